@@ -3,7 +3,7 @@
 // it finds here: what the page has asked for goes on to where it belongs, and nothing else.
 import { connect, createServer, type Socket } from "node:net";
 import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
-import { DIRECTORY_NAMES } from "../app/online/account/school-directories.ts";
+import { DIRECTORY_NAMES } from "../app/online/profile/school-directories.ts";
 
 /**
  * Where a new window waits for its page; it never gets an answer. Its title bar shows the address until then, so that tells

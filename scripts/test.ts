@@ -3,12 +3,15 @@
 //   npm run check        format, lint, types and layers only
 import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync } from "node:fs";
+import { findRepeatedBadgeTexts } from "./badge-texts.ts";
 import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
+import { findUnsetColours, readSheets } from "./colours.ts";
 import { findIdleExports } from "./idle-exports.ts";
 import { checkLayers, findForgotten, readCode, withoutTests } from "./layers.ts";
 import { checkOffers } from "./offers.ts";
 import { checkOldBrowsers } from "./old-browsers.ts";
+import { checkShownRows } from "./shown-rows.ts";
 import { findUntranslated } from "./untranslated.ts";
 import { checkWording } from "./wording.ts";
 
@@ -43,8 +46,14 @@ check("layers", checkLayers(sources).join("\n"));
 check("no file that nobody loads", findForgotten(sources).join("\n"));
 check("no export that only its own file uses", findIdleExports(code).join("\n"));
 check("the table of neighbours: asked upwards, offered and wanted", checkOffers(sources).join("\n"));
+check(
+  "a value for every colour",
+  findUnsetColours([...readSheets("."), ...sources.filter(({ path }) => path.startsWith("app/"))]).join("\n"),
+);
 check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
+check("every row is shown, and every sentence with values has one", (await checkShownRows(sources)).join("\n"));
+check("each badge named once", findRepeatedBadgeTexts(sources).join("\n"));
 check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 

@@ -17,10 +17,8 @@ const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 const PASSED = /\b(?:runtimeUi|accountUiLabel|academyText)\((?:\w+[.?!]+)*(\w+)[,)]/g;
 const NAMED = /\b(\w+)(?:: | = )("(?:[^"\\\n]|\\.)*")/g;
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
-/** Beginning with a capital letter. Identifiers, selectors and addresses do not. */
-const isSentence = (text: string) => /^\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
-/** A badge that a game brings along: its name and goal are found by its id. */
-const BADGE = /\bid: "(\w+)",\s*nom: ("(?:[^"\\\n]|\\.)*")/g;
+/** Beginning with a capital letter. Identifiers, selectors and addresses do not; the lines of routes do. */
+const isSentence = (text: string) => /^(?![A-Z]+ \/)\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
 /** The server's own words, tables, and pages that speak all languages at once. */
 const ELSEWHERE = /^app\/server\/|-(?:rows|texts)\.ts$|\/labels\.ts$|\.fixture\.ts$/;
 const NOT_SHOWN = /\/\/.*|console\..*|Error\(.*/g;
@@ -117,14 +115,7 @@ export async function findUntranslated(sources: readonly SourceFile[]): Promise<
     if (!ELSEWHERE.test(path))
       for (const french of passedTexts(text, names))
         if (!anywhere.has(french)) missing.set(french, missing.get(french) ?? path);
-  const tables = sources.flatMap(({ path, text }) => (/-badge-rows\.ts$/.test(path) ? [text] : [])).join("");
-  const badges = page.flatMap(({ path, text }) =>
-    [...text.matchAll(BADGE)]
-      .filter(([, id]) => !tables.includes(`"${id}.name"`) || !tables.includes(`"${id}.desc"`))
-      .map(([, id, name]) => `  ["${id}.name", ${name}, "", "", ""], and "${id}.desc" // a badge of ${path}`),
-  );
   return [
-    ...badges,
     ...faultsOf([...rows, ...(await rowsOf(sources, OTHERS))]),
     ...Array.from(missing, ([french, path]) => `  [${JSON.stringify(french)}, "", "", ""], // ${path}`),
   ];

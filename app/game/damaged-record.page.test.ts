@@ -45,7 +45,7 @@ test("a record with rubbish between its entries opens every screen of the player
     expect(() => open()).not.toThrow();
     expect(document.body.textContent).not.toMatch(/undefined|\[object|NaN/);
   }
-  expect(sauvegarderPartie(game())._saveSucceeded).toBe(true);
+  expect(sauvegarderPartie(game()).persisted).toBe(true);
   expect(recordSpecialGameResult({}, { operation: "sudoku", total: 12 })).toMatchObject({ persisted: true });
   expect(loadData().stats.totalParties).toBe(14);
 });

@@ -236,6 +236,9 @@ const homes = (): readonly Translations[] => [
   ["Mode sombre", "Dark mode", "Modo oscuro", "深色模式"],
   ["Mode clair", "Light mode", "Modo claro", "浅色模式"],
   ["Langue", "Language", "Idioma", "语言"],
+  ["Configuration", "Setup", "Configuración", "设置"],
+  ["Premier lancement", "First launch", "Primer inicio", "首次启动"],
+  ["Vie privée • RGPD", "Privacy • GDPR", "Privacidad • RGPD", "隐私 • GDPR"],
 ];
 
 const games = (): readonly Translations[] => [

@@ -5,13 +5,17 @@ import type { ReleaseNotice, VersionManifest } from "../rules/replies/ranking-re
 
 /** The maker's server. Every call rejects when it cannot be reached or refuses. */
 export interface RoomClient {
-  fetchMyFamily: (serverUrl: string, parentId: string, accountToken: string) => Promise<ClassReplies["fetchMyFamily"]>;
+  fetchMyFamily: (
+    serverUrl: string,
+    parentId: string,
+    accountToken: string,
+  ) => Promise<ClassReplies["GET /api/family/mine"]>;
   fetchReleaseNotice?: (serverUrl: string) => Promise<{ ok?: boolean; notice?: ReleaseNotice }>;
   fetchTeacherClasses: (
     serverUrl: string,
     teacherId: string,
     accountToken: string,
-  ) => Promise<ClassReplies["fetchTeacherClasses"]>;
+  ) => Promise<ClassReplies["GET /api/classes/list"]>;
   fetchVersionManifest?: (serverUrl: string, options?: { signal?: AbortSignal }) => Promise<VersionManifest>;
 }
 

@@ -1,5 +1,5 @@
 // Everything that this area registers when the page loads, one import a line.
-import "./session/badge-catalogue.ts";
+import "./session/mode-badges.ts";
 import "./forge/waiting-run.ts";
 import "./puzzles/fusion/fusion-run.ts";
 import "./puzzles/sudoku/sudoku-run.ts";

@@ -8,6 +8,8 @@ import { uiActionAttrs } from "../core/screen/actions.ts";
 import { html } from "../core/screen/markup.ts";
 import { renderScreen } from "../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../game/progress/learning-results.ts";
+import { BADGE_DEFS } from "../game/rewards/badge-catalog.ts";
+import { getBadgeUiPresentation } from "../game/rewards/badge-texts.ts";
 import { menuHubTraining } from "../home/pages/catalogue.ts";
 import { addGame } from "../home/pages/games.ts";
 import { seat } from "../home/pages/home.fixture.ts";
@@ -39,7 +41,12 @@ const card = {
   category: "calculation",
   minutes: 1,
 } as const;
-const first = { id: "double_first", nom: "Premier double", icone: "✖️", desc: "Trouver un premier double" };
+const first = {
+  id: "double_first",
+  icone: "✖️",
+  name: ["Premier double", "First double", "Primer doble", "第一个双倍"],
+  goal: ["Trouver un premier double", "Find a first double", "Encontrar un primer doble", "算出第一个双倍"],
+} as const;
 addGame({
   ...card,
   id: "double",
@@ -70,6 +77,8 @@ test("a new game needs only its own file: card, quit question, result, badge and
   const { historique, badges } = loadData();
   expect(historique.at(-1)).toMatchObject({ activityId: "double", correctes: 1 });
   expect(badges.map(({ id }) => id)).toContain("double_first");
+  const badge = BADGE_DEFS.find(({ id }) => id === "double_first")!;
+  expect([badge.nom, getBadgeUiPresentation(badge, "en").nom]).toEqual(["Premier double", "First double"]);
   expect(page.replayLearningActivity!(historique.at(-1)!)).toBe(true);
   expect(document.querySelector(".tfx-game-screen")).not.toBeNull();
 });

@@ -1,5 +1,5 @@
 // What the first screen needs of this area, one import a line.
-import "./account/personalization-preview.ts";
+import "./personalization/personalization-preview.ts";
 import "./family/game-menus.ts";
 import "./family/play-limit.ts";
 import "./family/wipe-guard.ts";

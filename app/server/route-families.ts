@@ -4,7 +4,8 @@
 //   with name check and solo rankings, duels in rooms, battle royale, permanent rooms, server facts and administration,
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
-import { accountRoutes } from "./accounts/account-routes.ts";
+import type { Line } from "../rules/replies/replies.ts";
+import { accountRoutes, nameCheckRoutes } from "./accounts/account-routes.ts";
 import { accountSyncRoute } from "./accounts/account-sync-route.ts";
 import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
@@ -25,7 +26,7 @@ import { rematchRoutes } from "./matches/duel-rematch.ts";
 import { duelRoutes } from "./matches/duel-routes.ts";
 import { permanentRoutes } from "./matches/permanent-routes.ts";
 import { adminRoutes } from "./operator/admin-routes.ts";
-import { releaseNoticeRoutes } from "./operator/release-notice.ts";
+import { releaseNoticeEditing, releaseNoticeRoutes } from "./operator/release-notice.ts";
 import { serverFacts } from "./operator/server-facts.ts";
 import { ascensionRoutes } from "./rankings/ascension-ranking.ts";
 import { badgeRankingRoutes } from "./rankings/badge-ranking.ts";
@@ -33,13 +34,23 @@ import { leagueRoutes } from "./rankings/league-routes.ts";
 import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
 import { rankingRoutes } from "./rankings/rating-tables.ts";
 import { soloRankingRoutes } from "./rankings/solo-rankings.ts";
-import { musicLibrary } from "./request/music-library.ts";
+import { musicLibrary, musicSorting } from "./request/music-library.ts";
 import { publicFiles } from "./request/public-files.ts";
 import { publicRoutes } from "./request/public-routes.ts";
-import { roomRoutes } from "./rooms/room-routes.ts";
-import type { RouteFamily } from "./server-context.ts";
+import { olderRoomRoutes, roomRoutes } from "./rooms/room-routes.ts";
+import type { AcademyService, ConquestService, RouteFamily } from "./server-context.ts";
 
-export const routeFamilies: readonly RouteFamily[] = [
+/** These answer before all families. */
+type Services = AcademyService["handle"] | ConquestService["handle"];
+type LinesOf<Family> = Family extends RouteFamily<infer Lines> ? Lines : never;
+type Unanswered<Family> = Exclude<Line, LinesOf<Family | Services>>;
+
+/** The type check names here every line that the page asks and nobody answers. */
+const answeringAll = <Family extends RouteFamily<Line>>(
+  families: Family[] & Record<Unanswered<Family>, never>,
+): readonly RouteFamily<Line>[] => families;
+
+export const routeFamilies = answeringAll([
   //
   publicRoutes,
   publicFiles,
@@ -49,6 +60,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   recoveryRoutes,
   accountSyncRoute,
   accountRoutes,
+  nameCheckRoutes,
   soloRankingRoutes,
   duelRoutes,
   rematchRoutes,
@@ -71,7 +83,10 @@ export const routeFamilies: readonly RouteFamily[] = [
   ascensionRoutes,
   leagueRoutes,
   releaseNoticeRoutes,
+  releaseNoticeEditing,
   coopRoutes,
   musicLibrary,
+  musicSorting,
   roomRoutes,
-];
+  olderRoomRoutes,
+]);

@@ -1,15 +1,22 @@
 // The one record that every function of the room server takes first.
 
 import type { IncomingMessage, Server, ServerResponse } from "node:http";
-import type { ReplyFields } from "../rules/replies/replies.ts";
+import type { AcademyReplies } from "../rules/replies/academy-replies.ts";
+import type { ConquestReplies } from "../rules/replies/conquest-replies.ts";
+import type { Line, Replies } from "../rules/replies/replies.ts";
 import type { ServerTables } from "./server-state.ts";
 import type { AccountEntry, SyncedProfile } from "./state/account-records.ts";
 import type { MatchmakingEntry, SharedRoom } from "./state/room-records.ts";
 
 export type JsonBody = Record<string, unknown>;
 
-/** One request and its answer: all that a route needs. It may be taken apart: `({ server, body, reply }) => …`. */
-export interface Exchange {
+/**
+ * One request and its answer: all that a route needs. It may be taken apart: `({ server, body, reply }) => …`. A route
+ * names its line, `Exchange<"POST /api/coop/leave">`, or the fields that it replies with when our page never asks it.
+ */
+export type Exchange<Asked extends Line | object = never> = ExchangeWith<Asked extends Line ? Replies[Asked] : Asked>;
+
+interface ExchangeWith<Fields> {
   readonly server: ServerContext;
   readonly request: IncomingMessage;
   readonly response: ServerResponse;
@@ -24,7 +31,7 @@ export interface Exchange {
   // Each gives true, "answered", which is what a route hands back.
 
   /** Status 200 and `ok`, with these fields beside it. */
-  reply<Reply = Record<string, never>>(fields?: NoInfer<ReplyFields<Reply>>): true;
+  readonly reply: (fields: Fields) => true;
   /** `error`: a French sentence for the person in front of the client. `code`: what the client acts on. */
   refuse(status: number, error: string, code?: string): true;
 
@@ -37,7 +44,11 @@ export interface Exchange {
 }
 
 /** Answers the request and says so, or leaves it to the next family. */
-export type RouteFamily = (exchange: Exchange) => boolean | Promise<boolean>;
+export interface RouteFamily<Lines extends Line = never> {
+  (exchange: Exchange<object>): boolean | Promise<boolean>;
+  /** Only the type check reads it: what of the page's requests is answered here. */
+  readonly lines?: Lines;
+}
 
 export interface StateWriter {
   /** True: everything until now is on the disk; a route that promises so awaits it. False: it is not, as the log says. */
@@ -118,7 +129,7 @@ export interface ServiceTransport<Identity> {
 export type ConquestTransport = ServiceTransport<{ id: string; name: string }>;
 
 export interface ConquestService {
-  handle: RouteFamily;
+  handle: RouteFamily<keyof ConquestReplies>;
   removePlayer(playerId: string): void;
   close(): void;
 }
@@ -137,7 +148,7 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
 }
 
 export interface AcademyService {
-  handle: RouteFamily;
+  handle: RouteFamily<keyof AcademyReplies>;
   hasPlayer(playerId: string): boolean;
   /** Everybody whom it knows. */
   players(): string[];

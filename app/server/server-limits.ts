@@ -1,5 +1,5 @@
 // Every limit of the room server. Durations are milliseconds.
-import { LEVELS, type Niveau } from "../core/catalogue/tables.ts";
+import { LEVELS, type Niveau, type Operation } from "../core/catalogue/tables.ts";
 import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 
 // Request bodies
@@ -98,7 +98,7 @@ export const PERMANENT_JOIN_DURATION = 30_000;
 export const PERMANENT_PLAY_DURATION = 240_000;
 export const PERMANENT_RESULTS_DURATION = 10_000;
 
-const cm2 = [
+const cm2: readonly Operation[] = [
   "addition",
   "soustraction",
   "multiplication",
@@ -110,12 +110,12 @@ const cm2 = [
   "trou",
   "melange",
 ];
-const after = (list: readonly string[], anchor: string, ...added: string[]) =>
+const after = (list: readonly Operation[], anchor: Operation, ...added: Operation[]) =>
   list.flatMap((operation) => (operation === anchor ? [operation, ...added] : [operation]));
 const cinquieme = after(cm2, "division", "puissance");
 const quatrieme = after(cinquieme, "trou", "fraction");
 
-export const PERMANENT_OPERATIONS_BY_LEVEL: Readonly<Record<Niveau, readonly string[]>> = {
+export const PERMANENT_OPERATIONS_BY_LEVEL: Readonly<Record<Niveau, readonly Operation[]>> = {
   ce1: ["addition", "soustraction", "complement", "double_moitie", "trou", "melange"],
   ce2: cm2.filter((operation) => operation !== "cascade" && operation !== "ordre_grandeur"),
   cm1: cm2.filter((operation) => operation !== "ordre_grandeur"),

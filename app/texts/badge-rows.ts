@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const badgeRows = (): readonly UiTextRow[] => [
+export const badgeRows = () => [
   ["premiere_partie.name", "Première partie", "First game", "Primera partida", "第一局"],
   ["premiere_partie.desc", "Jouer sa première partie", "Play your first game", "Jugar tu primera partida", "玩第一局游戏"],
   ["sans_faute_10.name", "Sans faute x10", "10 in a row", "10 sin fallos", "连对 10 题"],
@@ -243,4 +243,4 @@ export const badgeRows = (): readonly UiTextRow[] => [
   ["weekly_10.desc", "Compléter 10 défis hebdomadaires", "Complete 10 weekly challenges", "Completar 10 retos semanales", "完成 10 次每周挑战"],
   ["weekly_25.name", "Dieu du calcul", "Superstar of sums", "Genio del cálculo", "计算之神"],
   ["weekly_25.desc", "Compléter 25 défis hebdomadaires", "Complete 25 weekly challenges", "Completar 25 retos semanales", "完成 25 次每周挑战"],
-];
+] as const satisfies readonly UiTextRow[];

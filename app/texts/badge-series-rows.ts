@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const badgeSeriesRows = (): readonly UiTextRow[] => [
+export const badgeSeriesRows = () => [
   ["style.normal", "Normal", "Normal", "Normal", "普通"],
   ["style.endurant", "Endurant", "Endurance", "Resistencia", "耐力"],
   ["style.expert", "Expert", "Expert", "Experto", "专家"],
@@ -49,4 +49,4 @@ export const badgeSeriesRows = (): readonly UiTextRow[] => [
   ["tour.desc", "Compléter la Tour de Calcul au niveau {level}", "Complete Calculation Tower at level {level}", "Completar la Torre de cálculo de nivel {level}", "完成 {level} 级别的计算之塔"],
   ["training.name", "{icon} Table de {number} ({operation})", "{icon} {number} table ({operation})", "{icon} Tabla del {number} ({operation})", "{icon} {number} 的{operation}表"],
   ["training.desc", "Terminer un entraînement {operation} table de {number} sans faute", "Finish the {number} {operation} table practice without any errors", "Terminar sin errores la práctica de la tabla del {number} ({operation})", "完成 {number} 的{operation}表练习，且不答错"],
-];
+] as const satisfies readonly UiTextRow[];

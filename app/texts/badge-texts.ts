@@ -1,4 +1,5 @@
 // The names and goals of badges in the player's language. The catalogue of badges holds them in French.
+import { isNiveau, NIVEAUX } from "../core/catalogue/tables.ts";
 import {
   getUiLanguage,
   registerOnFirstUse,
@@ -23,21 +24,6 @@ registerOnFirstUse("badges", () =>
   registerRows("badges", [...badgeSeriesRows(), ...[...badgeRows(), ...modeBadgeRows()].map(fixed)]),
 );
 
-const LEVELS: ReadonlyMap<string, string> = new Map([
-  ["ce1", "CE1"],
-  ["ce2", "CE2"],
-  ["cm1", "CM1"],
-  ["cm2", "CM2"],
-  ["6eme", "6ème"],
-  ["5eme", "5ème"],
-  ["4eme", "4ème"],
-  ["3eme", "3ème"],
-  ["2nde", "2nde"],
-  ["1ere", "1ère"],
-  ["terminale", "Terminale"],
-  ["concours", "Concours"],
-]);
-
 const TABLE_SYMBOLS: Readonly<Record<string, string>> = { addition: "➕", multiplication: "✖\u{fe0f}", division: "➗" };
 
 const TABLE = /^training_(addition|multiplication|division)_(\d\d?)$/;
@@ -61,10 +47,10 @@ export function getLegacyBadgeUiPresentation<Def extends Badge>(
 }
 
 /** Some styles ask something of their own for the badges of a school level. */
-export function goalRow(id: string): string | undefined {
+export function goalRow(id: string) {
   const series = id.slice(0, id.lastIndexOf("_"));
   if (series === "perfect_contre_montre" || series === "perfect_survival") return "perfect_timed";
-  return ["style_ascension", "perfect_ascension", "perfect_expert"].find((own) => own === series);
+  return (["style_ascension", "perfect_ascension", "perfect_expert"] as const).find((own) => own === series);
 }
 
 /** The row of a badge without its field, and what fills the slots. */
@@ -75,7 +61,8 @@ function rowOf(id: string, language: UiLanguage): [row: string, values?: UiValue
     return ["training", { icon: TABLE_SYMBOLS[operation], number, operation: name }];
   }
   const end = id.lastIndexOf("_");
-  const level = LEVELS.get(id.slice(end + 1));
+  const ending = id.slice(end + 1);
+  const level = isNiveau(ending) && NIVEAUX[ending].label;
   const series = id.slice(0, end);
   const [, family, style] = STYLED.exec(series) ?? [];
   if (level && family) return [family, { level, style: uiT(`badges.style.${style}`, {}, language) }];

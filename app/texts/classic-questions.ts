@@ -14,7 +14,7 @@ const SLOT_VALUES: Readonly<Record<string, string>> = { measures: ".+", value: "
 let templates: readonly SourcePattern[] | undefined;
 const makeTemplates = () =>
   classicRows()
-    .filter(([key, french]) => french.includes("{") && key !== "timeSum")
+    .filter(([, french]) => french.includes("{"))
     .map(([, french]) => sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"));
 
 const pointed = (text: string) => text.replace(/(\d),(?=\d)/g, "$1.");

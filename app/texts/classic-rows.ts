@@ -53,7 +53,7 @@ export const classicRows = (): readonly UiTextRow[] => [
     "Desarrolla la potencia de 10",
     "展开 10 的幂",
   ],
-  ["bonus", "⭐ BONUS ×5", "⭐ BONUS ×5", "⭐ BONUS ×5", "⭐ 奖励 ×5"],
+  ["bonus", "⭐ BONUS x5", "⭐ BONUS ×5", "⭐ BONUS ×5", "⭐ 奖励 ×5"],
   [
     "bonusHint",
     "Points x5 — réponds vite !",
@@ -212,7 +212,6 @@ export const classicRows = (): readonly UiTextRow[] => [
     "Salida {h1}:{m1}, llegada {h2}:{m2}. Duración: {h} h ? min",
     "{h1}:{m1} 出发，{h2}:{m2} 到达。用时：{h} 小时多少分钟？",
   ],
-  ["timeSum", "{text}", "{text}", "{text}", "{text}"],
   [
     "lnDomain",
     "f(x) = {n}·ln(x), définie pour x > 0. f′(1) = ?",

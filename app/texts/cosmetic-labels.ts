@@ -4,6 +4,7 @@ import { CHEST_EXCLUSIVE_AVATARS } from "../core/catalogue/chest-tables.ts";
 import { isUiLanguage } from "../core/language/localisation.ts";
 import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 import { offer } from "../core/page.ts";
+import type { KeyedRow } from "./keyed/keyed-table.ts";
 import { namesTexts } from "./keyed/names-rows.ts";
 
 const BACKGROUND_ROWS: readonly UiTextRow[] = [
@@ -52,7 +53,7 @@ const AVATAR_KEYS = {
 };
 
 function avatarRows(): UiTextRow[] {
-  const named = new Map(namesTexts().map((row) => [row[0], row]));
+  const named = new Map<string, KeyedRow>(namesTexts().map((row) => [row[0], row]));
   const row = (id: string, key: string): UiTextRow => {
     const number = String(Number(id.slice(-2)));
     const [, ...texts] = named.get(key)!;

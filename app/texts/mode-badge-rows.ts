@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const modeBadgeRows = (): readonly UiTextRow[] => [
+export const modeBadgeRows = () => [
   ["suite_parfait.name", "Suite parfaite", "Perfect sequence", "Sucesión perfecta", "完美数列"],
   ["suite_parfait.desc", "Terminer une session Suite Logique sans aucune erreur", "Finish a Logical Sequence session without any errors", "Terminar una sesión de Sucesión lógica sin errores", "完成一次数列推理练习，且不答错"],
   ["suite_master_college.name", "Maître des suites (collège)", "Sequence master (6ème to 3ème)", "Maestro de las sucesiones (6ème a 3ème)", "数列大师（6ème 至 3ème）"],
@@ -163,4 +163,4 @@ export const modeBadgeRows = (): readonly UiTextRow[] => [
   ["class_battle_argent.desc", "Être le 2ème meilleur contributeur de ta classe dans une Bataille de Classes", "Bring your class the second most points in a Class Battle", "Quedar en segundo lugar entre quienes más puntos aportan a tu clase en una Batalla de Clases", "在班级对战中为班级贡献第二多的分数"],
   ["class_battle_bronze.name", "Médaille de bronze", "Bronze medal", "Medalla de bronce", "铜牌"],
   ["class_battle_bronze.desc", "Être le 3ème meilleur contributeur de ta classe dans une Bataille de Classes", "Bring your class the third most points in a Class Battle", "Quedar en tercer lugar entre quienes más puntos aportan a tu clase en una Batalla de Clases", "在班级对战中为班级贡献第三多的分数"],
-];
+] as const satisfies readonly UiTextRow[];

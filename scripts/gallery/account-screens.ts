@@ -2,8 +2,8 @@
 import { page } from "../../app/core/page.ts";
 import { toLocalDateString } from "../../app/core/record/ids-dates.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
-import { menuAppareilsCompte } from "../../app/online/account/devices-screen.ts";
-import { genererCodeRattachement, menuRattachementCompte } from "../../app/online/account/pairing-screen.ts";
+import { menuAppareilsCompte } from "../../app/online/devices/devices-screen.ts";
+import { genererCodeRattachement, menuRattachementCompte } from "../../app/online/devices/pairing-screen.ts";
 import { menuParentDashboard } from "../../app/online/family/dashboard.ts";
 import { _confirmerParentPin } from "../../app/online/family/pin-question.ts";
 import type { Owner } from "./owner.ts";

@@ -5,8 +5,8 @@ import { menuBattleRoyale } from "../../app/online/arena/arena-menu.ts";
 import { afficherLobbyBR } from "../../app/online/arena/arena-room.ts";
 import { arenaSession } from "../../app/online/arena/arena-session.ts";
 import { showInterrupted } from "../../app/online/arena/arena-views.ts";
-import { menuSalonsPermanents } from "../../app/online/arena/salon-list.ts";
-import { afficherSalonPermanent } from "../../app/online/arena/salon-room.ts";
+import { afficherSalonPermanent } from "../../app/online/permanent-rooms/permanent-room.ts";
+import { menuSalonsPermanents } from "../../app/online/permanent-rooms/permanent-room-list.ts";
 import type { ArenaLobby, LevelRoom } from "../../app/rules/replies/live-replies.ts";
 import type { Owner } from "./owner.ts";
 

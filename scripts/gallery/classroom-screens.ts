@@ -60,7 +60,7 @@ export function classOf(present: number, finished: number, running = false): Roo
 const inRoom = (room: RoomView, open: () => unknown) => async () => {
   Object.assign(RoomClient, {
     sendRoomPresence: async () => room,
-    fetchLocalRoomMeta: async () => ({ ok: true, urls: ["http://192.168.1.50:31845"], rooms: [] }),
+    fetchServerMeta: async () => ({ ok: true, urls: ["http://192.168.1.50:31845"], rooms: [] }),
   });
   const { isTeacherHost } = loadData().profile;
   const { roomCode } = room;

@@ -46,12 +46,12 @@ import {
   setOnboardProfile,
 } from "../../app/home/start/onboarding.ts";
 import { menuRgpdConsent } from "../../app/home/start/privacy-consent.ts";
-import { menuProfilClasse } from "../../app/online/account/class-profiles.ts";
 import {
   filtrerFondsPersonnalisation,
   menuPersonnalisation,
   previsualiserFond,
-} from "../../app/online/account/personalization.ts";
+} from "../../app/online/personalization/personalization.ts";
+import { menuProfilClasse } from "../../app/online/profile/class-profiles.ts";
 import { academyScreens } from "./academy-screens.ts";
 import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
@@ -72,7 +72,7 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
-import { privateSalonScreens } from "./private-salon-screens.ts";
+import { privateSalonScreens } from "./private-room-screens.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
 import { schoolExerciseScreens } from "./school-exercise-screens.ts";

@@ -1,10 +1,11 @@
 // Friends and their school, the real service, and a network that loses what it can.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
-import type { AcademyActionName, AcademyPayload } from "../../online/client/academy-operations.ts";
+import type { AcademyPayload } from "../../online/client/academy-operations.ts";
 import type { AcademyAction } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import type { AcademyActionName } from "../../rules/replies/academy-replies.ts";
 import { startServer } from "../../server/testing.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 

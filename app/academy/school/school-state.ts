@@ -1,6 +1,6 @@
 // What the open academy knows of the player's school, as the service last told it, and what is under way towards it.
 
-import type { AcademyActionName, AcademyPayload } from "../../online/client/academy-operations.ts";
+import type { AcademyPayload } from "../../online/client/academy-operations.ts";
 import type { DirectoryPage } from "../../rules/academy/school/guild-directory.ts";
 import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
 import type {
@@ -11,6 +11,7 @@ import type {
   SchoolFeatures,
   SchoolView,
 } from "../../rules/academy/school/school-view.ts";
+import type { AcademyActionName } from "../../rules/replies/academy-replies.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 
 export type Family = "market" | "guild" | "quest";

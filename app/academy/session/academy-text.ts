@@ -39,7 +39,7 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
     case "mission":
       return runtimeUi("Réussissez 3 exercices pour {v0}.", { v0: nameOf(AcademyRules.mission(target)) });
     case "upgrade":
-      return runtimeUi("Réussissez 3 exercices pour atteindre le niveau {v1} : {v0}.", {
+      return runtimeUi("{v0} : réussissez 3 exercices pour passer au niveau {v1}.", {
         v0: nameOf(AcademyRules.upgrade(target)),
         v1: equipmentLevel(room, target) + 1,
       });

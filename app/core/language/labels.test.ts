@@ -6,7 +6,6 @@ import {
   getOperationLabel,
   getStyleDesc,
   getStyleLabel,
-  localizeBadge,
 } from "./labels.ts";
 import { mergeKeyedTexts } from "./legacy-text.ts";
 
@@ -19,8 +18,6 @@ beforeAll(() =>
       style_vies: "wrong",
       avatar_girl_n: "Fille n° {n}",
       title_genie: "Génie !",
-      badge_vie_privee_rgpd: "Privé",
-      badge_salle_attente: "Attente",
     },
   }),
 );
@@ -45,10 +42,6 @@ test.each([
   [
     (type: string) => appRewardUiLabel({ type, id: "title_genie", label: "+25 XP" }),
     { title: "Génie !", xp: "+25 XP" },
-  ],
-  [
-    localizeBadge,
-    { "Vie privée • RGPD": "Privé", "Salle d'attente": "Attente", Duel: "Duel", Accueil: "Accueil", "": "" },
   ],
 ])("%o", (label, expected) => {
   expect(Object.fromEntries(Object.keys(expected).map((id) => [id, label(id)]))).toEqual(expected);

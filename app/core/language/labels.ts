@@ -64,7 +64,7 @@ const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
 
 export function getStyleLabel(id: Id): string {
   if (!id) return "?";
-  if (ONLINE_STYLES.includes(id)) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
+  if (ONLINE_STYLES.includes(id)) return runtimeUi("En ligne");
   const style = styleOf(id);
   return style ? (translationOf(styleKey(id)) ?? style.label) : id;
 }
@@ -106,31 +106,4 @@ export function appRewardUiLabel(reward: RewardLabelSource | null | undefined): 
   const { type, id = "", label } = reward;
   const cosmetic = type === "avatar" || type === "background";
   return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || runtimeUi(label);
-}
-
-/** What stands above the title of a screen. Screens write it in French. */
-const HERO_BADGES =
-  "Apparence|Assistant enseignant|Badges|Battle Royale|Classe|Classement|Classement solo|Configuration|Connexion|" +
-  "Connexion perdue|Coop|Déconnecté|Détail|Demande|Devoirs|Duel|Duel 1v1|Duel en cours|Duel terminé|" +
-  "Défi hebdomadaire|Défi quotidien|Départ commun|En attente|En ligne|Enseignant|Erreur|Examen|Glimmerkins|" +
-  "Inter-établissements|Joueur en classe|Joueur solo|LSU / Pronote|Mode enseignant|Nouvelle classe|Paramètres|" +
-  "Personnalisé|Premier lancement|Premiers pas|Profil enseignant|RGPD|Récupération|Résultats|Révision|Rapport|" +
-  "Salon permanent|Salon privé|Salons|Spectateur|Synthèse pédagogique|Verrouillé|Vie privée • RGPD|Équipes / Salles";
-
-const badgeKey = (label: string) =>
-  `badge_${label
-    .normalize("NFD")
-    .replace(/\p{M}/gu, "")
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, "_")}`;
-
-const _BADGE_FR_TO_KEY: ReadonlyMap<string, string> = new Map([
-  ...HERO_BADGES.split("|").map((label): [string, string] => [label, badgeKey(label)]),
-  ["Résultat de classe", "badge_resultat_classe"],
-  ["Salle d'attente", "badge_salle_attente"],
-]);
-
-export function localizeBadge(label: string): string {
-  const key = _BADGE_FR_TO_KEY.get(label);
-  return (key && translationOf(key)) ?? label;
 }

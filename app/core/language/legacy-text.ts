@@ -1,6 +1,19 @@
 // Texts asked for by key. They follow the stored language, never the scope of a rendering.
 import { chooseForms, getLang, isUiLanguage, LANGS, type UiLanguage, type UiValues } from "./localisation.ts";
 
+/** All texts that have a key. Their tables stand above and say here which keys they hold. */
+// biome-ignore lint/suspicious/noEmptyInterface: the tables fill it by declaration merging
+export interface KeyedTexts {}
+
+export type TextKey = keyof KeyedTexts;
+
+/** For keys put together from parts: of "profile_table_date" it is "date". */
+export type TextPart<Before extends string, After extends string = ""> = TextKey extends infer Key
+  ? Key extends `${Before}${infer Part}${After}`
+    ? Part
+    : never
+  : never;
+
 export type LegacyKeyTable = Record<string, string>;
 
 /** Writes a table's texts in one language into `texts`. */
@@ -51,14 +64,15 @@ export function addKeyedTable(fills: Readonly<Record<UiLanguage, Fill>>): void {
 const textIn = (language: string, key: string): string | undefined =>
   isUiLanguage(language) ? tableWith(language, key)[key] : undefined;
 
-/** The text of a key: in the player's language, else in French, else the key itself. */
-export const t = (key: string): string => textIn(getLang(), key) || textIn("fr", key) || key;
+/**
+ * The text of an id that a record, a server or another player's version names, or undefined when no table holds it.
+ * In the player's language, else in French.
+ */
+export const translationOf = (key: string): string | undefined =>
+  textIn(getLang(), key) || textIn("fr", key) || undefined;
 
-/** The text of a key, or undefined when no table holds it: for callers that have a French text of their own. */
-export function translationOf(key: string): string | undefined {
-  const text = t(key);
-  return text === key ? undefined : text;
-}
+/** The text of a key. Before the tables are there, the key itself. */
+export const t = (key: TextKey): string => translationOf(key) ?? key;
 
 /** Puts values into "{name}" slots; a slot that nobody fills disappears. */
 export const _ti18nFormat = (template: string, values: UiValues): string =>

@@ -621,7 +621,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Abandonar la Guerra de las Escuelas",
     "放弃学校大战",
   ],
-  ["Abandonner la Bataille de Classes", "Give up the Class Battle", "Abandonar la Batalla de Clases", "放弃班级对战"],
   ["Abandonner le match tournoi", "Give up the tournament match", "Abandonar el partido del torneo", "放弃锦标赛比赛"],
   ["État de l’équipe", "Team status", "Estado del equipo", "队伍状态"],
   ["Vies partagées : ", "Shared lives: ", "Vidas compartidas: ", "共享生命："],
@@ -725,12 +724,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Free some space, then try again before closing the app.",
     "Libera espacio y vuelve a intentarlo antes de cerrar la aplicación.",
     "请先释放空间，再在关闭应用前重试。",
-  ],
-  [
-    "La partie est enregistrée ; le coffre reste à préparer.",
-    "The game is saved; the chest still has to be prepared.",
-    "La partida está guardada; falta preparar el cofre.",
-    "游戏已保存，宝箱仍待准备。",
   ],
   [
     "Les points, les cartes et la progression Histoire n’ont pas été attribués.",
@@ -1314,6 +1307,8 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "{level} · 5 preguntas a tu ritmo",
     "{level} · 5 道题，按你的节奏",
   ],
+  ["Défi hebdomadaire", "Weekly challenge", "Reto semanal", "每周挑战"],
+  ["Défi quotidien", "Daily challenge", "Reto diario", "每日挑战"],
 ];
 
 /** Rows whose keys other versions know. */
@@ -1331,7 +1326,6 @@ const keyed = (): readonly UiTextRow[] => [
     "{v0}，你好！请选择房间。",
   ],
   ["u053", "{v0} rejoint la salle {v1}", "{v0} joins room {v1}", "{v0} se une a la sala {v1}", "{v0} 加入房间 {v1}"],
-  ["u092", " Retour", "Back", "Volver", "返回"],
   [
     "androidUpdate.0",
     "Application installée depuis Google Play : utilise Google Play. Installée avec un fichier APK : utilise le fichier du site.",

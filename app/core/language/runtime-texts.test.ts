@@ -2,7 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { getLevelInfo } from "../catalogue/levels.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
-import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
+import { _ti18nFormat, I18N, mergeKeyedTexts, type TextKey, t } from "./legacy-text.ts";
 import {
   addUiRows,
   appErrorUi,
@@ -18,7 +18,7 @@ afterEach(() => {
 
 test("texts are found by their exact French wording", () => {
   expect(runtimeUi("Prêt", {}, "en")).toBe("Ready");
-  expect(runtimeUi(" Retour", {}, "zh")).toBe("返回");
+  expect(runtimeUi("En ligne", {}, "zh")).toBe("在线");
   expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
   expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
   const chests =
@@ -64,12 +64,12 @@ test("texts by key fall back to French, then to the key", () => {
     fr: { trial_both: "les deux", trial_fr: "français {n}/{t}" },
     es: { trial_both: "ambos", trial_fr: "" },
   });
-  const read = () => ["trial_both", "trial_fr", "trial_none", "constructor"].map(t);
+  const read = () => ["trial_both", "trial_fr", "trial_none", "constructor"].map((key) => t(key as TextKey));
   page.savedLanguage = () => "es";
   expect(read()).toEqual(["ambos", "français {n}/{t}", "trial_none", "constructor"]);
   page.savedLanguage = () => "de";
   expect(read()[0]).toBe("les deux");
-  expect(_ti18nFormat(t("trial_fr"), { n: 3 })).toBe("français 3/");
+  expect(_ti18nFormat(t("trial_fr" as TextKey), { n: 3 })).toBe("français 3/");
 });
 
 test("an error speaks the player's language, however the server words it", () => {

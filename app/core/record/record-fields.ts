@@ -62,20 +62,6 @@ const RECORD_FIELDS = {
   historique: OWN,
   badges: OWN,
   battleArchive: HERE,
-  _xpGain: HERE,
-  _dailyObjXp: HERE,
-  _weeklyXp: HERE,
-  _dailyChallenge: HERE,
-  _weeklyChallenge: HERE,
-  _teacherChallenge: HERE,
-  _chest: HERE,
-  _chestSkipped: HERE,
-  _levelInfo: HERE,
-  _levelUp: HERE,
-  _newCosmetics: HERE,
-  _newBadges: HERE,
-  _alreadyRecorded: HERE,
-  _saveSucceeded: HERE,
 } as const satisfies Rules<SavedData>;
 
 export const PROFILE_FIELDS = {

@@ -13,24 +13,6 @@ export type SavedData = {
   historique: GameRecord[];
   badges: BadgeAward[];
   battleArchive: Record<string, unknown>[];
-
-  // What the last game save has brought, for its results page.
-  _xpGain?: unknown;
-  _dailyObjXp?: unknown;
-  _weeklyXp?: unknown;
-  _dailyChallenge?: unknown;
-  _weeklyChallenge?: unknown;
-  _teacherChallenge?: unknown;
-  /** Read again when the cards of a chest are still to come. */
-  _chest?: unknown;
-  _chestSkipped?: unknown;
-  _levelInfo?: unknown;
-  _levelUp?: unknown;
-  _newCosmetics?: unknown;
-  _newBadges?: unknown;
-  _alreadyRecorded?: unknown;
-  /** Never stored. */
-  _saveSucceeded?: unknown;
 };
 
 export type SavedProfile = {

@@ -24,15 +24,22 @@ test("credentials last from the first save on, are hidden in the storage and sur
   const first = loadData();
   expect(loadData().profile.playerId).not.toBe(first.profile.playerId);
   first.profile.adminKey = "host-key";
-  first._saveSucceeded = true;
   expect(saveData(first)).toBe(true);
   expect(first.profile.adminKey).toBe("host-key");
   for (const field of ["accountToken", "recoveryCode", "adminKey"])
     expect(stored().profile[field]).toMatch(/^obf:[A-Za-z0-9+/]+=*$/);
-  expect(stored()).not.toHaveProperty("_saveSucceeded");
   expect(localStorage.tallyfox_obf_key_v1).toMatch(/^[0-9a-f]{64}$/);
-  const { _saveSucceeded, ...expected } = first;
-  expect((await openPage()).loadData()).toEqual(expected);
+  expect((await openPage()).loadData()).toEqual(first);
+});
+
+test("a record that still holds what its last game earned opens, and loses it at the next save", async () => {
+  const gains = { _xpGain: 53, _chest: { tier: "gold" }, _newBadges: [{ id: "score_100" }], _levelUp: true };
+  localStorage.tallyfox_data = JSON.stringify({ ...gains, laterField: 1, stats: { xp: 120 } });
+  const { loadData, saveData } = await openPage();
+  expect(loadData().stats.xp).toBe(120);
+  saveData(loadData());
+  expect(Object.keys(stored()).filter((name) => name in gains)).toEqual([]);
+  expect(stored()).toMatchObject({ laterField: 1, stats: { xp: 120 } });
 });
 
 test("whoever only looks sees each save, also another window's, and can change nothing", async () => {

@@ -113,7 +113,7 @@ export function saveData(record: SavedData): boolean {
     }
     const before = localStorage.getItem(DATA_KEY) ?? "{}";
     const marks = marksAfter(before);
-    const text = JSON.stringify({ _saves: marks, ...applyProfileObfuscation(record) });
+    const text = JSON.stringify({ _saves: marks, ...convertTokens(withoutRetired(record), obfuscateToken) });
     localStorage.setItem(DATA_KEY, text);
     rememberSave(marks.at(-1)!, before, text);
   } catch (error) {
@@ -126,6 +126,15 @@ export function saveData(record: SavedData): boolean {
   notifyAppSettingsChanged();
   return true;
 }
+
+/** What the last game had earned, which older versions kept in the record. */
+const RETIRED = [
+  ...["_xpGain", "_dailyObjXp", "_weeklyXp", "_dailyChallenge", "_weeklyChallenge", "_teacherChallenge"],
+  ...["_chest", "_chestSkipped", "_levelInfo", "_levelUp", "_newCosmetics", "_newBadges", "_alreadyRecorded"],
+];
+
+const withoutRetired = (record: SavedData): Record<string, unknown> =>
+  Object.fromEntries(Object.entries(record).filter(([name]) => !RETIRED.includes(name)));
 
 /** Whether another page has written over what this one saved a moment ago, without having seen it. */
 export const hasLostSaves = (): boolean => lostSaves(localStorage.getItem(DATA_KEY) ?? "").length > 0;
@@ -297,6 +306,3 @@ function convertTokens(record: Record<string, unknown>, convert: (token: string)
 }
 
 const stripProfileObfuscation = (record: Record<string, unknown>) => convertTokens(record, deobfuscateToken);
-
-/** The success flag of a game save belongs to the object its caller gets back, never to the stored record. */
-const applyProfileObfuscation = ({ _saveSucceeded, ...record }: SavedData) => convertTokens(record, obfuscateToken);

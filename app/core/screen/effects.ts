@@ -49,6 +49,11 @@ export function showMascot(face: MascotFace = "idle"): void {
   _mascotEl.querySelector("img")!.src = face === "idle" ? idle : `${faces}-${face}.png`;
 }
 
+/** What a game made it feel ends with the game, however that was left. */
+export function restMascot(): void {
+  if (_mascotEl && !_mascotEl.classList.contains("mascot-idle")) showMascot("idle");
+}
+
 export function hideMascot(): void {
   _mascotEl?.remove();
   _mascotEl = null;

@@ -22,7 +22,7 @@ export function renderNextRewardMarkup(data: SavedData = loadData()): Markup {
   }
 
   const { type, unlockLevel, levelsAway } = nextReward;
-  const when = `res_${type === "avatar" ? "avatar" : "background"}_unlocked_at${levelsAway > 0 ? "" : "_now"}`;
+  const when = `res_${type === "avatar" ? "avatar" : "background"}_unlocked_at${levelsAway > 0 ? "" : "_now"}` as const;
   const label = getUnlockUiLabel(nextReward);
   const preview =
     "src" in nextReward

@@ -3,7 +3,6 @@
 import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
 import { sentences } from "../language/joined-texts.ts";
-import { localizeBadge } from "../language/labels.ts";
 import { t } from "../language/legacy-text.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
 
@@ -16,6 +15,7 @@ import { getModeUiInfo } from "../record/active-mode.ts";
 import { viewData } from "../record/storage.ts";
 import { closeRoomEvents } from "../sharing/room-events.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
+import { restMascot } from "./effects.ts";
 import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
@@ -69,6 +69,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   const app = document.getElementById("app")!;
   app.classList.toggle("opening", !app.hasChildNodes());
   noteNewView();
+  if (!inGame) restMascot();
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
 
   // Some layouts scroll the window, others the main element.
@@ -98,9 +99,8 @@ function focusFirst(part: Element, headings: string): boolean {
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
 export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
-  const { preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
+  const { heroBadge = "", preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
   const backLabel = options.backLabel ?? t("back_button");
-  const heroBadge = localizeBadge(options.heroBadge ?? "");
   const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
   const navSection =
     (shell && page.inferAppShellSection?.({ content: content.markup, navSection: options.navSection })) || "";

@@ -4,12 +4,10 @@ import { stubStorage } from "../progress/saved-games.fixture.ts";
 import { decoderCodeCarte, genererCodeCarte } from "./card-codes.ts";
 import {
   addCardToCollection,
-  type CardChest,
   cardRewardOwnerMatches,
   getCardCount,
   getQuotaRemaining,
   prepareChestCardsReward,
-  prepareStoredClassicChest,
   tirerCartesCoffre,
   tirerRarete,
 } from "./card-state.ts";
@@ -91,21 +89,11 @@ it("tells what was really kept when the storage refuses", () => {
   expect(getQuotaRemaining()).toBe(2);
 });
 
-it("completes the stored chest of an older version once, for its owner alone", () => {
-  const data = loadData();
-  const chest: CardChest & { id: string } = { tier: "silver", id: "classic:1" };
-  data._chest = chest;
-  saveData(data);
-  const { playerId, accountToken } = data.profile;
-  const stored = storage.text();
-  expect(cardRewardOwnerMatches({ playerId: "" })).toBe(false);
-  expect(prepareStoredClassicChest(chest, { playerId, accountToken: "other" })).toBeNull();
-  expect(prepareStoredClassicChest({ ...chest, id: "classic:2" }, { playerId, accountToken })).toBeNull();
-  expect(storage.text()).toBe(stored);
-  const complete = prepareStoredClassicChest(chest, { playerId, accountToken })!;
-  expect(complete.cards).toHaveLength(2);
-  expect(prepareStoredClassicChest(complete, { playerId, accountToken })).toBe(complete);
-  expect(getQuotaRemaining()).toBe(3);
+it("gives a reward to whoever earned it alone", () => {
+  saveData(loadData());
+  const { playerId, accountToken } = loadData().profile;
+  const owners = [{ playerId: "" }, { playerId }, { playerId, accountToken: "other" }, { playerId, accountToken }];
+  expect(owners.map((owner) => cardRewardOwnerMatches(owner))).toEqual([false, false, false, true]);
 });
 
 it.each([[7], ["7"], ["07"], ["100"]])("makes a code for card %s and reads it back", (id) => {

@@ -28,13 +28,6 @@ export interface CardState {
 /** `isNew`: the player had no copy of it just before. */
 export type DrawnCard = CardDef & { isNew: boolean };
 
-/** What a chest says about its cards once they are drawn. */
-export interface CardChest {
-  tier: ChestTier;
-  cards?: DrawnCard[];
-  cardsGranted?: boolean;
-}
-
 /** Who earned a reward. Taken at that moment, compared before anything is given or shown later. */
 export type RewardOwner = Pick<Owner, "playerId"> & Partial<Owner>;
 
@@ -148,14 +141,3 @@ export function tirerCartesCoffre(tier: ChestTier): DrawnCard[] & { storageFaile
 /** A reward without an owner is nobody's. */
 export const cardRewardOwnerMatches = (owner: RewardOwner | null | undefined, data?: Readonly<SavedData>): boolean =>
   Boolean(owner?.playerId) && isCurrentOwner(owner!, data);
-
-/** The chest of the last game with its cards; draws them first for a chest that an older version stored without. */
-export function prepareStoredClassicChest<Chest extends CardChest>(chest: Chest, owner: RewardOwner): Chest | null {
-  const data = loadData();
-  if (!cardRewardOwnerMatches(owner, data)) return null;
-  if (chest.cardsGranted === true && Array.isArray(chest.cards)) return chest;
-  if (!chest.tier || !data._chest || JSON.stringify(data._chest) !== JSON.stringify(chest)) return null;
-  const complete = { ...chest, cards: prepareChestCardsReward(data, chest.tier), cardsGranted: true };
-  data._chest = complete;
-  return saveData(data) ? complete : null;
-}

@@ -1,5 +1,5 @@
 // Explains plain calculations of two whole numbers: a method for one question, a line about a whole game.
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import type { AnswerResult } from "../../core/question.ts";
 
@@ -42,7 +42,7 @@ export function kindOfCalculation(question: unknown, answer: number): Kind | und
   return kind && CALCULATE[kind](a!, b!) === answer ? kind : undefined;
 }
 
-const _hintT = (key: string, vars: UiValues): string => _ti18nFormat(t(key), vars);
+const _hintT = (key: TextKey, vars: UiValues): string => _ti18nFormat(t(key), vars);
 
 export function genererExplicationReponse(question: unknown, reponseCorrecte: unknown): string {
   const method = methodFor(question, reponseCorrecte);
@@ -56,7 +56,7 @@ export function methodAhead(question: unknown, answer: unknown): string {
 }
 
 /** The text that explains, and its values. */
-type Method = { key: string } & Readonly<Record<string, number | string>>;
+type Method = { key: TextKey } & Readonly<Record<string, number | string>>;
 
 function methodFor(question: unknown, answer: unknown): Method | undefined {
   const expression = readExpression(question);

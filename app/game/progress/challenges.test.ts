@@ -74,8 +74,7 @@ it.each([
 
 it("pays the week's challenge once, and the record can still be copied", () => {
   const record = player({ games: Array.from({ length: 11 }, () => game({ operation: "soustraction" })) });
-  record._weeklyChallenge = getWeeklyChallenge(record);
-  expect(record._weeklyChallenge).toMatchObject({ current: 10, completed: true, progressPct: 100 });
+  expect(getWeeklyChallenge(record)).toMatchObject({ current: 10, completed: true, progressPct: 100 });
   expect([awardWeeklyChallengeXp(record), awardWeeklyChallengeXp(record)]).toEqual([80, 0]);
   const copy = structuredClone(record);
   copy.settings._weeklyAwarded = "";

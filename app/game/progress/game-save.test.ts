@@ -10,8 +10,8 @@ const at = (moment: string) => vi.setSystemTime(new Date(moment));
 /** Half right, few points: a bronze chest, whatever else the game is. */
 const poor = { correctes: 5, score: 10, meilleurCombo: 1 };
 const chestOf = (changes = {}, options = {}) => {
-  const { _chest, _chestSkipped } = sauvegarderPartie(game(changes), options);
-  return _chest?.tier ?? _chestSkipped;
+  const { chest, chestSkipped } = sauvegarderPartie(game(changes), options);
+  return chest?.tier ?? chestSkipped;
 };
 
 beforeEach(() => {
@@ -30,9 +30,9 @@ it("counts a game once, however often its result is saved", () => {
   const stored = storage.text();
   const again = sauvegarderPartie(game(), { rewardId: "round-1" });
 
-  expect([first._saveSucceeded, again._saveSucceeded]).toEqual([true, true]);
-  expect(first).toMatchObject({ _chest: { tier: "gold", id: "classic:round-1", reward: { bonusXp: 50 } } });
-  expect(again).toMatchObject({ _alreadyRecorded: true, _xpGain: 0, _chest: null, _newBadges: [] });
+  expect([first.persisted, again.persisted]).toEqual([true, true]);
+  expect(first).toMatchObject({ chest: { tier: "gold", id: "classic:round-1", reward: { bonusXp: 50 } } });
+  expect(again).toMatchObject({ alreadyRecorded: true, xpGain: 0, chest: null, newBadges: [] });
   expect(storage.text()).toBe(stored);
   expect(loadData()).toMatchObject({
     historique: [{ rewardId: "round-1", date: "2026-03-10T12:00:00.000Z", streakDays: 1 }],
@@ -42,8 +42,7 @@ it("counts a game once, however often its result is saved", () => {
     collections: { endurance: { current: 10 } },
   });
   // Ten for playing, 20 for right answers, 8 for points, 5 for the combo, 10 for accuracy, 20 for the day's challenge.
-  expect([first._xpGain, loadData().stats.xp, first._levelUp]).toEqual([73, 123, true]);
-  expect(first._levelInfo).toEqual(loadData().stats.levelInfo);
+  expect([first.xpGain, loadData().stats.xp, loadData().stats.levelInfo]).toMatchObject([73, 123, { level: 2 }]);
 });
 
 it.each([
@@ -69,22 +68,22 @@ it.each([
   const partie = game();
   let saved = false;
   try {
-    saved = sauvegarderPartie(partie, { rewardId: "round-2", ...options })._saveSucceeded;
+    saved = sauvegarderPartie(partie, { rewardId: "round-2", ...options }).persisted;
   } catch {}
   expect([saved, storage.text()]).toEqual([false, stored]);
 
   storage.full = false;
-  const { _saveSucceeded, _alreadyRecorded, _xpGain, historique } = sauvegarderPartie(partie, { rewardId: "round-2" });
-  expect([_saveSucceeded, _alreadyRecorded, _xpGain, historique.length]).toEqual([true, undefined, 73, 1]);
+  const { persisted, alreadyRecorded, xpGain, savedData } = sauvegarderPartie(partie, { rewardId: "round-2" });
+  expect([persisted, alreadyRecorded, xpGain, savedData.historique.length]).toEqual([true, false, 73, 1]);
 });
 
 it("pays the challenge of the day once, even after the server has confirmed it", () => {
-  expect(sauvegarderPartie(game())._dailyChallenge).toMatchObject({ completed: true, justCompleted: true });
+  expect(sauvegarderPartie(game()).dailyChallengeWon).toBe(true);
   const data = loadData();
   data.historique = [];
   (data.stats.xpLedger as { pending: unknown[] }).pending = [];
   saveData(data);
-  expect(sauvegarderPartie(game())).toMatchObject({ _xpGain: 53, _dailyChallenge: { justCompleted: false } });
+  expect(sauvegarderPartie(game())).toMatchObject({ xpGain: 53, dailyChallengeWon: false });
 });
 
 it("keeps the newest 200 games, the best score and a finite mean time", () => {
@@ -105,9 +104,9 @@ it("keeps the newest 200 games, the best score and a finite mean time", () => {
   expect([historique.length, historique[0]!.rewardId]).toEqual([200, "3"]);
   expect(records.ce2_addition_normal).toMatchObject({ score: 90, correctes: 8, date: "2026-03-10T12:02:00.000Z" });
   expect(stats.tempsMoyenTotal).toBe(8.5);
-  expect(sauvegarderPartie(game({ score: 91 })).historique.at(-1)).toMatchObject({ beatsRecord: true });
+  expect(sauvegarderPartie(game({ score: 91 })).savedData.historique.at(-1)).toMatchObject({ beatsRecord: true });
   // Twice as many questions are no better game.
-  expect(sauvegarderPartie(game({ score: 92, total: 20 })).historique.at(-1)!["beatsRecord"]).toBeUndefined();
+  expect(sauvegarderPartie(game({ score: 92, total: 20 })).savedData.historique.at(-1)!["beatsRecord"]).toBeUndefined();
 });
 
 it("opens a lower chest to who has won his own today: a perfect game is worth as much as a poor one", () => {
@@ -118,8 +117,8 @@ it("opens a lower chest to who has won his own today: a perfect game is worth as
     ["bronze", { ...skip, reason: "lowerTier" }],
     [undefined, { ...skip, reason: "alreadyEarned" }],
   ]) {
-    const { _chest, _chestSkipped } = sauvegarderPartie(game());
-    expect([_chest?.tier, _chestSkipped]).toEqual([tier, skipped]);
+    const { chest, chestSkipped } = sauvegarderPartie(game());
+    expect([chest?.tier, chestSkipped]).toEqual([tier, skipped]);
   }
 });
 
@@ -127,7 +126,7 @@ it("gives each tier once a day for a level and operation", () => {
   expect(chestOf(poor)).toBe("bronze");
   expect(chestOf(poor)).toEqual({ tier: "bronze", comboKey: "ce2_addition", reason: "alreadyEarned" });
   const next = sauvegarderPartie(game({ ...poor, operation: "trou" }));
-  expect([next._chest?.tier, next._chestSkipped]).toEqual(["bronze", undefined]);
+  expect([next.chest?.tier, next.chestSkipped]).toEqual(["bronze", undefined]);
   expect(chestOf()).toBe("gold");
   at("2026-03-10T23:30:00Z");
   expect(chestOf(poor)).toMatchObject({ reason: "alreadyEarned" });
@@ -161,7 +160,7 @@ it.each([
   const teacherChallenge = { title: "", operation: "addition", style: "normal", targetScore: 80, active: true };
   data.profile.teacherChallenge = { ...teacherChallenge, ...challenge };
   saveData(data);
-  expect(sauvegarderPartie(game(changes)).historique[0]).toMatchObject({ classChallengeSuccess: met });
+  expect(sauvegarderPartie(game(changes)).savedData.historique[0]).toMatchObject({ classChallengeSuccess: met });
 });
 
 it("advances the week's mission within the same save", () => {

@@ -2,33 +2,29 @@
 // stored or nothing is.
 import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/catalogue/chest-tables.ts";
 import { type LevelReward, syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
-import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } from "../../core/catalogue/levels.ts";
+import { computeXpGain, creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { page } from "../../core/page.ts";
 import { computeCollections, incrementCollectionProgress } from "../../core/record/collection-progress.ts";
 import { createExperienceRewardId, getTodayKey } from "../../core/record/ids-dates.ts";
 import { askToKeepRecord } from "../../core/record/keep-record.ts";
 import { collectionCounter, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
-import type { GameRecord, SavedData, SavedProfile, TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { updateStreak } from "../../core/record/streaks.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
-import { type CardChest, prepareChestCardsReward } from "../cards/card-state.ts";
+import { type DrawnCard, prepareChestCardsReward } from "../cards/card-state.ts";
 import { verifierBadges } from "../rewards/badge-awards.ts";
-import { addBadges, type BadgeDef } from "../rewards/badge-catalog.ts";
+import { addBadges, BADGE_DEFS, type BadgeDef, earnedIds } from "../rewards/badge-catalog.ts";
 import { type ChestReward, resetBonusChests, rollChestReward } from "../rewards/chest-rewards.ts";
-import {
-  awardDailyObjectivesXp,
-  awardWeeklyChallengeXp,
-  type DailyChallengeView,
-  getDailyChallenge,
-  getWeeklyChallenge,
-  type WeeklyChallengeView,
-} from "./challenges.ts";
+import { awardDailyObjectivesXp, awardWeeklyChallengeXp, getDailyChallenge } from "./challenges.ts";
 import "../neighbours.ts";
 
-/** Chest of a saved game. The cards of a classic game are in it; those of an activity are drawn when it is opened. */
-export interface EarnedChest extends CardChest {
+/** Chest of a saved game. */
+export interface EarnedChest {
   id: string;
+  tier: ChestTier;
+  /** Those of a classic game, also when there were none left; those of an activity are drawn when it is opened. */
+  cards?: DrawnCard[];
   /** Already given to the player by the save. */
   reward: ChestReward;
 }
@@ -36,7 +32,7 @@ export interface EarnedChest extends CardChest {
 declare module "../../core/game-state.ts" {
   interface GameState {
     /** What the game brought, once it is saved. */
-    _classicChest?: EarnedChest | null | undefined;
+    _earned?: GameEarnings | undefined;
   }
 }
 
@@ -50,46 +46,48 @@ interface ChestSkip {
   bonusBoost?: number;
 }
 
-/** What the game earned. Stored with the record until the next game replaces it, all but `_saveSucceeded`. */
-export type GameResult = {
+/** What a game earned. It goes back to whoever saved the game and is stored nowhere. */
+export interface GameEarnings {
+  /** The player's record, with the game in it. */
+  savedData: SavedData;
   /** Without the experience found in the chest. */
-  _xpGain: number;
-  _dailyObjXp: number;
-  _weeklyXp: number;
-  _dailyChallenge: DailyChallengeView & { justCompleted: boolean };
-  _weeklyChallenge: WeeklyChallengeView;
-  _teacherChallenge: TeacherChallenge;
-  _chest?: EarnedChest | null;
-  _chestSkipped?: ChestSkip;
-  _newBadges: BadgeDef[];
-  _levelInfo: LevelInfo;
-  _levelUp: boolean;
-  _newCosmetics: LevelReward[];
-  _alreadyRecorded?: boolean;
-  _saveSucceeded: boolean;
-};
-
-export type SavedGame = SavedData & GameResult;
+  xpGain: number;
+  /** Part of `xpGain`, as the two below. */
+  dailyObjectivesXp?: number;
+  weeklyChallengeXp?: number;
+  dailyChallengeWon?: boolean;
+  newBadges: BadgeDef[];
+  newUnlocks: LevelReward[];
+  chest: EarnedChest | null;
+  chestSkipped?: ChestSkip | undefined;
+  /** An earlier save has counted the game: nothing was earned now. */
+  alreadyRecorded: boolean;
+  /** False: the storage refused. Saving the game again under the same id is safe. */
+  persisted: boolean;
+}
 
 interface GameSaveOptions {
   /** Names the game, so that a retry never counts it twice. */
   rewardId?: string;
-  /** Sees the result before it is written and may add to it. When it throws, nothing is written. */
-  beforeSave?: (data: SavedGame) => void;
+  /**
+   * Sees the record before it is written and may add to it; badges that it adds count as earned by the game. When it
+   * throws, nothing is written.
+   */
+  beforeSave?: (data: SavedData, earned: Pick<GameEarnings, "chest" | "xpGain">) => void;
 }
 
 const GAMES_KEPT = 200;
 const DAILY_CHALLENGE_XP = 20;
 const MAX_PENDING_CHESTS = 50;
 
-export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions = {}): SavedGame {
-  const data = loadData() as SavedGame;
+export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions = {}): GameEarnings {
+  const data = loadData();
   const { stats, settings, profile } = data;
   const rewardId = [options.rewardId, partie.rewardId].find((id) => id && typeof id === "string")?.slice(0, 240);
   if (rewardId && ExperienceLedger.hasEvent(data, `game:${rewardId}`)) return alreadyRecorded(data);
 
   partie.rewardId = rewardId ?? createExperienceRewardId("result");
-  const levelBefore = getLevelInfo(stats.xp).level;
+  const badgesBefore = earnedIds(data);
   const challengeBefore = getDailyChallenge(data);
   partie.date = new Date().toISOString();
   updateStreak(data, partie.date);
@@ -101,7 +99,7 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   keepBestRecord(data, partie);
   countGame(data, partie);
 
-  let xp = creditStoredExperience(data, computeXpGain(partie), { id: `game:${partie.rewardId}` });
+  const gameXp = creditStoredExperience(data, computeXpGain(partie), { id: `game:${partie.rewardId}` });
   const challenge = getDailyChallenge(data);
   let challengeXp = 0;
   if (challenge.completed) {
@@ -111,41 +109,50 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   }
   computeCollections(data);
   verifierBadges(data, partie);
-  data._dailyObjXp = awardDailyObjectivesXp(data);
+  const dailyObjectivesXp = awardDailyObjectivesXp(data);
   // After the badges: those that count completed weeks see this one at the next game.
-  data._weeklyXp = awardWeeklyChallengeXp(data);
-  xp += challengeXp + data._dailyObjXp + data._weeklyXp;
-  data._xpGain = xp;
-  data._dailyChallenge = { ...challenge, justCompleted: challengeXp > 0 };
-  data._weeklyChallenge = getWeeklyChallenge(data);
-  data._teacherChallenge = profile.teacherChallenge;
-  delete data._alreadyRecorded;
-  giveChest(data, partie);
+  const weeklyChallengeXp = awardWeeklyChallengeXp(data);
+  const xpGain = gameXp + challengeXp + dailyObjectivesXp + weeklyChallengeXp;
+  const { chest, chestSkipped } = giveChest(data, partie);
 
-  options.beforeSave?.(data);
+  options.beforeSave?.(data, { chest, xpGain });
   // What this game has just added to the story counts, and so does what was reached before there were badges for it.
-  data._newBadges.push(...addBadges(data, page.storyBadges?.(data) ?? []));
+  addBadges(data, page.storyBadges?.(data) ?? []);
   page.advanceWeeklyGameMission?.(data, partie);
 
   // Last, since chest and bonuses may have crossed a threshold too.
-  data._levelInfo = getLevelInfo(stats.xp);
-  stats.levelInfo = data._levelInfo;
-  data._newCosmetics = syncCosmeticsWithLevel(data);
-  data._levelUp = data._levelInfo.level > levelBefore;
-  const saved = saveData(data);
-  if (saved) askToKeepRecord();
-  return withOutcome(data, saved);
+  stats.levelInfo = getLevelInfo(stats.xp);
+  const newUnlocks = syncCosmeticsWithLevel(data);
+  const persisted = saveData(data);
+  if (persisted) askToKeepRecord();
+  return {
+    savedData: data,
+    xpGain,
+    dailyObjectivesXp,
+    weeklyChallengeXp,
+    dailyChallengeWon: challengeXp > 0,
+    newBadges: badgesSince(badgesBefore, data),
+    newUnlocks,
+    chest,
+    chestSkipped,
+    alreadyRecorded: false,
+    persisted,
+  };
 }
 
-/** The outcome belongs to the caller's object alone, so it must not travel with a later save of it. */
-const withOutcome = (data: SavedGame, saved: boolean): SavedGame =>
-  Object.defineProperty(data, "_saveSucceeded", { value: saved, enumerable: false, configurable: true });
+/** In the order in which they were given. */
+const badgesSince = (before: ReadonlySet<string>, { badges }: SavedData): BadgeDef[] =>
+  badges.flatMap(({ id }) => (before.has(id) ? [] : BADGE_DEFS.filter((badge) => badge.id === id)));
 
-function alreadyRecorded(data: SavedGame): SavedGame {
-  const nothing = { _xpGain: 0, _newCosmetics: [], _newBadges: [], _levelUp: false, _chest: null };
-  Object.assign(data, nothing, { _levelInfo: getLevelInfo(data.stats.xp), _alreadyRecorded: true });
-  return withOutcome(data, true);
-}
+const alreadyRecorded = (savedData: SavedData): GameEarnings => ({
+  savedData,
+  xpGain: 0,
+  newBadges: [],
+  newUnlocks: [],
+  chest: null,
+  alreadyRecorded: true,
+  persisted: true,
+});
 
 /** Whether the game meets the challenge that the teacher set for the class. */
 function checkTeacherChallenge(partie: GameRecord, { teacherChallenge }: SavedProfile): boolean {
@@ -190,7 +197,7 @@ const TIERS_DOWN: readonly ChestTier[] = ["gold", "silver", "bronze"];
  * One chest for each tier, level and operation a day, and so many a day in all. Whoever has won his own already gets the
  * next lower one: a good game must not bring less than a poor one.
  */
-function giveChest(data: SavedGame, partie: GameRecord): void {
+function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "chest" | "chestSkipped"> {
   const { settings, profile } = data;
   const today = getTodayKey();
   if (settings.chestTiersEarnedDate !== today)
@@ -210,20 +217,16 @@ function giveChest(data: SavedGame, partie: GameRecord): void {
   const tier = TIERS_DOWN.slice(TIERS_DOWN.indexOf(ownTier)).find((lower) => !earned.includes(lower));
   const skip = { tier: ownTier, comboKey };
 
-  data._chest = null;
-  if (partie.activityId && pending >= MAX_PENDING_CHESTS) data._chestSkipped = { ...skip, reason: "pendingLimit" };
-  else if (count >= dailyLimit) data._chestSkipped = { ...skip, reason: "dailyLimit", dailyLimit, bonusBoost };
-  else if (!tier) data._chestSkipped = { ...skip, reason: "alreadyEarned" };
-  else {
-    const reward = rollChestReward(data, tier, { id: `chest:${partie.rewardId}` });
-    data._chest = { tier, reward, id: `classic:${partie.rewardId}` };
-    if (!partie.activityId) {
-      data._chest.cards = prepareChestCardsReward(data, tier);
-      data._chest.cardsGranted = true;
-    }
-    tiersEarned[comboKey] = [...earned, tier];
-    settings.dailyChestCount = count + 1;
-    if (tier === ownTier) delete data._chestSkipped;
-    else data._chestSkipped = { ...skip, reason: "lowerTier" };
-  }
+  if (partie.activityId && pending >= MAX_PENDING_CHESTS)
+    return { chest: null, chestSkipped: { ...skip, reason: "pendingLimit" } };
+  if (count >= dailyLimit)
+    return { chest: null, chestSkipped: { ...skip, reason: "dailyLimit", dailyLimit, bonusBoost } };
+  if (!tier) return { chest: null, chestSkipped: { ...skip, reason: "alreadyEarned" } };
+
+  const reward = rollChestReward(data, tier, { id: `chest:${partie.rewardId}` });
+  const chest: EarnedChest = { tier, reward, id: `classic:${partie.rewardId}` };
+  if (!partie.activityId) chest.cards = prepareChestCardsReward(data, tier);
+  tiersEarned[comboKey] = [...earned, tier];
+  settings.dailyChestCount = count + 1;
+  return { chest, chestSkipped: tier === ownTier ? undefined : { ...skip, reason: "lowerTier" } };
 }

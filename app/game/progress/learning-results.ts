@@ -1,7 +1,6 @@
 // The end of every activity that is not the classic game: its figures are checked, become a game record and are saved
 // once. The chest stays closed with the player until it is opened.
 
-import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { isNiveau } from "../../core/catalogue/tables.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
@@ -12,8 +11,7 @@ import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { cardRewardOwnerMatches } from "../cards/card-state.ts";
-import type { BadgeDef } from "../rewards/badge-catalog.ts";
-import { type EarnedChest, type SavedGame, sauvegarderPartie } from "./game-save.ts";
+import { type EarnedChest, type GameEarnings, sauvegarderPartie } from "./game-save.ts";
 import { keptFacts, obeysItsRules } from "./learning-rules.ts";
 import "../neighbours.ts";
 
@@ -48,17 +46,11 @@ export interface ProgressionSession {
   _specialOwnerInvalidated?: boolean;
 }
 
-export interface ProgressionResult {
-  savedData: SavedData;
+export interface ProgressionResult extends Omit<GameEarnings, "persisted"> {
   /** Null when the result had been recorded before. */
   partie: GameRecord | null;
-  xpGain: number;
-  newBadges: BadgeDef[];
-  newUnlocks: LevelReward[];
-  /** Kept closed under `rewardId`. */
-  chest: EarnedChest | null;
+  /** The chest is kept closed under this name. */
   rewardId?: string;
-  alreadyRecorded: boolean;
   /** False: the storage refused; recording the same session again is safe. */
   persisted?: boolean;
   /** Set by the screens once the new trophies were celebrated. */
@@ -90,7 +82,7 @@ const isOwned = (session: ProgressionSession, data: SavedData): boolean =>
 export function recordSpecialGameResult(
   session: ProgressionSession | null | undefined,
   result: SpecialGameResult,
-  options: { beforeSave?: (data: SavedGame) => void } = {},
+  options: { beforeSave?: (data: SavedData) => void } = {},
 ): ProgressionResult | null {
   if (!session) return null;
   const before = loadData();
@@ -106,31 +98,29 @@ export function recordSpecialGameResult(
   session._learningProgressId = key;
   if (receipts.includes(key)) {
     const nothing = { partie: null, newBadges: [], newUnlocks: [], chest: null };
-    // The page was loaded again: the record still says what its last game earned.
-    const isLast = before.historique.at(-1)?.rewardId === key;
-    const xpGain = (isLast && (before as Partial<SavedGame>)._xpGain) || 0;
+    // The page was loaded again.
+    const xpGain = Number(before.historique.findLast(({ rewardId }) => rewardId === key)?.xpGain) || 0;
     session._progressionResult = { savedData: before, ...nothing, xpGain, alreadyRecorded: true };
     return session._progressionResult;
   }
 
   const partie = gameRecordOf(session, result, facts, total);
-  let chest: EarnedChest | null = null;
-  let data: SavedGame;
+  let earned: GameEarnings;
   try {
-    data = sauvegarderPartie(partie, {
+    earned = sauvegarderPartie(partie, {
       rewardId: key,
-      beforeSave(record) {
+      beforeSave(record, { chest, xpGain }) {
         if (!cardRewardOwnerMatches(before.profile, record) || !isOwned(session, record)) {
           session._specialOwnerInvalidated = true;
           throw OWNER_CHANGED;
         }
         options.beforeSave?.(record);
-        chest = record._chest ?? null;
+        // Its results may be shown again after the page was loaded anew.
+        partie.xpGain = xpGain;
         record.stats.learningReceipts = [...receipts, key].slice(-RECEIPTS_KEPT);
         if (!chest) return;
         const pending: PendingLearningChest = { id: key, chest, date: partie.date! };
         record.profile.pendingLearningChests = [...listOf(record.profile.pendingLearningChests), pending];
-        delete record._chest;
       },
     });
   } catch (error) {
@@ -138,21 +128,16 @@ export function recordSpecialGameResult(
     throw error;
   }
 
-  const alreadyRecorded = data._alreadyRecorded === true;
-  const kept = data._saveSucceeded ? chest : null;
+  const { alreadyRecorded, persisted } = earned;
+  const chest = persisted ? earned.chest : null;
   session._progressionResult = {
-    savedData: data,
+    ...earned,
     partie: alreadyRecorded ? null : partie,
-    xpGain: data._xpGain,
-    newBadges: data._newBadges,
-    newUnlocks: data._newCosmetics,
-    chest: kept,
-    rewardId: kept ? key : "",
-    alreadyRecorded,
-    persisted: data._saveSucceeded,
+    chest,
+    rewardId: chest ? key : "",
   };
   // The result reaches the account even when the chest stays closed.
-  if (data._saveSucceeded) page.syncAccountInBackground?.();
+  if (persisted) page.syncAccountInBackground?.();
   return session._progressionResult;
 }
 

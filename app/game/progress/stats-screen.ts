@@ -4,7 +4,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { withTenths } from "../../core/language/answer-text.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -15,6 +15,7 @@ import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved
 import { clearAppLocalData, loadData, saveData } from "../../core/record/storage.ts";
 import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { dataTable } from "../../core/screen/data-table.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
@@ -32,7 +33,7 @@ export function menuStats(): void {
   const historique = data.historique.filter(({ operation }) => isText(operation));
   const records = Object.values(data.records).filter(isWhole);
   const streaks = { current: currentStreak(stats), best: stats.bestStreak || 0 };
-  const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
+  const button = (key: TextKey, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
   render(
     html`<div class="screen-shell">
@@ -72,7 +73,7 @@ function summary({ profile, stats }: SavedData): Markup {
   const { level, title, currentXp, nextLevelXp: nextXp, progressPct } = getLevelInfo(xp);
   const [questions, right] = [stats.totalQuestions || 0, stats.totalCorrectes || 0];
   const flame = renderUiIcon("flame");
-  const figures: [key: string, value: Fragment, n?: number][] = [
+  const figures: [key: TextPart<"solomenu_stats_label_">, value: Fragment, n?: number][] = [
     ["player", profile.studentName || runtimeUi("Élève")],
     ["games", stats.totalParties || 0, stats.totalParties],
     ["questions", questions, questions],
@@ -102,15 +103,11 @@ function table(
   firstFigure: number,
   rows: readonly (readonly Fragment[])[],
 ): Markup {
-  const side = (i: number) => i >= firstFigure && html`class="is-number"`;
-  return panel(
-    title,
-    html`<div class="table-scroll" tabindex="0" role="group" aria-label="${title}"><table class="data-table stats-table"><thead><tr>${columns.map((name, i) => html`<th scope="col" ${side(i)}>${name}</th>`)}</tr></thead>
-<tbody>${rows.map((row) => html`<tr>${row.map((value, i) => html`<td ${side(i)}>${value}</td>`)}</tr>`)}</tbody></table></div>`,
-  );
+  const heads = columns.map((name, i) => ({ title: name, isNumber: i >= firstFigure }));
+  return panel(title, dataTable(heads, rows, { name: title, look: "stats-table" }));
 }
 
-const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));
+const heads = (...keys: TextPart<"solomenu_stats_th_">[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));
 
 function rooms(history: readonly GameRecord[]): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>

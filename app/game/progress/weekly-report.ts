@@ -1,7 +1,7 @@
 // The last seven days in a few figures, to read or to share.
 
 import { getOperationLabel } from "../../core/language/labels.ts";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -82,8 +82,8 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const share = () => shareOrCopy(text, { title: t("solomenu_report_title"), successMessage: copied });
   const figure = (label: string, value: string | number) =>
     html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
-  const counted = (key: string, n: number) => _ti18nFormat(t(`solomenu_stats_label_${key}`), { n });
-  const line = (icon: UiIconName, key: string, value: string) =>
+  const counted = (key: "games" | "questions", n: number) => _ti18nFormat(t(`solomenu_stats_label_${key}`), { n });
+  const line = (icon: UiIconName, key: TextKey, value: string) =>
     html`<p>${renderUiIcon(icon)}<span>${t(key)}</span> <strong>${value}</strong></p>`;
   return html`<div class="stats">${figure(counted("games", games), games)}${figure(counted("questions", questions), questions)}
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>

@@ -201,10 +201,12 @@ test("the chest opens once over the results and leaves its cards to the player w
   finish();
   end();
   end();
-  expect([overlays(), loadData()._chest]).toEqual([1, expect.objectContaining({ cardsGranted: true })]);
+  expect([overlays(), loadData().profile.cards]).toEqual([
+    1,
+    expect.objectContaining({ dailyQuota: { date: expect.anything(), count: 3 } }),
+  ]);
   one("#chestCollectBtn").click();
   await vi.waitFor(() => expect(one("#cardDropTitle")).not.toBeNull());
-  expect(loadData()._chest).toBeUndefined();
   one(".reward .validate-btn").click();
   await vi.waitFor(() => expect(overlays()).toBe(0));
 

@@ -11,7 +11,7 @@ import { page } from "../../core/page.ts";
 import { createExperienceRewardId } from "../../core/record/ids-dates.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -19,11 +19,11 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
-import { cardRewardOwnerMatches, prepareStoredClassicChest, type RewardOwner } from "../cards/card-state.ts";
+import { cardRewardOwnerMatches, type RewardOwner } from "../cards/card-state.ts";
 import { classicGameSessionOwned } from "../play/game-owner.ts";
 import { _supprimerGardesPartie } from "../play/guards.ts";
 import { soloGame } from "../play/leave-replay.ts";
-import { type EarnedChest, type SavedGame, sauvegarderPartie } from "../progress/game-save.ts";
+import { type GameEarnings, sauvegarderPartie } from "../progress/game-save.ts";
 import { showChestReward } from "../rewards/chest-overlay.ts";
 import { sendRoomPresence } from "../stand-ins.ts";
 import { afficherResultatsPage } from "./results.ts";
@@ -54,7 +54,7 @@ export function afficherResultats(): void {
   if (!saved) return;
   reportGame(game, profile);
   showResults(saved.data, saved.game);
-  openChest(saved.data, profile).catch((error) => console.error("[results] chest", error));
+  if (state._earned) openChest(state._earned).catch((error) => console.error("[results] chest", error));
 }
 
 const leave = (notice: string): void => page.menuPrincipal?.({ notice });
@@ -155,7 +155,7 @@ interface Outcome {
 
 /** Undefined when another screen has taken over. */
 function saveOnce(game: GameRecord, profile: SavedProfile): Outcome | undefined {
-  let data: SavedGame | undefined;
+  let data: SavedData | undefined;
   try {
     if (state._resultsPersisted) return readAgain(game);
     data = save(game);
@@ -185,23 +185,23 @@ function readAgain(game: GameRecord): Outcome {
 }
 
 /** The game and what it is played for go into one write: all of it is stored or nothing. */
-function save(game: GameRecord): SavedGame | undefined {
+function save(game: GameRecord): SavedData | undefined {
   if (!state._classicRewardId || state._classicRewardSource !== state.resultats) {
     state._classicRewardId = createExperienceRewardId("classic");
     state._classicRewardSource = state.resultats;
   }
-  state._classicChest = null;
-  const data = sauvegarderPartie(game, {
+  state._earned = undefined;
+  const earned = sauvegarderPartie(game, {
     rewardId: state._classicRewardId,
     beforeSave(snapshot) {
       if (!classicGameSessionOwned(snapshot)) throw new Error("Le profil a changé.");
       gameRules().beforeSave?.(snapshot, game);
     },
   });
-  if (!data._saveSucceeded) return;
+  if (!earned.persisted) return;
   state._resultsPersisted = true;
-  state._classicChest = data._chest;
-  return data;
+  state._earned = earned;
+  return earned.savedData;
 }
 
 function publish(game: GameRecord, profile: SavedProfile): void {
@@ -233,33 +233,20 @@ function showResults(data: SavedData, game: GameRecord): void {
   }
 }
 
-/** Shows the chest of a game that was saved, once. */
-export async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
-  const earned = state._classicChest ?? (data._chest as EarnedChest | null | undefined);
-  if (!earned || state._chestShown) return;
-  const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken || "" };
-  const chest = prepareStoredClassicChest(earned, owner);
-  if (!chest) return afficherEchecSauvegardeResultats(true);
-  state._classicChest = chest;
+/** Shows the chest of a game that was saved, once. What lies in it is the player's already. */
+export async function openChest({ chest, savedData: { profile } }: GameEarnings): Promise<void> {
+  if (!chest || state._chestShown) return;
+  const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken };
   state._chestShown = true;
   await showChestReward(chest);
-
   // Somebody else may have taken the device meanwhile.
-  const now = loadData();
-  if (!cardRewardOwnerMatches(owner, now)) return;
-  if (isSameChest(now._chest as EarnedChest | null, chest)) {
-    delete now._chest;
-    saveData(now);
-  }
-  await deliverChestCards(chest.tier, { owner, ...(chest.cardsGranted && { drawn: chest.cards }) });
+  if (cardRewardOwnerMatches(owner, loadData()))
+    await deliverChestCards(chest.tier, { owner, drawn: chest.cards ?? [] });
 }
 
-const isSameChest = (stored: EarnedChest | null | undefined, shown: EarnedChest): boolean =>
-  Boolean(stored) && (stored!.id ? stored!.id === shown.id : JSON.stringify(stored) === JSON.stringify(shown));
-
 /** The game stays in memory until a save succeeds. */
-export function afficherEchecSauvegardeResultats(chestOnly = false): void {
-  if (!chestOnly) state._resultsPersisted = false;
+export function afficherEchecSauvegardeResultats(): void {
+  state._resultsPersisted = false;
   delete state._lastResultsRenderKey;
   keepUnsavedGame();
   renderScreen({
@@ -270,11 +257,7 @@ export function afficherEchecSauvegardeResultats(chestOnly = false): void {
     homeAction: async () => (await leaveRunningActivity()) && page.menuPrincipal?.(),
     content: html`<section class="notice is-error animate-pop" role="alert">${renderUiIcon("save")}<div>
 <h2>${runtimeUi("La sauvegarde sur cet appareil a échoué.")}</h2>
-<p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")} ${
-      chestOnly
-        ? runtimeUi("La partie est enregistrée ; le coffre reste à préparer.")
-        : runtimeUi("Les points, les cartes et la progression Histoire n’ont pas été attribués.")
-    }</p></div></section>
+<p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")} ${runtimeUi("Les points, les cartes et la progression Histoire n’ont pas été attribués.")}</p></div></section>
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(afficherResultats)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer l’enregistrement")}</button></div>`,
   });
 }

@@ -7,7 +7,7 @@ import type { AnswerResult } from "../../core/question.ts";
 import { type ActiveMode, getActiveMode } from "../../core/record/active-mode.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { isExamMode } from "../play/exam-rules.ts";
-import type { GameResult } from "../progress/game-save.ts";
+import type { GameEarnings } from "../progress/game-save.ts";
 
 export interface PlayedGame {
   data: SavedData;
@@ -29,8 +29,8 @@ export interface PlayedGame {
   /** A revision run with new questions. */
   adapted: boolean;
   isRecord: boolean;
-  /** What the save of this game found; empty for a revision run, whatever an earlier game left in the record. */
-  gains: Partial<GameResult>;
+  /** What the save of this game found; empty for a revision run. */
+  gains: Partial<GameEarnings>;
 }
 
 export function describePlayedGame(data: SavedData, record: GameRecord): PlayedGame {
@@ -54,6 +54,6 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
     revision,
     adapted: revision && Boolean(practice?.kind) && practice?.kind !== "errors",
     isRecord: !revision && record["beatsRecord"] === true,
-    gains: revision ? {} : (data as Partial<GameResult>),
+    gains: (!revision && state._earned) || {},
   };
 }

@@ -19,7 +19,7 @@ import type { PlayedGame } from "./played-game.ts";
 import { genererConseilPedagogique, genererProfilSession } from "./session-profile.ts";
 
 export function renderBadges({ gains }: PlayedGame): Markup | false {
-  const badges = gains._newBadges ?? [];
+  const badges = gains.newBadges ?? [];
   return (
     badges.length > 0 &&
     html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
@@ -32,7 +32,7 @@ export function renderBadges({ gains }: PlayedGame): Markup | false {
 }
 
 export function renderCosmetics({ gains }: PlayedGame): Markup | false {
-  const items = gains._newCosmetics ?? [];
+  const items = gains.newUnlocks ?? [];
   return (
     items.length > 0 &&
     html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(renderNewCosmetic)}</div></section>`
@@ -54,7 +54,7 @@ const TIERS: Readonly<Record<ChestTier, string>> = { bronze: "Bronze", silver: "
 
 /** Why there is no chest, or another one than the game deserved, and how to get the next one. */
 export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
-  const skip = gains._chestSkipped;
+  const skip = gains.chestSkipped;
   if (!skip?.tier) return false;
   if (skip.reason === "dailyLimit")
     return chestHint(
@@ -67,7 +67,7 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const kicker = runtimeUi("Coffre déjà gagné ici aujourd’hui : {tier}", {
     tier: runtimeUi(TIERS[skip.tier] ?? skip.tier),
   });
-  const given = gains._chest?.tier;
+  const given = gains.chest?.tier;
   if (skip.reason === "lowerTier" && given)
     return chestHint(
       "award",
@@ -98,10 +98,10 @@ export function renderProgress(game: PlayedGame): Markup {
   const { data, gains, right, total, seconds, pct } = game;
   const portrait = genererProfilSession(right, total, seconds);
   const advice = genererConseilPedagogique({ ...state, pct, tempsMoyen: Number(seconds) });
-  const { level, title, progressPct } = gains._levelInfo ?? getLevelInfo(data.stats.xp);
+  const { level, title, progressPct } = getLevelInfo(data.stats.xp);
   return html`<details class="fold"><summary>${renderUiLabel(t("res_progression_conseils"))}</summary><div class="results-progress">
 <section class="info-panel"><p class="panel-kicker">${t("res_portrait_du_jour")}</p><h3>${renderUiLabel(runtimeUi(portrait.titre))}</h3><p class="panel-desc">${runtimeUi(portrait.desc)}</p></section>
-<section class="info-panel ${getLevelTheme(level)}"><p class="panel-kicker">${t("res_xp_gagnee")}</p><h3 class="num">+${gains._xpGain ?? 0} XP</h3>
+<section class="info-panel ${getLevelTheme(level)}"><p class="panel-kicker">${t("res_xp_gagnee")}</p><h3 class="num">+${gains.xpGain ?? 0} XP</h3>
 <p class="panel-desc num">${_ti18nFormat(t("res_xp_total"), { xp: data.stats.xp || 0, lvl: level, title: runtimeUi(title) })}</p>
 <div class="xp-track"><div class="xp-track-fill" style="inline-size:${progressPct}%"></div></div></section>
 ${renderNextRewardMarkup(data)}
@@ -114,19 +114,20 @@ ${renderNextRewardMarkup(data)}
 
 function goalsOf({ data, gains, record }: PlayedGame): [done: boolean, text: string][] {
   const goals: [boolean, string][] = [];
-  const daily = gains._dailyChallenge ?? getDailyChallenge(data);
+  const daily = getDailyChallenge(data);
   const { label } = getChallengeUiPresentation(daily);
-  if (gains._dailyChallenge?.justCompleted) goals.push([true, t("res_daily_challenge_won")]);
+  if (gains.dailyChallengeWon) goals.push([true, t("res_daily_challenge_won")]);
   else if (daily.completed) goals.push([true, t("res_daily_challenge_done")]);
   else goals.push([false, _ti18nFormat(t("res_daily_challenge_pending"), { label })]);
 
   const asked: Partial<PlayedGame["data"]["profile"]["teacherChallenge"]> & { niveau?: string } =
-    gains._teacherChallenge ?? data.profile.teacherChallenge;
+    data.profile.teacherChallenge;
   if (asked?.active && (!asked.niveau || asked.niveau === state.niveau)) {
     const won = record["classChallengeSuccess"] === true;
     const text = t(won ? "res_teacher_challenge_won" : "res_teacher_challenge_pending");
     goals.push([won, _ti18nFormat(text, { title: asked.title })]);
   }
-  if (gains._dailyObjXp) goals.push([true, _ti18nFormat(t("res_daily_objectives"), { xp: gains._dailyObjXp })]);
+  if (gains.dailyObjectivesXp)
+    goals.push([true, _ti18nFormat(t("res_daily_objectives"), { xp: gains.dailyObjectivesXp })]);
   return goals;
 }

@@ -7,7 +7,7 @@ import type { GameRecord, SavedData } from "../../core/record/saved-data-types.t
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
-import type { GameResult } from "../progress/game-save.ts";
+import type { GameEarnings } from "../progress/game-save.ts";
 import { answers } from "./finished-game.fixture.ts";
 import { afficherResultatsPage } from "./results.ts";
 
@@ -51,7 +51,7 @@ const texts = (selector: string) =>
 const DATE = "2026-03-02T10:00:00.000Z";
 interface Scene {
   played?: Partial<GameState>;
-  data?: Partial<SavedData & GameResult>;
+  data?: Partial<SavedData>;
   settings?: Record<string, unknown>;
   record?: Partial<GameRecord>;
 }
@@ -173,17 +173,17 @@ test("a record is celebrated when this very game beat it", () => {
 });
 
 test("a revision run shows nothing that an earlier game earned", () => {
-  const left = {
-    _xpGain: 53,
-    _dailyObjXp: 10,
-    _newBadges: [{ id: "score_100", nom: "Centurion", icone: "🎯", desc: "" }],
-    _chestSkipped: { tier: "gold", comboKey: "cm1_multiplication", reason: "dailyLimit" },
-  } as Partial<SavedData & GameResult>;
-  show({ data: left });
+  const _earned = {
+    xpGain: 53,
+    dailyObjectivesXp: 10,
+    newBadges: [{ id: "score_100", nom: "Centurion", icone: "🎯", desc: "" }],
+    chestSkipped: { tier: "gold", comboKey: "cm1_multiplication", reason: "dailyLimit" },
+  } as GameEarnings;
+  show({ played: { _earned } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([["+53 XP"], 1]);
   expect(one(".results")!.textContent).toContain("Tu as déjà gagné tes 5 coffres du jour.");
 
-  show({ data: left, played: { _retryMode: true }, record: { beatsRecord: true } });
+  show({ played: { _earned, _retryMode: true }, record: { beatsRecord: true } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([[], 1]);
   expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs/);
   expect(one(".results-record")).toBeNull();

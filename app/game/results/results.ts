@@ -50,7 +50,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
   const review = renderLearningSessionReview(game);
   const outcome = html`${gameRules().outcome?.()}`;
   const hasNextStep = (Boolean(review) && !game.revision) || outcome.markup.includes("validate-btn");
-  if (game.gains._newBadges?.length) SFX.badge();
+  if (game.gains.newBadges?.length) SFX.badge();
 
   render(
     html`<section class="results results-shell screen-shell">
@@ -118,7 +118,7 @@ function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame,
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
 <p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
-${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP</p>`}
+${Boolean(gains.xpGain) && html`<p class="earned-line num">+${gains.xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
 </div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
 }

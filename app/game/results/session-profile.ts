@@ -1,7 +1,7 @@
 // Words for the figures of a finished game. In each list the first rule that holds speaks.
 import { state } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 
 /** French texts; the screen translates them. */
@@ -55,12 +55,12 @@ export function genererProfilSession(nbCorrect: number, nbTotal: number, tempsMo
 
 /** What to work on next, for the player or the adult beside the player. */
 export function genererConseilPedagogique(game: GameFigures): PedagogicalAdvice {
-  const advice = `ped_advice_${adviceFor(game)}`;
+  const advice = `ped_advice_${adviceFor(game)}` as const;
   const op = (game.operation ? getOperationLabel(game.operation) : "calcul").toLocaleLowerCase(getUiLocale());
   return { title: t(`${advice}_title`), desc: _ti18nFormat(t(`${advice}_desc`), { op }) };
 }
 
-function adviceFor(game: GameFigures): string {
+function adviceFor(game: GameFigures): TextPart<"ped_advice_", "_title"> {
   const { pct, meilleurCombo, reponsesRapides, miroirReussies, bossReussies } = game;
   // Praise needs good results, and work needs mistakes.
   if (pct >= 90) return "automatisme";

@@ -13,10 +13,8 @@ function earnedBy(partie: GameRecord, { before = [] as GameRecord[], stats = {},
   const data = player(...held);
   Object.assign(data, { stats, historique: [...before, partie].slice(-200) });
   verifierBadges(data, partie);
-  const ids = (data._newBadges as { id: string }[]).map(({ id }) => id);
-  expect(data.badges.slice(held.length).map(({ id }) => id)).toEqual(ids);
   expect(console.warn).not.toHaveBeenCalled();
-  return ids;
+  return data.badges.slice(held.length).map(({ id }) => id);
 }
 
 beforeEach(() => {

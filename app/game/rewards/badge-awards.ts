@@ -1,44 +1,54 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
 
 import { askedIn, isFlawless, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
-import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
+import { ASCENSION_LEVELS, LEVELS, type Operation } from "../../core/catalogue/tables.ts";
+import type { LearningActivity } from "../../core/record/learning-activities.ts";
 import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
-import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
+import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
 /** Reaching a threshold; what is absent or no number reaches none. */
 const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
 
-const BASIC_OPERATIONS = ["addition", "soustraction", "multiplication", "division", "trou", "complement", "melange"];
-const TWELVE_OPERATIONS = [
-  ...["addition", "soustraction", "multiplication", "division", "puissance", "cascade"],
-  ...["complement", "double_moitie", "ordre_grandeur", "trou", "fraction", "melange"],
+const FIRST_FOUR: readonly Operation[] = ["addition", "soustraction", "multiplication", "division"];
+const BASIC_OPERATIONS: readonly Operation[] = [...FIRST_FOUR, "trou", "complement", "melange"];
+const DISCOVERED: readonly Operation[] = [
+  "fraction",
+  "puissance",
+  "cascade",
+  "complement",
+  "double_moitie",
+  "ordre_grandeur",
+  "trou",
+  "decimale",
 ];
-const DISCOVERED = [
-  ...["fraction", "puissance", "cascade", "complement", "double_moitie", "ordre_grandeur", "trou", "decimale"],
+const TWELVE_OPERATIONS: readonly Operation[] = [
+  ...FIRST_FOUR,
+  ...DISCOVERED.filter((operation) => operation !== "decimale"),
+  "melange",
 ];
-const TO_MASTER = ["fraction", "puissance", "cascade", "decimale"];
+const TO_MASTER: readonly Operation[] = ["fraction", "puissance", "cascade", "decimale"];
+/** Records may name operations that this version does not know. */
+const isOneOf = (operation: string, ...known: readonly Operation[]) => known.some((id) => id === operation);
+
 /** No style was chosen for them: "normal" says only that they were not played calmly. */
-const WITHOUT_STYLE: readonly unknown[] = ["chiffres_croises", "tour_calcul"];
+const WITHOUT_STYLE: readonly unknown[] = ["chiffres_croises", "tour_calcul"] satisfies LearningActivity[];
 
 /** Appends what the game earned to the badges of the record, which already counts the game. The caller saves. */
 export function verifierBadges(data: SavedData, partie: GameRecord): void {
   const { stats, historique } = data;
   const { niveau, operation, style, score, correctes, total, meilleurCombo, reponsesRapides } = partie;
   const earned = new Set(earnedIds(data));
-  const newBadges: BadgeDef[] = [];
 
   function award(id: string, condition: unknown = true): void {
     if (!condition || earned.has(id)) return;
-    const def = BADGE_DEFS.find((badge) => badge.id === id);
-    if (!def) {
+    if (!BADGE_DEFS.some((badge) => badge.id === id)) {
       console.warn("[badges] award called with unknown id:", id);
       return;
     }
     earned.add(id);
     data.badges.push({ id, date: new Date().toISOString() });
-    newBadges.push(def);
   }
   /** Not every style has badges, nor every operation at every level. */
   const awardIfAny = (id: string, condition: unknown = true) =>
@@ -62,7 +72,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     awardIfAny(`style_${style}_${niveau}`, succeeded);
     awardIfAny(`perfect_${style}_${niveau}`, flawless);
   }
-  awardIfAny(`${operation}_parfait_${niveau}`, flawless && ["melange", "trou", "fraction"].includes(operation));
+  awardIfAny(`${operation}_parfait_${niveau}`, flawless && isOneOf(operation, "melange", "trou", "fraction"));
   awardSteps("sans_faute", Math.max(meilleurCombo || 0, allRight ? total : 0), [10]);
   awardSteps("sans_faute", allRight && total, [20, 50]);
   awardSteps("score", score, [100, 200, 300]);
@@ -84,7 +94,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("tous_niveaux", levels.size >= 4);
   award(
     "primaire_complet",
-    ["ce1", "ce2", "cm1", "cm2", "6eme"].every((level) => levels.has(level)),
+    LEVELS.slice(0, 5).every((level) => levels.has(level)),
   );
   award("contre_montre_30", style === "contre_montre" && atLeast(correctes, 30));
   award("vies_parfait", style === "vies" && lives === 3);
@@ -131,8 +141,8 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     award("concours_premier");
     awardSteps("concours", score, [100]);
   }
-  award(`${operation}_premier`, DISCOVERED.includes(operation));
-  award(`${operation}_parfait`, ["fraction", "decimale"].includes(operation) && allRight && total >= 10);
+  award(`${operation}_premier`, isOneOf(operation, ...DISCOVERED));
+  award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && allRight && total >= 10);
   const expert = masters(0.8);
   for (const id of TO_MASTER) award(`${id}_expert`, expert.includes(id));
   award(
@@ -140,7 +150,6 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     TWELVE_OPERATIONS.every((id) => played.has(id)),
   );
   awardSteps("weekly", stats.weeklyChallengesCompleted, [1, 5, 10, 25]);
-  data._newBadges = newBadges;
 }
 
 function resultsByOperation(games: readonly GameRecord[]) {
@@ -160,7 +169,8 @@ const A_LOT = 1_000_000;
 
 /** Badges that a completed puzzle, match or series earns by its own figures; figures out of range earn none. */
 export function getLearningGameBadgeIds(partie: GameRecord): string[] {
-  const { operation, correctes, total, meilleurCombo } = partie;
+  const { correctes, total, meilleurCombo } = partie;
+  const operation = partie.operation as LearningActivity;
   if (partie.completed !== true || !isWhole(total, 1, Number.MAX_SAFE_INTEGER)) return [];
   const facts = (partie.metadata ?? {}) as Record<string, unknown>;
   const { size, mode, won, actionType } = facts;

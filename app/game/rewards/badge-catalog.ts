@@ -1,14 +1,15 @@
 // Every badge a player can hold, and the sections that the screens sort them into.
 
+import { ADVANCED_MODE_LEVELS, LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
-import { frenchOf } from "../../texts/badge-french.ts";
+import { type BadgeOf, frenchOf } from "../../texts/badge-french.ts";
 import { badgeRows } from "../../texts/badge-rows.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { goalRow } from "../../texts/badge-texts.ts";
 import "../neighbours.ts";
-import { FIXED_BADGES } from "./badge-rows.ts";
+import { FIXED_BADGES } from "./badge-icon-rows.ts";
 
 export interface BadgeDef {
   id: string;
@@ -27,91 +28,43 @@ export interface BadgeGroup {
   match: (id: string) => boolean;
 }
 
-const LEVEL_BADGE_LABELS = {
-  ce1: "CE1",
-  ce2: "CE2",
-  cm1: "CM1",
-  cm2: "CM2",
-  "6eme": "6ème",
-  "5eme": "5ème",
-  "4eme": "4ème",
-  "3eme": "3ème",
-  "2nde": "2nde",
-  "1ere": "1ère",
-  terminale: "Term",
-  concours: "Concours",
+const STYLE_ICONS = {
+  normal: "🏁",
+  endurant: "💪",
+  expert: "🏆",
+  vies: "❤",
+  contre_montre: "⏱",
+  survival: "⚔",
+  ascension: "🏔",
 } as const;
+const STYLES = Object.keys(STYLE_ICONS) as (keyof typeof STYLE_ICONS)[];
 
-const { ce1, ce2, cm1, cm2, ...fromCollege } = LEVEL_BADGE_LABELS;
-const ADVANCED_LEVEL_BADGE_LABELS = fromCollege;
+const french = frenchOf(badgeSeriesRows());
+const labelOf = (level: Niveau) => (level === "terminale" ? "Term" : NIVEAUX[level].label);
 
-const STYLE_BADGE_META = {
-  normal: { label: "Normal", icone: "🏁" },
-  endurant: { label: "Endurant", icone: "💪" },
-  expert: { label: "Expert", icone: "🏆" },
-  vies: { label: "3 Vies", icone: "❤" },
-  contre_montre: { label: "Contre-la-montre", icone: "⏱" },
-  survival: { label: "Survival", icone: "⚔" },
-  ascension: { label: "Ascension", icone: "🏔" },
-} as const;
+const forLevels = (series: BadgeOf<typeof badgeSeriesRows>, icone: string, levels: readonly Niveau[]): BadgeDef[] =>
+  levels.map((level) => ({ id: `${series}_${level}`, icone, ...french.badge(series, { level: labelOf(level) }) }));
 
-const forLevels = (labels: Readonly<Record<string, string>>, make: (level: string, label: string) => BadgeDef) =>
-  Object.entries(labels).map(([level, label]) => make(level, label));
-
-const forStylesAndLevels = (make: (id: string, style: string, level: string, icone: string) => BadgeDef) =>
-  Object.entries(LEVEL_BADGE_LABELS).flatMap(([level, levelLabel]) =>
-    Object.entries(STYLE_BADGE_META).map(([style, { label, icone }]) =>
-      make(`${style}_${level}`, label, levelLabel, icone),
-    ),
+const forStylesAndLevels = (series: "style" | "perfect", iconOf: (style: keyof typeof STYLE_ICONS) => string) =>
+  LEVELS.flatMap((level) =>
+    STYLES.map((style): BadgeDef => {
+      const id = `${series}_${style}_${level}`;
+      const values = { style: french.text(`style.${style}`), level: labelOf(level) };
+      const goal = goalRow(id);
+      const texts = french.badge(series, values);
+      return { id, icone: iconOf(style), ...texts, ...(goal && { desc: french.text(`${goal}.desc`, values) }) };
+    }),
   );
-
-const fixed = frenchOf(badgeRows());
-const series = frenchOf(badgeSeriesRows());
-/** Where a style has a goal of its own. */
-function goalOf(id: string, style: string, level: string): string | undefined {
-  const row = goalRow(id);
-  return row && series(row, { style, level }).desc;
-}
 
 /** Other areas add their own badges at the end; nothing is ever taken out or moved. */
 export const BADGE_DEFS: BadgeDef[] = [
-  ...forStylesAndLevels((id, style, level, icone) => ({
-    id: `style_${id}`,
-    nom: `${style} ${level} réussi`,
-    icone,
-    desc: goalOf(`style_${id}`, style, level) ?? `Terminer une partie en mode ${style} au niveau ${level}`,
-  })),
-  ...forStylesAndLevels((id, style, level) => ({
-    id: `perfect_${id}`,
-    nom: `${style} ${level} sans faute`,
-    icone: "✨",
-    desc: goalOf(`perfect_${id}`, style, level) ?? `Terminer le niveau ${level} en mode ${style} sans aucune erreur`,
-  })),
-  ...forLevels(LEVEL_BADGE_LABELS, (level, label) => ({
-    id: `problemes_parfait_${level}`,
-    nom: `Problèmes ${label} sans faute`,
-    icone: "📚",
-    desc: `Terminer une session Problèmes sans faute au niveau ${label}`,
-  })),
-  ...forLevels(ADVANCED_LEVEL_BADGE_LABELS, (level, label) => ({
-    id: `suite_level_${level}`,
-    nom: `Suite ${label} réussie`,
-    icone: "🔢",
-    desc: `Terminer une session Suite Logique au niveau ${label}`,
-  })),
-  ...forLevels(ADVANCED_LEVEL_BADGE_LABELS, (level, label) => ({
-    id: `chaine_level_${level}`,
-    nom: `Enchaîné ${label} réussi`,
-    icone: "🔗",
-    desc: `Terminer une session Calcul Enchaîné au niveau ${label}`,
-  })),
-  ...forLevels(ADVANCED_LEVEL_BADGE_LABELS, (level, label) => ({
-    id: `clm_level_${level}`,
-    nom: `Chrono ${label} réussi`,
-    icone: "⚡",
-    desc: `Terminer une session Contre-la-montre au niveau ${label}`,
-  })),
-  ...Object.entries(FIXED_BADGES).map(([id, icone]) => ({ id, icone, ...fixed(id) })),
+  ...forStylesAndLevels("style", (style) => STYLE_ICONS[style]),
+  ...forStylesAndLevels("perfect", () => "✨"),
+  ...forLevels("problemes_parfait", "📚", LEVELS),
+  ...forLevels("suite_level", "🔢", ADVANCED_MODE_LEVELS),
+  ...forLevels("chaine_level", "🔗", ADVANCED_MODE_LEVELS),
+  ...forLevels("clm_level", "⚡", ADVANCED_MODE_LEVELS),
+  ...frenchOf(badgeRows()).badges(FIXED_BADGES),
 ];
 
 /** `pattern` is tried on the start of the id; the first group that accepts an id takes it. */

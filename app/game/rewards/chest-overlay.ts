@@ -7,7 +7,7 @@ import {
   type ChestTier,
 } from "../../core/catalogue/chest-tables.ts";
 import { getChestAvatarLabel, getChestEffectLabel, getChestTitleLabel } from "../../core/language/labels.ts";
-import { translationOf } from "../../core/language/legacy-text.ts";
+import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
@@ -24,10 +24,10 @@ interface ShownChest {
 const CLOSES_AFTER_MS = 8000;
 const FADE_MS = 300;
 
-const TIERS: Readonly<Record<ChestTier, { symbol: string; nameKey: string; french: string; glow: string }>> = {
-  bronze: { symbol: "🪨", nameKey: "chestBronze", french: "Coffre de bronze", glow: "#cd7f32" },
-  silver: { symbol: "🥈", nameKey: "chestSilver", french: "Coffre d’argent", glow: "#c0c0c0" },
-  gold: { symbol: "🥇", nameKey: "chestGold", french: "Coffre d’or", glow: "#ffd700" },
+const TIERS: Readonly<Record<ChestTier, { symbol: string; nameKey: TextKey; glow: string }>> = {
+  bronze: { symbol: "🪨", nameKey: "chestBronze", glow: "#cd7f32" },
+  silver: { symbol: "🥈", nameKey: "chestSilver", glow: "#c0c0c0" },
+  gold: { symbol: "🥇", nameKey: "chestGold", glow: "#ffd700" },
 };
 
 const RARITIES: Readonly<Record<ChestRarity, string>> = {
@@ -40,8 +40,8 @@ const RARITIES: Readonly<Record<ChestRarity, string>> = {
 export async function showChestReward(chest: Partial<ShownChest> | null | undefined): Promise<void> {
   const { tier, reward } = chest ?? {};
   if (!tier || !reward || !Object.hasOwn(TIERS, tier)) return;
-  const { symbol, nameKey, french, glow } = TIERS[tier];
-  const name = translationOf(nameKey) ?? french;
+  const { symbol, nameKey, glow } = TIERS[tier];
+  const name = t(nameKey);
   const content = describe(reward);
   const icon = iconFor(symbol);
 
@@ -55,7 +55,7 @@ export async function showChestReward(chest: Partial<ShownChest> | null | undefi
 </div>
 <h2 id="chestTitle">${name}</h2>
 ${content && html`<div class="reward-content ${content.rarity && `chest-avatar-${content.rarity}`}" data-sound="${content.rarity === "legendary" ? "record" : "badge"}">${content.visual}${content.value ? html`<span>${content.heading}</span>` : html`<strong>${content.heading}</strong>`}${content.rarity && html` <span class="rarity">${renderUiLabel(runtimeUi(RARITIES[content.rarity]))}</span>`}${content.value && html`<strong>${content.value}</strong>`}</div>`}
-<button type="button" class="validate-btn" id="chestCollectBtn" ${uiActionAttrs(() => stage.close())}>${renderUiLabel(translationOf("chestCollect") ?? "Récupérer")}</button>`,
+<button type="button" class="validate-btn" id="chestCollectBtn" ${uiActionAttrs(() => stage.close())}>${renderUiLabel(t("chestCollect"))}</button>`,
     {
       labelledBy: "chestTitle",
       spoken: [
@@ -101,13 +101,13 @@ function describe(reward: ChestReward): Content | undefined {
     case "title":
       return {
         visual: picture("title", "🏅"),
-        heading: translationOf("chestNewTitle") ?? "Nouveau titre",
+        heading: t("chestNewTitle"),
         value: `«\u202f${value}\u202f»`,
       };
     case "effect":
       return {
         visual: picture("effect", reward.icon),
-        heading: translationOf("chestNewEffect") ?? "Nouvel effet",
+        heading: t("chestNewEffect"),
         value,
       };
     case "avatar": {

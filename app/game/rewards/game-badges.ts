@@ -1,17 +1,28 @@
 // The badges that a game brings along. They are given with its result, in the same save.
+
+import { registerOnFirstUse } from "../../core/language/localisation.ts";
+import { registerRows, type Translations, type UiTextRow } from "../../core/language/text-pack.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef } from "./badge-catalog.ts";
 
-export interface GameBadge extends BadgeDef {
+export interface GameBadge extends Pick<BadgeDef, "id" | "icone"> {
+  name: Translations;
+  goal: Translations;
   /** Asked once the record counts the game. */
   isEarned: (game: GameRecord, data: SavedData) => boolean;
 }
 
 const badgesOf = new Map<unknown, readonly GameBadge[]>();
 
+const rowsOf = ({ id, name, goal }: GameBadge): readonly UiTextRow[] => [
+  [`fixed.${id}.name`, ...name],
+  [`fixed.${id}.desc`, ...goal],
+];
+
 export function addGameBadges(activityId: string, badges: readonly GameBadge[]): void {
   badgesOf.set(activityId, badges);
-  BADGE_DEFS.push(...badges.map(({ isEarned: _, ...def }) => def));
+  BADGE_DEFS.push(...badges.map(({ id, icone, name: [nom], goal: [desc] }) => ({ id, icone, nom, desc })));
+  registerOnFirstUse("badges", () => registerRows("badges", badges.flatMap(rowsOf)));
 }
 
 export const earnedGameBadges = (game: GameRecord, data: SavedData): string[] =>

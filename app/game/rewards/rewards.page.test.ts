@@ -26,6 +26,7 @@ import {
   renderSpecialProgressionMarkup,
   voirTropheesApprentissage,
 } from "./learning-rewards.ts";
+import "../../texts/keyed/keyed-texts.ts";
 
 beforeEach(() => {
   localStorage.clear();
@@ -72,7 +73,7 @@ test("the daily reward waits for its button, and its chest opens even when the d
   await userEvent.keyboard("{Escape}{Escape}");
   expect([modal.open, shown()]).toEqual([true, null]);
   modal.close();
-  await expect.poll(shown).toBe("Coffre d’or");
+  await expect.poll(shown).toBe("Coffre d'or");
   expect(modal.isConnected).toBe(false);
 });
 
@@ -109,7 +110,7 @@ test("a chest that could not be saved stays closed", async () => {
   expect([told.mock.calls.length, shown()]).toEqual([1, null]);
   full.mockRestore();
   void ouvrirCoffreApprentissage("a");
-  expect([shown(), getCardsState().dailyQuota?.count]).toEqual(["Coffre d’argent", 2]);
+  expect([shown(), getCardsState().dailyQuota?.count]).toEqual(["Coffre d'argent", 2]);
 });
 
 test.each([
@@ -183,7 +184,7 @@ test("keys reach the chest, not the game below: the first shows all of it, the n
   expect([document.activeElement!.dispatchEvent(enter), opacity()]).toEqual([false, "0"]);
   await new Promise((resolve) => setTimeout(resolve, 750));
   await userEvent.keyboard("{Enter}");
-  expect([opacity(), shown()]).toEqual(["1", "Coffre d’or"]);
+  expect([opacity(), shown()]).toEqual(["1", "Coffre d'or"]);
   await userEvent.keyboard("{Enter}");
   await vi.waitFor(() => expect(shown()).toBeNull());
   expect([below.mock.calls.length, document.activeElement]).toEqual([0, one("#app button")]);

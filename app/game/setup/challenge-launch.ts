@@ -108,7 +108,7 @@ function showStanding({ texts, badge }: Gate, { subtitle, title, description, la
   renderScreen({
     title: renderUiLabel(t(`${texts}_title`)),
     subtitle,
-    heroBadge: badge,
+    heroBadge: runtimeUi(badge),
     navSection: "home",
     backAction: menu,
     content: html`<section class="info-panel"><h2>${renderUiLabel(title)}</h2>

@@ -29,7 +29,7 @@ export function menuConfigExamen(): void {
   renderScreen({
     title: renderUiLabel(runtimeUi("📝 Configuration de l’examen")),
     subtitle: runtimeUi("Mode strict : pas de bonus, pas de power-ups, pas de questions spéciales. Questions pures."),
-    heroBadge: "Examen",
+    heroBadge: runtimeUi("Examen"),
     navSection: "home",
     compact: true,
     backAction: () => page.menuStyle?.(),

@@ -20,7 +20,7 @@ import {
   getStyleDesc,
   getStyleLabel,
 } from "../../core/language/labels.ts";
-import { t } from "../../core/language/legacy-text.ts";
+import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -245,7 +245,7 @@ export function menuNegatifs(): void {
     state.negatifs = negatifs;
     menuStyle();
   };
-  const card = (title: string, description: string, negatifs: boolean) =>
+  const card = (title: TextKey, description: TextKey, negatifs: boolean) =>
     html`<button type="button" class="card" ${uiActionAttrs(choose(negatifs))}><span class="setup-symbol num" aria-hidden="true">${negatifs ? "±" : "+"}</span><span class="card-title">${t(title)}</span><span>${t(description)}</span></button>`;
   renderMenuScreen({
     title: t("solomenu_neg_title"),

@@ -1,6 +1,6 @@
 // The music library: what the server offers by age, what is kept on this device, what came with the application.
 
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -27,7 +27,7 @@ import { _cleanMusicTitle, dayText, sizeText, titleFromFile } from "./music-titl
 
 const NEW_MS = 7 * 24 * 60 * 60 * 1000;
 
-const SECTIONS: readonly (readonly [ListenerGroup, key: string])[] = [
+const SECTIONS: readonly (readonly [ListenerGroup, key: TextPart<"", "_label"> & TextPart<"", "_desc">])[] = [
   ["primaire", "music_section_primary"],
   ["college", "music_section_college"],
   ["lycee", "music_section_lycee"],
@@ -50,7 +50,7 @@ export async function menuBibliothequeMusicale(): Promise<void> {
   if (!isOffline) await drawLibrary();
 }
 
-const notice = (key: string) =>
+const notice = (key: TextPart<"", "_title"> & TextPart<"", "_desc">) =>
   html`<div class="notice">${renderUiIcon("info")}<p><strong>${t(`${key}_title`)}</strong><br>${t(`${key}_desc`)}</p></div>`;
 
 /** Draws the list anew where it stands. Whoever has gone on to something else is left alone. */

@@ -1,12 +1,13 @@
 // Music from the maker's server, kept on this device: it plays without a network and outlives a restart.
 import { type DBSchema, type IDBPDatabase, openDB } from "idb";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { MusicCatalogTrack, MusicReplies } from "../../rules/replies/music-replies.ts";
+import { addressOf } from "../../rules/replies/request-address.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { megabytes } from "./music-titles.ts";
 
@@ -22,7 +23,7 @@ interface MusicTrackRecord {
 }
 export type StoredTrack = Omit<MusicTrackRecord, "blob">;
 
-type MusicCatalog = MusicReplies["fetchMusicLibraryCatalog"];
+type MusicCatalog = MusicReplies["GET /api/music/library"];
 
 interface MusicSchema extends DBSchema {
   tracks: { key: string; value: MusicTrackRecord };
@@ -58,7 +59,7 @@ const dbDelete = (id: string): Promise<void> => withDb((db) => db.delete("tracks
 export async function fetchMusicLibraryCatalog(): Promise<MusicCatalog | null> {
   if (isOfflineMode()) return null;
   try {
-    const reply = await fetch(`${ONLINE_SERVER_URL}/api/music/library`, { cache: "no-store" });
+    const reply = await fetch(addressOf(ONLINE_SERVER_URL, "GET /api/music/library", {}), { cache: "no-store" });
     if (!reply.ok) return null;
     const catalog = await reply.json();
     return catalog?.ok === true && Array.isArray(catalog.tracks) ? catalog : null;
@@ -178,7 +179,7 @@ export function toggleIncludeExtraMusic(checked: unknown): void {
   void refreshBgmPlaylist();
 }
 
-const tell = (key: string, values = {}) => page.showOnlineToast?.(_ti18nFormat(t(key), values));
+const tell = (key: TextKey, values = {}) => page.showOnlineToast?.(_ti18nFormat(t(key), values));
 
 let downloadsAll = false;
 

@@ -16,7 +16,7 @@ import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
 import { menuBadges } from "../../game/rewards/badge-screens.ts";
 import { menuRecompensesApprentissage } from "../../game/rewards/learning-rewards.ts";
 import { lancerDefiDuJour, lancerDefiHebdo } from "../../game/setup/challenge-launch.ts";
-import { hubButton, hubCard, hubText, opens, renderHubCatalog } from "./hub-kit.ts";
+import { hubButton, hubCard, opens, renderHubCatalog } from "./hub-kit.ts";
 import { weeklyGameMission } from "./weekly-mission.ts";
 import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
 
@@ -28,14 +28,14 @@ export function menuHubChallenges(): void {
   const { steps } = weeklyGameMission(data);
   const cards = [
     hubCard(
-      hubText("dailyChallenge", "Défi du jour"),
+      runtimeUi("Défi du jour"),
       (daily.completed ? runtimeUi("✓ Réussi · ") : "") + daily.label,
       lancerDefiDuJour,
       "modes/icon-defi-du-jour",
       { accent: 3, data },
     ),
     hubCard(
-      hubText("weeklyChallenge", "Défi de la semaine"),
+      runtimeUi("Défi de la semaine"),
       `${weekly.label} · ${weekly.current}/${weekly.target}`,
       operation ? () => lancerDefiHebdo(operation) : opens("menuNiveau"),
       "modes/icon-defi-de-la-semaine",

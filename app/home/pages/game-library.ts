@@ -8,7 +8,7 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { TOUR_LEVELS } from "../../rules/puzzles/tower-levels.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { addedGames, type GameGroup, knownGames } from "./games.ts";
-import { getHubProfile, type HubCardLook, hubText, opens } from "./hub-kit.ts";
+import { getHubProfile, type HubCardLook, opens } from "./hub-kit.ts";
 
 /** In the order of the tabs. */
 export const HUB_GAME_GROUPS: readonly { id: GameGroup; label: string; accent: HubCardLook["accent"] }[] = [
@@ -54,7 +54,7 @@ export function hubGameLibrary(data: SavedData): HubGameEntry[] {
     if (!action || withheld.includes(game.id)) return [];
     return {
       ...game,
-      title: game.id === "tables" ? hubText("training", title) : runtimeUi(title),
+      title: runtimeUi(title),
       description: runtimeUi(description),
       action,
       image: image.includes("/") ? image : `modes/${image}`,

@@ -1,7 +1,6 @@
 // What the pages of the hub are built from: profile, buttons, cards, the lit panel, the frame of a page of cards.
 
-import { translationOf } from "../../core/language/legacy-text.ts";
-import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { NavSection } from "../../core/neighbours.ts";
@@ -40,9 +39,6 @@ export function hubSetMode(mode: "teacher" | "solo"): void {
   if (settings["activeMode"] !== mode || settings.activeRole !== activeRole)
     saveSettings({ activeMode: mode, activeRole });
 }
-
-/** The text of a key that other screens use too, or the French text in the player's language. */
-export const hubText = (key: string, french: string): string => translationOf(key) || runtimeUi(french);
 
 /** What happens on a click. Without it the control is left out: it leads to something that is not there. */
 export type HubAction = (() => unknown) | false | null | undefined;

@@ -18,7 +18,7 @@ import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { classroomPage } from "./class-page.ts";
 import { homeworkGame, homeworkTitle } from "./homework-name.ts";
-import { type HubProfile, hubButton, hubCard, hubHero, hubText, opens } from "./hub-kit.ts";
+import { type HubProfile, hubButton, hubCard, hubHero, opens } from "./hub-kit.ts";
 
 export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
   const challenge = getChallengeUiPresentation(getDailyChallenge(data));
@@ -33,13 +33,13 @@ ${hubButton(runtimeUi(challenge.completed ? "Voir les défis" : "Découvrir"), m
 ${renderHubGameResumes(data)}${page.renderDailyPracticeHomeCard?.(data)}
 <section><div class="section-head"><h2>${runtimeUi("Votre prochaine aventure")}</h2>${hubButton(runtimeUi("Ma collection →"), menuHubCollection, "text-btn")}</div>
 <div class="card-list menu-grid">${hubCard(
-    hubText("newGame", "Nouvelle partie"),
+    runtimeUi("Nouvelle partie"),
     runtimeUi("Choisissez ce que vous voulez travailler."),
     opens("menuNiveau"),
     "modes/icon-nouvelle-partie",
     { accent: 2, large: true, data },
   )}${hubCard(
-    hubText("storyMode", "Mode Histoire"),
+    runtimeUi("Mode Histoire"),
     runtimeUi("Explorez les mondes et leurs défis."),
     opens("menuHistoire"),
     "modes/icon-mode-histoire",

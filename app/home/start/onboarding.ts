@@ -1,7 +1,7 @@
 // Name, avatar, kind of player and school level: what the home needs to know.
 
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
-import { getLevelAges, getLevelLabel, localizeBadge } from "../../core/language/labels.ts";
+import { getLevelAges, getLevelLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -54,7 +54,7 @@ export function menuOnboarding(): void {
     step: 3,
     title: html`${renderUiIcon("handshake")} ${renderUiLabel(t("onboardTitle"))}`,
     subtitle: t("onboardSub"),
-    badge: localizeBadge("Premier lancement"),
+    badge: runtimeUi("Premier lancement"),
     content: html`<form class="welcome-form">
 <div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton pseudo")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("Ce nom sera visible par les autres joueurs en mode classe ou en ligne.")}</small></div>
 <div class="field"><h2 id="onboardAvatars">${runtimeUi("Choisis ton avatar")}</h2><div class="choices" role="radiogroup" aria-labelledby="onboardAvatars">${avatars}</div></div>
@@ -110,7 +110,7 @@ function validerOnboarding(): boolean | undefined {
   return true;
 }
 
-const configuration = () => localizeBadge("Configuration");
+const configuration = () => runtimeUi("Configuration");
 
 export function menuOnboardingProfil(): void {
   const kind = (icon: string, label: string, type: string) =>
@@ -181,8 +181,8 @@ ${stages.map((stage) => html`<div class="stage"><h3>${getLevelGroupUiLabel(stage
 function setOnboardLevel(niveau: string): boolean {
   if (!isNiveau(niveau) || niveau === "concours" || !storePlayer("eleve", niveau)) return false;
   lancerConfettis(30);
-  showMascot("celebrate");
   menuPremiereDecouverte();
+  showMascot("celebrate");
   return true;
 }
 

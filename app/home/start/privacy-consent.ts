@@ -1,6 +1,5 @@
 // What happens with the player's data, and how far the application may use the network.
 
-import { localizeBadge } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
@@ -28,7 +27,7 @@ export function menuRgpdConsent(): void {
     step: 2,
     title: renderUiLabel(runtimeUi("👋 Bienvenue dans Tallyfox")),
     subtitle: runtimeUi("Avant de commencer, voici comment on respecte tes données."),
-    badge: localizeBadge("Vie privée • RGPD"),
+    badge: runtimeUi("Vie privée • RGPD"),
     wide: true,
     content: html`<ul class="promises">
 ${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Scores, badges et progrès sont gardés sur cet appareil. Ni publicité, ni traceur, ni revente."))}

@@ -20,7 +20,7 @@ import { type Climb, climbRules } from "../../game/play/climb.ts";
 import { classicGameSessionOwned } from "../../game/play/game-owner.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
-import { type SavedGame, sauvegarderPartie } from "../../game/progress/game-save.ts";
+import { type GameEarnings, sauvegarderPartie } from "../../game/progress/game-save.ts";
 import { openChest } from "../../game/results/ending.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
@@ -106,9 +106,7 @@ function endClimb({ stage, done }: Climb): void {
       total,
       html`${advice && renderTargetedPractice(advice)}${saved && renderEarned(saved, game, saveAndShow)}`,
     );
-    if (!saved?._saveSucceeded) return;
-    state._classicChest = saved._chest;
-    openChest(saved, saved.profile).catch((error) => console.error("[ascension] chest", error));
+    if (saved?.persisted) openChest(saved).catch((error) => console.error("[ascension] chest", error));
   }
   saveAndShow();
   if (total > 0) showRank(height).catch((error) => console.warn("[ascension] submit/fetch fail:", error));
@@ -145,20 +143,8 @@ ${more}<section class="info-panel" id="climbRank" aria-live="polite" hidden></se
   sayResult();
 }
 
-const renderEarned = (savedData: SavedGame, partie: GameRecord, retry: () => void): Markup =>
-  renderSpecialProgressionMarkup(
-    {
-      savedData,
-      partie,
-      chest: null,
-      alreadyRecorded: savedData._alreadyRecorded === true,
-      xpGain: savedData._xpGain,
-      newBadges: savedData._newBadges,
-      newUnlocks: savedData._newCosmetics,
-      persisted: savedData._saveSucceeded,
-    },
-    { retry },
-  );
+const renderEarned = (earned: GameEarnings, partie: GameRecord, retry: () => void): Markup =>
+  renderSpecialProgressionMarkup({ ...earned, partie }, { retry });
 
 const renderTargetedPractice = ({ level, operation }: AscensionRecommendation): Markup =>
   html`<section class="info-panel hub-line"><div><h2>${runtimeUi("Prépare ta prochaine ascension")}</h2>

@@ -1,6 +1,6 @@
 // The best climbs of the week, on the maker's server. Nobody waits for it, and without it the climb is the same.
 
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -40,7 +40,7 @@ export function rankOfClimb(
   climbs: readonly RankedClimb[],
   { playerName, maxLevelLabel, score }: AscensionScore,
 ): Markup {
-  const place = (key: string, rank: number | undefined) => _ti18nFormat(t(key), { rank: rank ?? "?" });
+  const place = (key: TextKey, rank: number | undefined) => _ti18nFormat(t(key), { rank: rank ?? "?" });
   const outside = { rank: weeklyRank, pseudo: playerName, label: maxLevelLabel, score };
   return html`<p class="panel-kicker">${t("ascension_ranking_kicker")}</p>
 <p><strong>${place("ascension_rank_weekly", weeklyRank)}</strong> · ${place("ascension_rank_alltime", allTimeRank)}</p>

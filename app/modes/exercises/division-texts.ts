@@ -1,5 +1,5 @@
 // What a long division asks, and how it is worked out.
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
@@ -37,7 +37,7 @@ function prompt({ hidden }: LongDivisionProblem): string {
   }
 }
 
-const written = (key: string, values: UiValues): string => unbroken(_ti18nFormat(t(key), values));
+const written = (key: TextKey, values: UiValues): string => unbroken(_ti18nFormat(t(key), values));
 
 /** One list item a step, and one for the result. */
 export function buildDivisionExplanationHtml({

@@ -17,10 +17,9 @@ import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
-import type { SavedGame } from "../../game/progress/game-save.ts";
 import { earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
-import { unlockCustomModeBadges } from "../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../session/mode-badge-awards.ts";
 import {
   genererQuestionEntrainement,
   getTablePreview,
@@ -110,14 +109,13 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
           return last;
         },
         beforeSave(data, partie) {
-          const badges = unlockCustomModeBadges(data, "training", {
+          unlockCustomModeBadges(data, "training", {
             score: partie.score,
             completed: true,
             perfect: isFlawless(partie, TABLE_LENGTH),
             trainingOp: operation.id,
             trainingTable: table,
           });
-          (data as SavedGame)._newBadges.push(...badges);
         },
         replay: () => lancerEntrainement(operation, table, style),
       },

@@ -17,7 +17,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { sayAloud } from "./aloud.ts";
-import { unlockCustomModeBadges } from "./badge-awards.ts";
+import { unlockCustomModeBadges } from "./mode-badge-awards.ts";
 import { resultPanel } from "./result-panel.ts";
 import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
 import { joined, renderSpecialModeTitle } from "./series-head.ts";
@@ -59,7 +59,7 @@ function record<Question>(
     { operation, niveau, style, correctes, score, total, completed: true },
     {
       beforeSave(data) {
-        data._newBadges.push(...unlockCustomModeBadges(data, operation, badges));
+        unlockCustomModeBadges(data, operation, badges);
       },
     },
   );

@@ -16,8 +16,8 @@
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Fragment, Markup } from "../../core/screen/markup.ts";
-import type { CustomModeBadgePayload } from "./badge-rules.ts";
 import type { LearningSession } from "./learning.ts";
+import type { CustomModeBadgePayload } from "./mode-badge-rules.ts";
 import type { SeriesRules } from "./styles.ts";
 
 export interface SeriesSession<Question> extends LearningSession {

@@ -2,6 +2,7 @@
 
 import { ADVANCED_MODE_LEVELS, isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
+import type { LearningActivity } from "../../core/record/learning-activities.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -18,7 +19,13 @@ interface SpecialStart extends SetupMenus {
   begin: (niveau: Niveau, style: string, rules: SeriesRules) => void;
 }
 
-const HOMEWORK = ["problemes", "division_posee", "suite_logique", "equations", "calcul_enchaine"];
+const HOMEWORK: readonly string[] = [
+  "problemes",
+  "division_posee",
+  "suite_logique",
+  "equations",
+  "calcul_enchaine",
+] satisfies LearningActivity[];
 
 /** Begins the game, or opens the menu of levels when the level is missing or not for this player. */
 export function startSpecialMode(start: SpecialStart, niveau?: string | null, style?: string | null): void {

@@ -6,7 +6,19 @@ import { getMascotGender } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import type { StoryWorld } from "./worlds.ts";
 
-const shape = (d: string, tone: string, more = "") => `<path d="${d}" fill="var(--${tone})" ${more}/>`;
+/** Written out, so that whoever looks for a colour finds where it is used. */
+const TONES = {
+  body: "var(--body)",
+  shade: "var(--shade)",
+  far: "var(--far)",
+  mid: "var(--mid)",
+  near: "var(--near)",
+  deep: "var(--deep)",
+  eye: "var(--eye)",
+};
+type Tone = keyof typeof TONES;
+
+const shape = (d: string, tone: Tone, more = "") => `<path d="${d}" fill="${TONES[tone]}" ${more}/>`;
 const at = (x: number, y: number, scale: number, drawing: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${drawing}</g>`;
 
@@ -37,7 +49,7 @@ const lantern = (x: number, y: number, traveller: string) =>
   );
 
 const PINE = "M0 -58L17 -26H10L23 0H3V10H-3V0H-23L-10 -26H-17Z";
-const pine = (x: number, y: number, scale: number, tone: string) => at(x, y, scale, shape(PINE, tone));
+const pine = (x: number, y: number, scale: number, tone: Tone) => at(x, y, scale, shape(PINE, tone));
 const STAR = "M0 -7Q1 -1 7 0Q1 1 0 7Q-1 1 -7 0Q-1 -1 0 -7Z";
 const stars = (...places: [x: number, y: number, scale: number][]) =>
   places.map(([x, y, scale]) => at(x, y, scale, shape(STAR, "eye"))).join("");

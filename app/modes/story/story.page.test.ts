@@ -7,7 +7,7 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../game/area.ts";
 import "../../texts/area.ts";
 import { answer, press, shown } from "../guidance/classic-player.fixture.ts";
-import "../session/badge-catalogue.ts";
+import "../session/mode-badges.ts";
 import "./story-map.ts";
 import { STORY_WORLDS } from "./worlds.ts";
 

@@ -4,11 +4,6 @@ import "./account-ui.ts";
 
 test("texts and finished messages", () => {
   expect(runtimeUi("Fond équipé : {v0}", { v0: "Nuit" }, "es")).toBe("Fondo equipado: Nuit");
-  // Both apostrophes are in use on the screens.
-  expect(["Fond d'écran", "Fond d’écran"].map((text) => runtimeUi(text, {}, "en"))).toEqual([
-    "Background",
-    "Background",
-  ]);
   expect(runtimeUi("Joueur ", {}, "en")).toBe("Joueur ");
   expect(runtimeMessage("Joueur ", "en")).toBe("Player ");
   expect(runtimeMessage("  Appareil déconnecté.\n", "es")).toBe("  Dispositivo desconectado.\n");

@@ -20,10 +20,10 @@ import { leaveMinutes, playedToday } from "../family/minutes-left-behind.ts";
 import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
+import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountUiLabel } from "./account-ui.ts";
-import { menuProfil } from "./profile-menu.ts";
-import { recoveryPage, validCode } from "./recovery-code.ts";
 
 const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
 

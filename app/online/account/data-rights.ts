@@ -1,6 +1,6 @@
 // The player's rights to what is stored about them: take it along, choose again how far it may go, wipe it.
 
-import { t } from "../../core/language/legacy-text.ts";
+import { type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -11,14 +11,13 @@ import { showMessage } from "../../core/screen/modal.ts";
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { confirmerEffacementDonneesParental } from "../family/wipe-guard.ts";
-
+import { fold } from "../profile/profile-frame.ts";
 import { exporterDonneesRgpd } from "./data-export.ts";
-import { fold } from "./profile-frame.ts";
 
 export function renderDataRights(): Markup {
-  const button = (key: string, action: () => unknown, danger = false) =>
+  const button = (key: TextKey, action: () => unknown, danger = false) =>
     html`<button type="button" class="mini-action-btn ${danger && "is-danger"}" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
-  const right = (name: string, actions: Markup) =>
+  const right = (name: TextPart<"profile_rgpd_", "_kicker">, actions: Markup) =>
     html`<section><h3>${renderUiLabel(t(`profile_rgpd_${name}_kicker`))}</h3><p class="panel-desc">${t(`profile_rgpd_${name}_desc`)}</p><div class="network-actions">${actions}</div></section>`;
   return fold(
     "profile_rgpd_section",

@@ -15,8 +15,8 @@ import type { Player } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { Reply } from "../client/transport.ts";
+import { menuProfilSolo } from "../profile/solo-profile.ts";
 import { accountUiLabel } from "./account-ui.ts";
-import { menuProfilSolo } from "./solo-profile.ts";
 
 const QUESTION =
   "Supprimer définitivement ton compte en ligne ?\n\nTon classement, ton ELO et tes scores en ligne seront effacés.\nTes données locales (historique, badges) ne sont pas affectées.";

@@ -6,8 +6,8 @@ import { isCurrentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { menuProfilSolo } from "../profile/solo-profile.ts";
 import { takeNewIdentity } from "./new-identity.ts";
-import { menuProfilSolo } from "./solo-profile.ts";
 
 const QUESTION =
   "Créer un nouveau compte en ligne avec un nouvel identifiant ?\n\nTon ancien compte restera supprimé. Ta progression locale sera conservée. Tu pourras ensuite réactiver la connexion dans les paramètres.";

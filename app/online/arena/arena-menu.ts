@@ -6,6 +6,7 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -14,15 +15,15 @@ import { type Choice, selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
-import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { buildFilteredLevelSelect } from "../matches/level-choice.ts";
+import { introduce } from "../matches/round-score.ts";
 import { afficherLobbyBR } from "./arena-room.ts";
-import { introduce } from "./round-score.ts";
 
 const LIST = "arenaList";
 const LIST_MS = 5000;
@@ -41,7 +42,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
     subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
-    heroBadge: "Battle Royale",
+    heroBadge: runtimeUi("Battle Royale"),
     backAction: openOnlineHome,
     content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>
 <form class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
@@ -127,10 +128,10 @@ async function enter(
   // Nobody shall wait for a player who may not play.
   if (!verifierAccesJeuParental()) return;
   stopBrListPolling();
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const panel = document.getElementById(LIST);
   // Who has gone elsewhere meanwhile is not called back.
-  const isWanted = () => panel?.isConnected && teacherRequestCurrent(owner);
+  const isWanted = () => panel?.isConnected && isCurrentAccount(owner);
   try {
     const { lobby } = await withReauthRetry(() => ask(introduce(owner)), owner);
     if (isWanted()) return afficherLobbyBR(lobby.id);

@@ -3,19 +3,21 @@ import { type Activity, endActivity, startActivity } from "../../core/activity.t
 import { DAY_MS } from "../../core/durations.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
+import { closeRound, endOnTime, introduce, sendRound } from "../matches/round-score.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { type ArenaSession, arenaBadges, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
@@ -31,7 +33,6 @@ import {
   showSurvived,
   updateArenaStrip,
 } from "./arena-views.ts";
-import { closeRound, endOnTime, introduce, sendRound } from "./round-score.ts";
 
 const arenaActivity: Activity = {
   name: "arena",
@@ -55,7 +56,7 @@ type ArenaNews = { lobby?: ArenaLobby; isGone?: true };
 /** The server counts the player in already. */
 export function afficherLobbyBR(id: string): void {
   leaveBehind();
-  const me = teacherRequestOwner();
+  const me = currentOwner();
   const played = { score: 0, correct: 0, answers: 0, combo: 0 };
   const session: ArenaSession = {
     id,

@@ -1,12 +1,12 @@
 // The one arena that this page follows.
+import type { Owner } from "../../core/record/owner.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
 export interface ArenaSession {
   id: string;
-  me: RequestOwner;
+  me: Owner;
   lobby: ArenaLobby | null;
   /** The last round that was started here. It begins once, whatever others send meanwhile. */
   startedRound: number;

@@ -54,4 +54,5 @@ export const arenaUiRows = (): readonly Translations[] => [
   ["Tu finis à la place {v0}", "You finished in place {v0}", "Has terminado en el puesto {v0}", "你获得第 {v0} 名"],
   ["Vainqueur : {v0}", "Winner: {v0}", "Ganador: {v0}", "获胜者：{v0}"],
   ["{v0} {v0|joueur|joueurs} — {v1} {v1|manche|manches}", "{v0} {v0|player|players} — {v1} {v1|round|rounds}", "{v0} {v0|jugador|jugadores} — {v1} {v1|ronda|rondas}", "{v0} 名玩家——{v1} 轮"],
+  ["Spectateur", "Spectator", "Espectador", "观众"],
 ];

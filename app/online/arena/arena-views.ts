@@ -30,7 +30,7 @@ export function showArenaConnecting(id: string, { leave }: ArenaActions): void {
     navSection: "home",
     title: arenaTitle(runtimeUi("Arène {v1}", { v1: id })),
     subtitle: runtimeUi("En attente de joueurs…"),
-    heroBadge: "Battle Royale",
+    heroBadge: runtimeUi("Battle Royale"),
     backAction: leave,
     content: html`<section class="info-panel duel-wait" role="status"><p>${runtimeUi("Connexion…")}</p></section>`,
   });
@@ -70,7 +70,7 @@ export function showLobby(session: ArenaSession, lobby: ArenaLobby, actions: Are
     navSection: "home",
     title: arenaTitle(runtimeUi("Arène {v1}", { v1: id })),
     subtitle: renderUiLabel(isPrivate ? runtimeUi("🔒 Arène privée") : runtimeUi("🌐 Arène publique")),
-    heroBadge: "Battle Royale",
+    heroBadge: runtimeUi("Battle Royale"),
     backAction: actions.leave,
     content: html`<div class="arena-lobby" id="arenaLobby"><section class="info-panel coop-code" aria-label="${runtimeUi("Code de l'arène")}"><p class="panel-kicker">${runtimeUi("Code de l'arène")}</p>
 <strong class="num" aria-label="${spelled(id)}">${id}</strong>
@@ -130,7 +130,7 @@ export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave
       navSection: "home",
       title: arenaTitle(runtimeUi("C’est fini pour toi !")),
       subtitle: runtimeUi("Manche {v0} en cours…", { v0: roundNum }),
-      heroBadge: "Spectateur",
+      heroBadge: runtimeUi("Spectateur"),
       backAction: leave,
       content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("eye", { size: 56 })}</span>
 <h2 id="arenaWait">${text}</h2>${renderHeld(session)}<p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
@@ -150,7 +150,7 @@ export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave 
       navSection: "home",
       title: arenaTitle(runtimeUi("Manche {v1}", { v1: lobby.roundNum })),
       subtitle: runtimeUi("En attente des autres joueurs…"),
-      heroBadge: "Battle Royale",
+      heroBadge: runtimeUi("Battle Royale"),
       backAction: leave,
       content: html`<section class="info-panel duel-wait">${answers > 0 && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
 <p class="num" id="arenaWait">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
@@ -169,7 +169,7 @@ export function showSurvived(session: ArenaSession, lobby: ArenaLobby, { leave }
     renderScreen({
       navSection: "home",
       title: arenaTitle(runtimeUi("Manche {v1}", { v1: roundNum })),
-      heroBadge: "Battle Royale",
+      heroBadge: runtimeUi("Battle Royale"),
       backAction: leave,
       content: html`<section class="info-panel duel-wait">${renderMascot("happy")}
 <h2 id="arenaWait">${text}</h2><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
@@ -217,7 +217,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
     title: hasWon
       ? renderUiLabel(t("v046_br_victory_title"))
       : _ti18nFormat(t("v046_br_placement_title"), { p: place }),
-    heroBadge: "Battle Royale",
+    heroBadge: runtimeUi("Battle Royale"),
     backAction: openOnlineHome,
     content: html`<section class="info-panel duel-wait" aria-label="${runtimeUi("Résultat de la Battle Royale")}">
 ${renderMascot(hasWon ? "celebrate" : "happy")}<h2>${outcome}</h2>

@@ -39,7 +39,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
     subtitle: name
       ? runtimeUi("Bonjour {v0} ! Choisis ta salle.", { v0: name })
       : runtimeUi("Entre ton prénom puis choisis ta salle."),
-    heroBadge: "Joueur en classe",
+    heroBadge: runtimeUi("Joueur en classe"),
     navSection: "classroom",
     backAction: () => menuChoixRole(),
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}

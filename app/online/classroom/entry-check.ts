@@ -4,8 +4,8 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { textField } from "../account/profile-fields.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { textField } from "../profile/profile-fields.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 
 const FIELD = "entryNumber";

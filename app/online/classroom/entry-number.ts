@@ -18,7 +18,7 @@ export function showEntryNumber(number: string, follow: (element: Element) => vo
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Connexion…")),
     subtitle: runtimeUi("Salle {code}", { code: loadData().profile.roomCode }),
-    heroBadge: "En attente",
+    heroBadge: runtimeUi("En attente"),
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
     content: html`<section class="class-waiting" id="${ID}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Dis ce numéro à ton enseignant pour entrer :")}</p><h2 translate="no">${number.replace(/(?=\d{3}$)/, " ")}</h2></section>`,

@@ -29,7 +29,7 @@ const PRIVATE = /^http:\/\/(10\.|192\.168\.|172\.(1[6-9]|2\d|3[01])\.)/i;
 
 /** What the server says about itself; null when nobody answers in time. */
 export const askServer = (hostUrl: string, patience = PROBE_MS) =>
-  RoomClient.fetchLocalRoomMeta(hostUrl, { signal: abortAfter(patience) }).catch(() => null);
+  RoomClient.fetchServerMeta(hostUrl, { signal: abortAfter(patience) }).catch(() => null);
 
 /** All addresses at which a teacher's computer may stand, seen from this one. `meta` comes from its own room server. */
 export function buildSubnetCandidates(meta: { urls?: readonly string[] } = {}): string[] {

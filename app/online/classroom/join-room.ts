@@ -14,6 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { containsProfanity } from "../../rules/player-names.ts";
+import { addressOf } from "../../rules/replies/request-address.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -74,7 +75,7 @@ export async function rejoindreParCodeClasse(): Promise<void> {
 }
 
 function likelyServers(code: string, known: string): string[] {
-  const online = `${ONLINE_SERVER_URL}/api/rooms/${code}/join`;
+  const online = addressOf(ONLINE_SERVER_URL, "POST /api/rooms/:code/join", { code });
   return [
     ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
     // Where the school's server itself brought this page.
@@ -114,7 +115,7 @@ function showSearch(name: string, code: string): Element {
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Connexion…")),
     subtitle: runtimeUi("{v0} rejoint la salle {v1}", { v0: name, v1: code }),
-    heroBadge: "Connexion",
+    heroBadge: runtimeUi("Connexion"),
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
     content: html`<section class="class-waiting is-searching" id="${SEARCH}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,

@@ -44,7 +44,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
     subtitle: `${shownName(choice.className)} • ${describeRound(choice)}`,
-    heroBadge: "En attente",
+    heroBadge: runtimeUi("En attente"),
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
     content: html`${notice && html`<div class="notice"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}

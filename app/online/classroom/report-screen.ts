@@ -21,7 +21,7 @@ export function afficherBilanEnseignant(room: RoomView | null, back: () => unkno
   renderScreen({
     title: renderUiLabel(t("teacher_bilan_title")),
     subtitle: t("teacher_bilan_subtitle"),
-    heroBadge: "Synthèse pédagogique",
+    heroBadge: runtimeUi("Synthèse pédagogique"),
     navSection: "sessions",
     backAction: back,
     content: html`<div class="class-page"><section class="info-panel"><h2>${report.title}</h2>

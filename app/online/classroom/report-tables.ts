@@ -1,8 +1,8 @@
 // Parts of a session report that look the same on the page and on paper.
 
-import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
+import { dataTable } from "../../core/screen/data-table.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { spelledOut } from "../../game/questions/question-layout.ts";
 import type { RoomScore, WrongAnswer } from "../../rules/replies/room-replies.ts";
@@ -19,18 +19,12 @@ export interface Column<Row> {
 }
 
 export function renderTable<Row>(rows: readonly Row[], columns: readonly Column<Row>[], empty: string): Markup {
-  const look = ({ isNumber }: Column<Row>) => (isNumber ? "is-number" : "");
-  const name = listed(columns.map(({ label }) => runtimeUi(label)));
-  return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${name}"><table class="data-table"><thead><tr>${columns.map(
-    (column) => html`<th class="${look(column)}">${runtimeUi(column.label)}</th>`,
-  )}</tr></thead><tbody>${
-    rows.length
-      ? rows.map(
-          (row, i) =>
-            html`<tr>${columns.map((column) => html`<td class="${look(column)}">${column.value(row, i)}</td>`)}</tr>`,
-        )
-      : html`<tr><td colspan="${columns.length}">${empty}</td></tr>`
-  }</tbody></table></div>`;
+  const heads = columns.map(({ label, isNumber }) => ({ title: runtimeUi(label), ...(isNumber && { isNumber }) }));
+  return dataTable(
+    heads,
+    rows.map((row, i) => columns.map(({ value }) => value(row, i))),
+    { empty },
+  );
 }
 
 const rank: Column<RoomScore> = { label: "#", value: ({ rank }, i) => rank || i + 1 };

@@ -6,7 +6,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
-import { enterSalon } from "../salon/private-salon.ts";
+import { enterSalon } from "../private-rooms/private-room.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreClasseDirecte } from "./join-room.ts";

@@ -5,6 +5,7 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
+import "../../texts/keyed/keyed-texts.ts";
 
 beforeEach(() => {
   localStorage.clear();

@@ -1,5 +1,5 @@
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
-import { translationOf } from "../../core/language/legacy-text.ts";
+import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -8,7 +8,7 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { knownRoom } from "./room-memory.ts";
 
 /**
@@ -62,34 +62,30 @@ interface RoomIssue {
   diagnostics: { label: string; value: string; ok: boolean }[];
 }
 
-const keyed = (key: string, french: string) => translationOf(key) ?? french;
-
 /** Why the classroom room of a profile cannot be reached. */
 function describeSharedRoomIssue(profile: Partial<SavedProfile> = {}, error: unknown = null): RoomIssue {
   const { roomCode, hostUrl, isTeacherHost } = profile;
-  const codeLabel = keyed("room_diag_code", "Code de salle");
-  const hostLabel = keyed("room_diag_host", "URL hôte");
+  const codeLabel = t("room_diag_code");
+  const hostLabel = t("room_diag_host");
   if (!roomCode || !hostUrl) {
     return {
-      title: keyed("room_not_configured", "Salle non configurée"),
-      message: keyed("room_not_configured_msg", "Configure d’abord un code de salle et une URL hôte dans le profil."),
+      title: t("room_not_configured"),
+      message: t("room_not_configured_msg"),
       diagnostics: [
-        { label: codeLabel, value: roomCode || keyed("room_diag_missing", "manquant"), ok: Boolean(roomCode) },
-        { label: hostLabel, value: hostUrl || keyed("room_diag_missing_f", "manquante"), ok: Boolean(hostUrl) },
+        { label: codeLabel, value: roomCode || t("room_diag_missing"), ok: Boolean(roomCode) },
+        { label: hostLabel, value: hostUrl || t("room_diag_missing_f"), ok: Boolean(hostUrl) },
       ],
     };
   }
   return {
-    title: keyed("room_unjoinable", "Impossible de joindre la salle"),
-    message: appErrorUi(error) || keyed("room_connect_error", "Connexion impossible à la salle."),
+    title: t("room_unjoinable"),
+    message: appErrorUi(error) || t("room_connect_error"),
     diagnostics: [
       { label: codeLabel, value: roomCode, ok: true },
       { label: hostLabel, value: hostUrl, ok: /^https?:\/\//i.test(hostUrl) },
       {
-        label: keyed("room_diag_role", "Rôle"),
-        value: isTeacherHost
-          ? keyed("room_diag_teacher_host", "Enseignant hôte")
-          : keyed("room_diag_participant", "Participant"),
+        label: t("room_diag_role"),
+        value: isTeacherHost ? t("room_diag_teacher_host") : t("room_diag_participant"),
         ok: true,
       },
     ],

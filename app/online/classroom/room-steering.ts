@@ -18,7 +18,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { textField } from "../account/profile-fields.ts";
+import { textField } from "../profile/profile-fields.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import {

@@ -91,7 +91,7 @@ function openSession(profile: SavedProfile): SharedRoomViewSession {
   renderScreen({
     title: renderUiLabel(runtimeUi(isTeacherHost ? "👩‍🏫 Salle de classe" : "🏁 Classement partagé")),
     subtitle: t(isTeacherHost ? "teacher_home_subtitle_host" : "teacher_home_subtitle_classroom"),
-    heroBadge: "Équipes / Salles",
+    heroBadge: runtimeUi("Équipes / Salles"),
     navSection: isTeacherHost ? "sessions" : "classroom",
     preserveRoomEvents: true,
     backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : menuAccueilClasse()),

@@ -20,7 +20,7 @@ export function afficherResumeDerniereManche({ latestRoundSummary: round, tourna
   renderScreen({
     title: renderUiLabel(t("teacher_round_end_title")),
     subtitle: t("teacher_round_end_subtitle"),
-    heroBadge: "Résultat de classe",
+    heroBadge: runtimeUi("Résultat de classe"),
     accent: "hero-success",
     navSection: loadData().profile.isTeacherHost ? "sessions" : "classroom",
     backAction: back,

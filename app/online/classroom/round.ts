@@ -95,7 +95,7 @@ export function joinRound(room: RoomView, round: RoundSummary, activity = lesson
   renderScreen({
     title: renderUiLabel(t("sync_round_title")),
     subtitle: t("sync_round_subtitle"),
-    heroBadge: "Départ commun",
+    heroBadge: runtimeUi("Départ commun"),
     navSection: activity === lesson ? "classroom" : "",
     backAction: activity.leave,
     content: html`<section class="class-countdown"><h2>${round.title}</h2><p>${describeRound(round)}</p>

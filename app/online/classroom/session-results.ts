@@ -33,7 +33,7 @@ function showResults(first: RoomView | null): void {
   renderScreen({
     title: renderUiLabel(runtimeUi("🏆 Résultats de la séance")),
     subtitle: shownName(sessionChoice().className),
-    heroBadge: "Résultats",
+    heroBadge: runtimeUi("Résultats"),
     accent: "hero-success",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,

@@ -8,7 +8,7 @@ import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { choisirRoleDemarrage } from "../../home/start/role-start.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { chargerBataillesEleve } from "../teacher/battles/battle-banner.ts";
 import { ouvrirAssistantEnseignantRapide } from "./teacher-forms.ts";
 
@@ -24,7 +24,7 @@ function ouvrirAssistantDemarrage(): void {
     navSection: "sessions",
     title: renderUiLabel(runtimeUi("🧭 Assistant de démarrage")),
     subtitle: runtimeUi("Choisis directement le bon parcours : enseignant, joueur en classe ou joueur solo."),
-    heroBadge: "Premiers pas",
+    heroBadge: runtimeUi("Premiers pas"),
     compact: true,
     backAction: () => menuPrincipal(),
     content: html`<section class="class-page"><h2>${runtimeUi("1. Choisir le mode")}</h2><div class="card-list">

@@ -8,7 +8,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getSystemStatusItems } from "../../core/screen/report.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 
 const panel = (kicker: string, title: string, content: Fragment): Markup =>
   html`<section class="info-panel"><p class="panel-kicker">${runtimeUi(kicker)}</p><h2>${runtimeUi(title)}</h2>${content}</section>`;

@@ -16,11 +16,11 @@ import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
-import { menuProfilEnseignant } from "../account/class-profiles.ts";
-import { getProfileDraft } from "../account/profile-draft.ts";
-import { textField, typed } from "../account/profile-fields.ts";
-import { menuProfil } from "../account/profile-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuProfilEnseignant } from "../profile/class-profiles.ts";
+import { getProfileDraft } from "../profile/profile-draft.ts";
+import { textField, typed } from "../profile/profile-fields.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -83,7 +83,7 @@ async function publierDefiEnseignant(): Promise<void> {
     renderScreen({
       title: t("teacher_challenge_unpub_title"),
       subtitle: t("teacher_challenge_unpub_subtitle"),
-      heroBadge: "Mode enseignant",
+      heroBadge: runtimeUi("Mode enseignant"),
       navSection: "profile",
       backAction: () => menuProfil(),
       content: html`<section class="notice is-warning">${renderUiIcon("warning")}<div><h2>${runtimeUi("Synchronisation impossible")}</h2>

@@ -48,7 +48,7 @@ export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): 
     renderScreen({
       title: html`${renderUiIcon("school")} ${room?.className ? shownName(room.className) : runtimeUi("Salle {code}", { code })}`,
       subtitle: teacher ? runtimeUi("Enseignant : {v0}", { v0: teacher }) : "",
-      heroBadge: "En attente",
+      heroBadge: runtimeUi("En attente"),
       navSection: "classroom",
       backAction: () => page.menuAccueilClasse?.(),
       content: html`<div class="class-page" id="classWaiting">${renderWaiting(room, failures)}</div>`,
@@ -155,7 +155,7 @@ function showLostRoom(): void {
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Connexion perdue")),
     subtitle: runtimeUi("Le serveur de l’enseignant n’est plus joignable."),
-    heroBadge: "Déconnecté",
+    heroBadge: runtimeUi("Déconnecté"),
     navSection: "classroom",
     content: html`<section class="empty" id="classLost">${renderUiIcon("wifi")}<h2>${runtimeUi("L’enseignant a peut-être fermé la salle")}</h2>
 <p>${runtimeUi("Son ordinateur est éteint ou tu n’es plus sur le même réseau WiFi.")}</p>

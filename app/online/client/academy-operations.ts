@@ -1,36 +1,9 @@
 // The academy's school online. It answers in the language of the player.
 import { getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
-import type { DirectoryPage } from "../../rules/academy/school/guild-directory.ts";
-import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
+import { type AcademyActionName, SCHOOL_ACTIONS } from "../../rules/replies/academy-replies.ts";
 import type { Player } from "./identity.ts";
-import { get, operations, type RoomRequest } from "./room-request.ts";
+import { ask, operations } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
-
-const ACTIONS = [
-  "create",
-  "join",
-  "leave",
-  "challenge",
-  "raid-challenge",
-  "answer",
-  "market-deposit",
-  "market-fulfill",
-  "market-upgrade",
-  "market-buy",
-  "market-equip",
-  "guild-settings",
-  "guild-role",
-  "guild-transfer",
-  "guild-kick",
-  "join-public",
-  "guild-review",
-  "guild-cancel",
-  "quest-contribute",
-  "quest-vote",
-  "quest-resolve",
-] as const;
-
-export type AcademyActionName = (typeof ACTIONS)[number];
 
 export interface AcademyPayload extends Partial<Player> {
   lang?: string;
@@ -44,20 +17,24 @@ interface GuildSearch {
 }
 
 const LAST_PAGE = 49;
-const DIRECTORIES = { search: "/api/academy/search", ranking: "/api/academy/leaderboards" };
+const DIRECTORIES = { search: "GET /api/academy/search", ranking: "GET /api/academy/leaderboards" } as const;
 
 const requestLanguage = (chosen?: unknown): UiLanguage =>
   chosen === undefined ? getUiLanguage() : isUiLanguage(chosen) ? chosen : "fr";
 
-function act(action: AcademyActionName, payload: AcademyPayload, options?: RequestOptions): RoomRequest {
-  if (!ACTIONS.includes(action)) throw new Error("Action d’académie inconnue");
-  const lang = requestLanguage(payload.lang);
-  return { method: "POST", path: `/api/academy/${action}`, body: { ...payload, lang }, options };
+function act(action: AcademyActionName, payload: AcademyPayload, options?: RequestOptions) {
+  if (!SCHOOL_ACTIONS.includes(action)) throw new Error("Action d’académie inconnue");
+  const body = { ...payload, lang: requestLanguage(payload.lang) };
+  return ask(`POST /api/academy/${action}`, {}, { speaker: payload, body, options });
 }
 
-export const academyOperations = operations<AcademyReplies>()({
+export const academyOperations = operations({
   fetchAcademy: (playerId: string, accountToken?: string, options?: RequestOptions) =>
-    get("/api/academy/mine", { playerId, lang: requestLanguage() }, accountToken, options),
+    ask(
+      "GET /api/academy/mine",
+      { playerId, lang: requestLanguage() },
+      { speaker: { playerId, accountToken }, options },
+    ),
   fetchAcademyGuildDirectory: (
     playerId: string,
     accountToken: string,
@@ -65,7 +42,7 @@ export const academyOperations = operations<AcademyReplies>()({
     options?: RequestOptions,
   ) => {
     if (!Object.hasOwn(DIRECTORIES, kind)) throw new Error("Annuaire de guilde inconnu");
-    return get(
+    return ask(
       DIRECTORIES[kind],
       {
         playerId,
@@ -73,23 +50,19 @@ export const academyOperations = operations<AcademyReplies>()({
         q: query.trim().slice(0, 48),
         page: Math.min(Math.max(Math.floor(Number(page) || 0), 0), LAST_PAGE),
       },
-      accountToken,
-      options,
+      { speaker: { playerId, accountToken }, options },
     );
   },
   fetchAcademyExport: (
     playerId: string,
     accountToken: string,
     { lang, ...options }: RequestOptions & { lang?: string } = {},
-  ) => get("/api/academy/export", { playerId, lang: requestLanguage(lang) }, accountToken, options),
+  ) =>
+    ask(
+      "GET /api/academy/export",
+      { playerId, lang: requestLanguage(lang) },
+      { speaker: { playerId, accountToken }, options },
+    ),
   academyAction: act,
   startAcademyRaid: (payload: AcademyPayload) => act("raid-challenge", payload),
 });
-
-interface AcademyReplies {
-  fetchAcademy: SchoolReply;
-  fetchAcademyGuildDirectory: DirectoryPage;
-  fetchAcademyExport: Record<string, unknown>;
-  academyAction: SchoolReply;
-  startAcademyRaid: SchoolReply;
-}

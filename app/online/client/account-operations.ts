@@ -1,24 +1,22 @@
 // Accounts, their devices, and the codes that bring them back or link them to a class or a family.
-import type { AccountReplies } from "../../rules/replies/account-replies.ts";
 import type { Player } from "./identity.ts";
-import { get, operations, post, postIntroduced } from "./room-request.ts";
+import { ask, operations, send, sendIntroduced } from "./room-request.ts";
 
-const createCode = postIntroduced("/api/account/pairing-code", ["playerId", "accountToken", "scope", "revoke"]);
+const createCode = sendIntroduced("POST /api/account/pairing-code", ["scope", "revoke"]);
 
-export const accountOperations = operations<AccountReplies>()({
+export const accountOperations = operations({
   /** The token is the one that the restored account is to accept from this device. */
-  recoverAccount: (recoveryCode: string, accountToken = "") => ({
-    method: "POST",
-    path: "/api/account/recover",
-    body: { recoveryCode, accountToken },
-  }),
+  recoverAccount: (recoveryCode: string, accountToken = "") =>
+    ask("POST /api/account/recover", {}, { body: { recoveryCode, accountToken } }),
   /** The same with a help code, which a teacher or a parent has asked for. */
-  redeemResetCode: post("/api/account/redeem-reset-code", ["resetCode", "accountToken"], { accountToken: "" }),
-  fetchAccountDevices: ({ playerId, accountToken }: Player) => get("/api/account/devices", { playerId }, accountToken),
-  revokeAccountDevice: post("/api/account/devices/revoke", ["playerId", "accountToken", "deviceId"]),
+  redeemResetCode: ({ resetCode, accountToken = "" }: { resetCode: string; accountToken?: string }) =>
+    ask("POST /api/account/redeem-reset-code", {}, { body: { resetCode, accountToken } }),
+  fetchAccountDevices: ({ playerId, accountToken }: Player) =>
+    ask("GET /api/account/devices", { playerId }, { speaker: { playerId, accountToken } }),
+  revokeAccountDevice: send("POST /api/account/devices/revoke", "playerId", ["deviceId"]),
   createAccountPairingCode: (payload: { scope: PairingScope; revoke?: boolean } & Partial<Player>) =>
     createCode({ ...payload, revoke: payload.revoke === true }),
-  requestResetCode: post("/api/classes/reset-code-request", ["teacherId", "accountToken", "classId", "playerId"]),
+  requestResetCode: send("POST /api/classes/reset-code-request", "teacherId", ["classId", "playerId"]),
 });
 
 export type PairingScope = "family" | "class";

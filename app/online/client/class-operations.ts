@@ -1,6 +1,5 @@
 // Classes of teachers, homework and who asks for it, and families.
-import type { ClassReplies } from "../../rules/replies/class-replies.ts";
-import { get, operations, post, proven, tokenOf } from "./room-request.ts";
+import { ask, operations, send, speakerOf } from "./room-request.ts";
 
 export interface HomeworkRequest {
   studentId: string;
@@ -12,66 +11,62 @@ export interface HomeworkRequest {
   classId?: string;
 }
 
-export const classOperations = operations<ClassReplies>()({
+export const classOperations = operations({
   fetchTeacherClasses: (teacherId: string, accountToken?: string) =>
-    get("/api/classes/list", { teacherId }, accountToken),
-  createTeacherClass: post("/api/classes/create", ["teacherId", "accountToken", "className", "niveau"]),
-  addStudentToClass: post("/api/classes/add-student", ["teacherId", "accountToken", "classId", "pairingCode"]),
-  removeStudentFromClass: post("/api/classes/remove-student", ["teacherId", "accountToken", "classId", "playerId"]),
-  deleteTeacherClass: post("/api/classes/delete", ["teacherId", "accountToken", "classId"]),
+    ask("GET /api/classes/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
+  createTeacherClass: send("POST /api/classes/create", "teacherId", ["className", "niveau"]),
+  addStudentToClass: send("POST /api/classes/add-student", "teacherId", ["classId", "pairingCode"]),
+  removeStudentFromClass: send("POST /api/classes/remove-student", "teacherId", ["classId", "playerId"]),
+  deleteTeacherClass: send("POST /api/classes/delete", "teacherId", ["classId"]),
   fetchStudentProgress: (teacherId: string, accountToken: string, playerId: string) =>
-    get("/api/classes/student-progress", { teacherId, playerId }, accountToken),
+    ask(
+      "GET /api/classes/student-progress",
+      { teacherId, playerId },
+      { speaker: { playerId: teacherId, accountToken } },
+    ),
 
-  createHomework: post(
-    "/api/homework/create",
-    [
-      "teacherId",
-      "accountToken",
-      "classId",
-      "title",
-      "operation",
-      "niveau",
-      "style",
-      "minParties",
-      "deadlineDays",
-      "targetStudents",
-    ],
+  createHomework: send(
+    "POST /api/homework/create",
+    "teacherId",
+    ["classId", "title", "operation", "niveau", "style", "minParties", "deadlineDays", "targetStudents"],
     { targetStudents: [] },
   ),
   fetchTeacherHomeworks: (teacherId: string, accountToken?: string) =>
-    get("/api/homework/list", { teacherId }, accountToken),
+    ask("GET /api/homework/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
   fetchHomeworkResults: (teacherId: string, accountToken: string, homeworkId: string) =>
-    get("/api/homework/results", { teacherId, homeworkId }, accountToken),
+    ask("GET /api/homework/results", { teacherId, homeworkId }, { speaker: { playerId: teacherId, accountToken } }),
   fetchStudentHomeworks: (playerId: string, accountToken?: string) =>
-    get("/api/homework/student", { playerId }, accountToken),
-  submitHomework: post("/api/homework/submit", [
-    "playerId",
-    "accountToken",
+    ask("GET /api/homework/student", { playerId }, { speaker: { playerId, accountToken } }),
+  submitHomework: send("POST /api/homework/submit", "playerId", [
     "homeworkId",
     "playerName",
     "score",
     "correctes",
     "total",
   ]),
-  deleteHomework: post("/api/homework/delete", ["teacherId", "accountToken", "homeworkId"]),
-  requestHomework: (request: HomeworkRequest) => proven("/api/homework-request", request),
+  deleteHomework: send("POST /api/homework/delete", "teacherId", ["homeworkId"]),
+  requestHomework: (body: HomeworkRequest) => {
+    const speaker = { playerId: body.studentId, accountToken: body.accountToken };
+    return ask("POST /api/homework-request", {}, { speaker, isTokenInHeader: true, body });
+  },
   listHomeworkRequests: (recipientId: string, accountToken?: string) =>
-    get("/api/homework-request/list", { recipientId }, accountToken),
-  dismissHomeworkRequest: (requestId: string, accountToken: string) => ({
-    method: "POST",
-    path: "/api/homework-request/dismiss",
-    accountToken,
-    body: { requestId, accountToken },
-  }),
+    ask("GET /api/homework-request/list", { recipientId }, { speaker: { playerId: recipientId, accountToken } }),
+  dismissHomeworkRequest: (requestId: string, accountToken: string) =>
+    ask(
+      "POST /api/homework-request/dismiss",
+      {},
+      { speaker: { accountToken }, isTokenInHeader: true, body: { requestId, accountToken } },
+    ),
 
-  createFamily: post("/api/family/create", ["parentId", "accountToken", "familyName", "parentLabel"]),
-  joinFamily: post("/api/family/join", ["parentId", "accountToken", "inviteCode", "parentLabel"]),
-  updateFamilyParentLabel: post("/api/family/update-label", ["parentId", "accountToken", "parentLabel"]),
-  fetchMyFamily: (parentId: string, accountToken?: string) => get("/api/family/mine", { parentId }, accountToken),
-  addChildToFamily: post("/api/family/add-child", ["parentId", "accountToken", "pairingCode"]),
-  removeChildFromFamily: post("/api/family/remove-child", ["parentId", "accountToken", "childId"]),
-  leaveFamily: post("/api/family/leave", ["parentId", "accountToken"]),
-  leaveFamilyAsChild: post("/api/family/leave-as-child", ["playerId", "accountToken", "familyId"]),
+  createFamily: send("POST /api/family/create", "parentId", ["familyName", "parentLabel"]),
+  joinFamily: send("POST /api/family/join", "parentId", ["inviteCode", "parentLabel"]),
+  updateFamilyParentLabel: send("POST /api/family/update-label", "parentId", ["parentLabel"]),
+  fetchMyFamily: (parentId: string, accountToken?: string) =>
+    ask("GET /api/family/mine", { parentId }, { speaker: { playerId: parentId, accountToken } }),
+  addChildToFamily: send("POST /api/family/add-child", "parentId", ["pairingCode"]),
+  removeChildFromFamily: send("POST /api/family/remove-child", "parentId", ["childId"]),
+  leaveFamily: send("POST /api/family/leave", "parentId", []),
+  leaveFamilyAsChild: send("POST /api/family/leave-as-child", "playerId", ["familyId"]),
   fetchMyFamilies: (playerId: string, accountToken?: string) =>
-    get("/api/family/where-am-i", { playerId }, tokenOf({ playerId, accountToken })),
+    ask("GET /api/family/where-am-i", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
 });

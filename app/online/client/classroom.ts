@@ -2,7 +2,9 @@
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import type { HostedRoom, RoomReplies, RoomView } from "../../rules/replies/room-replies.ts";
+import type { Line, Replies } from "../../rules/replies/replies.ts";
+import { addressOf, type ValuesOf } from "../../rules/replies/request-address.ts";
+import type { HostedRoom, RoomView } from "../../rules/replies/room-replies.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
 import { localProfile } from "./identity.ts";
 import { type RoomRequestError, requestError } from "./request-error.ts";
@@ -17,7 +19,7 @@ import {
   type SharedRoomCreation,
   sharedRoomCredentials,
 } from "./room-access.ts";
-import { fetchJson, path, withQuery } from "./room-request.ts";
+import { ask, sendRequest } from "./room-request.ts";
 import { _beaconPost, type Reply } from "./transport.ts";
 
 const MAX_WRONG_ANSWERS = 50;
@@ -34,8 +36,13 @@ export interface HostedRoomRequest {
   roomCodeProof?: string;
 }
 
-const post = <T extends object = RoomView>(url: string, headers: Record<string, string>, body: object) =>
-  fetchJson<T>(url, { method: "POST", headers, body: JSON.stringify(body) });
+const post = <Asked extends Line>(
+  hostUrl: string,
+  line: Asked,
+  values: ValuesOf<Asked>,
+  headers: Record<string, string>,
+  body: object,
+) => sendRequest(hostUrl, ask(line, values, { body, options: { headers } }));
 
 export async function createHostedRoom(localUrl: string, payload: HostedRoomRequest): Promise<HostedRoom> {
   const owner = localProfile();
@@ -43,22 +50,20 @@ export async function createHostedRoom(localUrl: string, payload: HostedRoomRequ
   const known = owner?.["sharedRoomCreation"] as SharedRoomCreation | undefined;
   const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
   const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
-  const room = await post<HostedRoom>(`${localUrl}/api/rooms/create`, {}, { ...payload, roomCodeProof });
+  const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof });
   const { roomCode, roomCodeProof: proof } = room;
   if (owner && proof) persistSharedRoomValue("sharedRoomCreation", { hostUrl, roomCode, proof }, owner);
   return room;
 }
-
-const roomUrl = (hostUrl: string, roomCode: string) => normalizeHostUrl(hostUrl) + path`/api/rooms/${roomCode}`;
 
 export async function fetchSharedLeaderboard(
   hostUrl: string,
   roomCode: string,
   profile?: RoomProfile,
 ): Promise<RoomView> {
-  const read = async (credentials: RoomCredentials) => {
-    const url = withQuery(`${roomUrl(hostUrl, roomCode)}/leaderboard`, { playerId: credentials.access?.playerId });
-    return fetchJson<RoomView>(url, { headers: credentials.headers });
+  const read = ({ headers, access }: RoomCredentials) => {
+    const values = { code: roomCode, playerId: access?.playerId };
+    return sendRequest(hostUrl, ask("GET /api/rooms/:code/leaderboard", values, { options: { headers } }));
   };
   const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
   try {
@@ -74,34 +79,40 @@ export async function fetchSharedLeaderboard(
 // The host
 
 const command =
-  <Values extends unknown[]>(route: string, bodyOf: (...values: Values) => object) =>
-  async (profile: RoomProfile, ...values: Values): Promise<RoomView> => {
-    const { hostUrl, roomCode } = profile;
-    if (!hostUrl || !roomCode) throw requestError("Salle incomplète");
-    return post(`${roomUrl(hostUrl, roomCode)}/${route}`, buildAdminHeaders(profile), bodyOf(...values));
+  <Asked extends `POST /api/rooms/:code/${string}` & Line, Given extends unknown[]>(
+    line: Asked,
+    bodyOf: (...given: Given) => object,
+  ) =>
+  async (profile: RoomProfile, ...given: Given) => {
+    const { hostUrl, roomCode: code } = profile;
+    if (!hostUrl || !code) throw requestError("Salle incomplète");
+    return post(hostUrl, line, { code } as ValuesOf<Asked>, buildAdminHeaders(profile), bodyOf(...given));
   };
 
-export const updateSharedTeacherChallenge = command("challenge", (teacherChallenge: object) => ({ teacherChallenge }));
-export const resetSharedRoom = command("reset", () => ({}));
+export const updateSharedTeacherChallenge = command("POST /api/rooms/:code/challenge", (teacherChallenge: object) => ({
+  teacherChallenge,
+}));
+export const resetSharedRoom = command("POST /api/rooms/:code/reset", () => ({}));
 /** For good: whoever comes now is told that it is over. */
-export const endSharedLesson = command("end", () => ({}));
+export const endSharedLesson = command("POST /api/rooms/:code/end", () => ({}));
 /** Into a room that the server has just opened anew. */
-export const restoreSharedRoom = command("restore", (room: object) => ({ room }));
+export const restoreSharedRoom = command("POST /api/rooms/:code/restore", (room: object) => ({ room }));
 /** The pupil whose screen shows this number. */
-export const letPupilIn = command("let-in", (number: string) => ({ number }));
+export const letPupilIn = command("POST /api/rooms/:code/let-in", (number: string) => ({ number }));
 /** Everybody whom the teacher has not let in by a number. */
-export const putOthersOut = command("put-out-others", () => ({}));
-export const updateSharedSession = command("session", (session: object) => ({ session }));
-export const updateSharedTeams = command("teams", (teams: readonly string[]) => ({ teams }));
+export const putOthersOut = command("POST /api/rooms/:code/put-out-others", () => ({}));
+export const updateSharedSession = command("POST /api/rooms/:code/session", (session: object) => ({ session }));
+export const updateSharedTeams = command("POST /api/rooms/:code/teams", (teams: readonly string[]) => ({ teams }));
 export const updateSharedRound = command(
-  "round",
+  "POST /api/rooms/:code/round",
   (action: "start" | "finish" | "clear", round: object | null = null) => ({ action, round }),
 );
 
-export async function exportSharedRoomData(profile: RoomProfile): Promise<RoomReplies["exportSharedRoomData"]> {
-  const { hostUrl, roomCode } = profile;
-  if (!hostUrl || !roomCode) throw requestError("Salle incomplète");
-  return fetchJson(`${roomUrl(hostUrl, roomCode)}/export`, { headers: buildAdminHeaders(profile) });
+export async function exportSharedRoomData(profile: RoomProfile): Promise<Replies["GET /api/rooms/:code/export"]> {
+  const { hostUrl, roomCode: code } = profile;
+  if (!hostUrl || !code) throw requestError("Salle incomplète");
+  const options = { headers: buildAdminHeaders(profile) };
+  return sendRequest(hostUrl, ask("GET /api/rooms/:code/export", { code }, { options }));
 }
 
 // Everybody
@@ -128,19 +139,23 @@ export async function sendRoomPresence(
   if (!roomCode || !hostUrl || !playerId) return null;
   const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
   const body = presenceOf(credentials, status, extra);
-  return post(`${roomUrl(hostUrl, roomCode)}/presence`, credentials.headers, body).catch(() => null);
+  return post(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode }, credentials.headers, body).catch(
+    () => null,
+  );
 }
 
 /** For a page that is being closed. False when nothing was sent. */
 export function sendRoomPresenceBeacon(profile: RoomProfile, status = "left", extra: object = {}): boolean {
   const { roomCode, hostUrl, playerId } = profile;
-  if (!roomCode || !hostUrl || !playerId || !appNetworkAllowed(`${roomUrl(hostUrl, roomCode)}/presence`)) return false;
+  if (!roomCode || !hostUrl || !playerId) return false;
+  const url = addressOf(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode });
+  if (!appNetworkAllowed(url)) return false;
   const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
   if (!credentials) return false;
   // Headers do not travel with it. A member may still hold the key of a room of his own: no other server may learn it.
   const adminKey = isRoomHost(profile, hostUrl, roomCode) ? profile.adminKey : "";
   const presence = presenceOf(credentials, status, extra);
-  return _beaconPost(hostUrl, path`/api/rooms/${roomCode}/presence`, { adminKey, ...presence });
+  return _beaconPost(url, { adminKey, ...presence });
 }
 
 interface GivenAnswer {
@@ -163,7 +178,7 @@ export async function submitSharedScore(
     partie[field] || profile[field] || usual;
   const wrong = ((state.resultats ?? []) as readonly GivenAnswer[]).filter(({ correct }) => correct === false);
   const text = (value: unknown) => String(value ?? "");
-  return post(`${roomUrl(hostUrl, roomCode)}/submit`, headers, {
+  const result = {
     playerId: profile.playerId,
     roomAccessToken: access?.token,
     studentName: name("studentName", "Élève"),
@@ -178,7 +193,8 @@ export async function submitSharedScore(
       expected: text(reponseCorrecte),
       given: text(reponseJoueur),
     })),
-  }).catch(() => null);
+  };
+  return post(hostUrl, "POST /api/rooms/:code/submit", { code: roomCode }, headers, result).catch(() => null);
 }
 
 export async function leaveRoom(
@@ -186,21 +202,22 @@ export async function leaveRoom(
   roomCode: string,
   playerId: string,
   accountToken?: string,
-): Promise<Reply & RoomReplies["leaveRoom"]> {
+): Promise<Reply & Replies["POST /api/rooms/:code/leave"]> {
   const local: RoomProfile = localProfile(playerId) ?? {};
   const profile = { ...local, playerId, accountToken: accountToken || local.accountToken };
   const credentials = sharedRoomCredentials(serverUrl, roomCode, profile, false);
   if (!credentials) throw requestError("Accès à la salle indisponible");
   forgetJoin(credentials);
   const body = { playerId, roomAccessToken: credentials.access?.token };
-  return post<RoomReplies["leaveRoom"]>(`${roomUrl(serverUrl, roomCode)}/leave`, credentials.headers, body);
+  return post(serverUrl, "POST /api/rooms/:code/leave", { code: roomCode }, credentials.headers, body);
 }
 
 /** "" when this device has never been in the room. */
 export function sharedRoomEventsUrl(profile: RoomProfile): string {
   const { hostUrl = "", roomCode = "" } = profile;
   const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
-  return credentials ? `${roomUrl(hostUrl, roomCode)}/events?${credentials.query}` : "";
+  if (!credentials) return "";
+  return `${addressOf(hostUrl, "GET /api/rooms/:code/events", { code: roomCode })}?${credentials.query}`;
 }
 
 export function connectSharedRoomEvents(profile: RoomProfile): RoomEventStream {

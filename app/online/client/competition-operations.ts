@@ -1,48 +1,49 @@
 // Schools, classes and pupils who play against each other. A page that is closed sends its last score as a beacon.
-import type { CompetitionReplies } from "../../rules/replies/competition-replies.ts";
+import { addressOf } from "../../rules/replies/request-address.ts";
 import { localProfile, type Player } from "./identity.ts";
 import type { RequestFields } from "./request-fields.ts";
-import { get, operations, path, post, tokenOf } from "./room-request.ts";
+import { ask, operations, send, speakerOf } from "./room-request.ts";
 import { _beaconPost } from "./transport.ts";
 
-const WAR_SCORE = ["playerId", "playerName", "school", "classe", "score", "deviceId", "accountToken"] as const;
-const BATTLE_SCORE = ["battleId", "playerId", "playerName", "classId", "score", "deviceId", "accountToken"] as const;
-const MATCH_SCORE = ["playerId", "accountToken", "score", "accuracy"] as const;
+const WAR_SCORE = ["playerName", "school", "classe", "score", "deviceId"] as const;
+const BATTLE_SCORE = ["battleId", "playerName", "classId", "score", "deviceId"] as const;
+const MATCH_SCORE = ["score", "accuracy"] as const;
 
-type Scores<Names extends readonly (keyof RequestFields)[]> = Pick<RequestFields, Names[number]>;
+type Scores<Names extends readonly (keyof RequestFields)[]> = Pick<RequestFields, Names[number] | keyof Player>;
 
-const deleteTournament = post("/api/tournament/:id/delete", ["teacherId", "accountToken"]);
+const deleteTournament = send("POST /api/tournament/:id/delete", "teacherId", []);
 
 export const competitionOperations = {
-  ...operations<CompetitionReplies>()({
-    fetchSchoolWar: (category = "all") => get("/api/school-war", { category: category || "all" }),
+  ...operations({
+    fetchSchoolWar: (category = "all") => ask("GET /api/school-war", { category: category || "all" }),
     fetchMySchoolWar: (playerId: string, accountToken?: string) =>
-      get("/api/school-war/my-school", { playerId }, tokenOf({ playerId, accountToken })),
-    submitSchoolWarScore: post("/api/school-war/submit", WAR_SCORE),
+      ask("GET /api/school-war/my-school", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
+    submitSchoolWarScore: send("POST /api/school-war/submit", "playerId", WAR_SCORE),
 
-    fetchMyClassBattles: (playerId: string) => get("/api/class-battle/my-battles", { playerId }, tokenOf({ playerId })),
-    createClassBattle: post("/api/class-battle/create", ["teacherId", "accountToken", "class1Id", "class2Id"]),
+    fetchMyClassBattles: (playerId: string) =>
+      ask("GET /api/class-battle/my-battles", { playerId }, { speaker: speakerOf({ playerId }) }),
+    createClassBattle: send("POST /api/class-battle/create", "teacherId", ["class1Id", "class2Id"]),
     fetchClassBattles: (teacherId: string, accountToken?: string) =>
-      get("/api/class-battle/list", { teacherId }, accountToken),
+      ask("GET /api/class-battle/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
     fetchClassBattleReport: (teacherId: string, accountToken: string, battleId: string) =>
-      get("/api/class-battle/report", { teacherId, battleId }, accountToken),
-    submitClassBattleScore: post("/api/class-battle/submit", BATTLE_SCORE),
-    deleteClassBattle: post("/api/class-battle/delete", ["teacherId", "accountToken", "battleId"]),
+      ask("GET /api/class-battle/report", { teacherId, battleId }, { speaker: { playerId: teacherId, accountToken } }),
+    submitClassBattleScore: send("POST /api/class-battle/submit", "playerId", BATTLE_SCORE),
+    deleteClassBattle: send("POST /api/class-battle/delete", "teacherId", ["battleId"]),
     fetchClassBattleArchive: (teacherId: string, accountToken?: string) =>
-      get("/api/class-battle/archive/list", { teacherId }, accountToken),
-    saveClassBattleArchive: post("/api/class-battle/archive/save", ["teacherId", "accountToken", "entry"]),
-    deleteClassBattleArchive: post("/api/class-battle/archive/delete", ["teacherId", "accountToken", "battleId"]),
+      ask("GET /api/class-battle/archive/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
+    saveClassBattleArchive: send("POST /api/class-battle/archive/save", "teacherId", ["entry"]),
+    deleteClassBattleArchive: send("POST /api/class-battle/archive/delete", "teacherId", ["battleId"]),
 
-    createTournament: post("/api/tournament/create", ["teacherId", "accountToken", "classId", "operation", "style"]),
+    createTournament: send("POST /api/tournament/create", "teacherId", ["classId", "operation", "style"]),
     listTournamentsTeacher: (teacherId: string, accountToken?: string) =>
-      get("/api/tournament/list", { teacherId }, accountToken),
+      ask("GET /api/tournament/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
     listTournamentsPlayer: (playerId: string, accountToken?: string) =>
-      get("/api/tournament/list", { playerId }, tokenOf({ playerId, accountToken })),
-    getTournament: (tournamentId: string, identity: Partial<Player> = {}) => {
+      ask("GET /api/tournament/list", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
+    getTournament: (id: string, identity: Partial<Player> = {}) => {
       const playerId = identity.playerId || localProfile()?.playerId || "";
-      return get(path`/api/tournament/${tournamentId}`, { playerId }, tokenOf({ ...identity, playerId }));
+      return ask("GET /api/tournament/:id", { id, playerId }, { speaker: speakerOf({ ...identity, playerId }) });
     },
-    submitTournamentMatch: post("/api/tournament/:id/submit", MATCH_SCORE),
+    submitTournamentMatch: send("POST /api/tournament/:id/submit", "playerId", MATCH_SCORE),
     deleteTournament: ({
       tournamentId,
       ...teacher
@@ -54,12 +55,9 @@ export const competitionOperations = {
   }),
 
   submitSchoolWarScoreBeacon: (serverUrl: string, payload: Scores<typeof WAR_SCORE>): boolean =>
-    _beaconPost(serverUrl, "/api/school-war/submit", payload),
+    _beaconPost(addressOf(serverUrl, "POST /api/school-war/submit", {}), payload),
   submitClassBattleScoreBeacon: (serverUrl: string, payload: Scores<typeof BATTLE_SCORE>): boolean =>
-    _beaconPost(serverUrl, "/api/class-battle/submit", payload),
-  submitTournamentMatchBeacon: (
-    serverUrl: string,
-    tournamentId: string,
-    payload: Scores<typeof MATCH_SCORE>,
-  ): boolean => _beaconPost(serverUrl, path`/api/tournament/${tournamentId}/submit`, payload),
+    _beaconPost(addressOf(serverUrl, "POST /api/class-battle/submit", {}), payload),
+  submitTournamentMatchBeacon: (serverUrl: string, id: string, payload: Scores<typeof MATCH_SCORE>): boolean =>
+    _beaconPost(addressOf(serverUrl, "POST /api/tournament/:id/submit", { id }), payload),
 };

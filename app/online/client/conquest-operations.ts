@@ -1,8 +1,9 @@
 // The game of conquering numbers. The token never stands in an address.
 
-import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
+import type { Line } from "../../rules/replies/replies.ts";
+import type { ValuesOf } from "../../rules/replies/request-address.ts";
 import type { Player } from "./identity.ts";
-import { get, operations, proven, tokenOf } from "./room-request.ts";
+import { ask, operations, proven, speakerOf } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
 
 interface ConquestPlayer extends Partial<Player> {
@@ -18,21 +19,26 @@ export interface ConquestScope extends ConquestPlayer {
 }
 
 const command =
-  <Payload extends Partial<Player>>(action: string) =>
+  <Payload extends Partial<Player>>() =>
+  <Asked extends Line>(line: Asked) =>
   (payload: Payload, options?: RequestOptions) =>
-    proven(`/api/conquest/${action}`, payload, options);
+    ask(line, {} as ValuesOf<Asked>, { ...proven(payload), options });
 
-export const conquestOperations = operations<ConquestReplies>()({
-  createConquest: command<ConquestPlayer & { level: string; mode: string; mascotId: string }>("create"),
-  joinConquest: command<ConquestPlayer & { code: string; mascotId: string }>("join"),
-  readyConquest: command<ConquestScope & { ready: boolean }>("ready"),
-  startConquest: command<ConquestScope>("start"),
-  selectConquestCell: command<ConquestScope & { cell: number }>("select"),
-  stepConquest: command<ConquestScope & { left: number; right: number; operation: string }>("step"),
-  resetConquest: command<ConquestScope>("reset"),
-  commitConquest: command<ConquestScope>("commit"),
-  leaveConquest: command<ConquestPlayer & { code: string; matchId?: string }>("leave"),
-  rematchConquest: command<ConquestScope>("rematch"),
+export const conquestOperations = operations({
+  createConquest: command<ConquestPlayer & { level: string; mode: string; mascotId: string }>()(
+    "POST /api/conquest/create",
+  ),
+  joinConquest: command<ConquestPlayer & { code: string; mascotId: string }>()("POST /api/conquest/join"),
+  readyConquest: command<ConquestScope & { ready: boolean }>()("POST /api/conquest/ready"),
+  startConquest: command<ConquestScope>()("POST /api/conquest/start"),
+  selectConquestCell: command<ConquestScope & { cell: number }>()("POST /api/conquest/select"),
+  stepConquest: command<ConquestScope & { left: number; right: number; operation: string }>()(
+    "POST /api/conquest/step",
+  ),
+  resetConquest: command<ConquestScope>()("POST /api/conquest/reset"),
+  commitConquest: command<ConquestScope>()("POST /api/conquest/commit"),
+  leaveConquest: command<ConquestPlayer & { code: string; matchId?: string }>()("POST /api/conquest/leave"),
+  rematchConquest: command<ConquestScope>()("POST /api/conquest/rematch"),
   getConquest: ({ code, playerId, accountToken }: Partial<Player> & { code: string }, options?: RequestOptions) =>
-    get("/api/conquest/state", { code, playerId }, tokenOf({ playerId, accountToken }), options),
+    ask("GET /api/conquest/state", { code, playerId }, { speaker: speakerOf({ playerId, accountToken }), options }),
 });

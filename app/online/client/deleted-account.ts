@@ -1,7 +1,8 @@
 // An account that the server has deleted stays on this device as a tombstone beside the whole progress: nothing may bring
 // it back by itself. Only another identity ends it.
-import { page } from "../../core/page.ts";
+
 import { loadData, saveData } from "../../core/record/storage.ts";
+import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
 
 /** Nothing when another player has taken the place. */
@@ -17,6 +18,6 @@ export function markRemoteAccountDeleted(playerId: string): void {
   });
   Object.assign(data.settings, { offlineMode: true, lanOnlyMode: false });
   saveData(data);
-  page.stopOnlineActivityPolling?.();
+  stopOnlineActivityPolling();
   stopHomeworkPolling();
 }

@@ -5,6 +5,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { AccountReplies } from "../../rules/replies/account-replies.ts";
+import { addressOf } from "../../rules/replies/request-address.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
 import { exchangeConfirmed, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
 
@@ -32,7 +33,7 @@ interface SyncRequest extends Player {
   games?: boolean;
 }
 
-export type SyncReply = AccountReplies["syncAccount"];
+export type SyncReply = AccountReplies["POST /api/account/sync"];
 
 interface Registration {
   sentCode: string;
@@ -72,7 +73,7 @@ export async function syncAccount(
   options: RequestOptions = {},
 ): Promise<SyncReply> {
   refuseDeleted(localProfile(playerId));
-  return exchangeJson(`${normalizeHostUrl(serverUrl)}/api/account/sync`, {
+  return exchangeJson(addressOf(serverUrl, "POST /api/account/sync", {}), {
     ...options,
     method: "POST",
     body: JSON.stringify({ playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }),
@@ -84,7 +85,7 @@ export async function syncAccount(
  * account stays deleted on this device only when the caller marks its profile.
  */
 export async function deleteAccount(serverUrl: string, { playerId, accountToken = "" }: Player): Promise<Reply> {
-  const reply = await exchangeConfirmed<Reply>(`${normalizeHostUrl(serverUrl)}/api/account/delete`, {
+  const reply = await exchangeConfirmed<Reply>(addressOf(serverUrl, "POST /api/account/delete", {}), {
     method: "POST",
     body: JSON.stringify({ playerId, accountToken }),
   });
@@ -143,40 +144,17 @@ function register(serverUrl: string, identity: AccountIdentity): Registration {
   return registration;
 }
 
-/** Only for the player of this device and his own token: whoever else speaks is judged by the route alone. */
-export async function registerLocalIdentityForRequest(
-  url: string,
-  options: RequestOptions,
+/**
+ * Only for the player of this device and his own token: whoever else speaks is judged by the route alone. Gives what a
+ * refusal is told to.
+ */
+export async function registerSpeaker(
+  serverUrl: string,
+  { playerId, accountToken }: Partial<Player> = {},
 ): Promise<(() => void) | undefined> {
-  const speaker = speakerOf(url, options);
-  if (!speaker) return;
-  const { serverUrl, playerId, accountToken } = speaker;
-  const profile = localProfile(playerId);
-  if (!profile?.recoveryCode || !accountToken || profile.accountToken !== accountToken) return;
+  const profile = playerId ? localProfile(playerId) : null;
+  if (!playerId || !profile?.recoveryCode || !accountToken || profile.accountToken !== accountToken) return;
   await ensureOnlineAccount(serverUrl, { playerId, accountToken });
   const key = registrationKeyFor(serverUrl, playerId, accountToken);
   return () => void accountRegistrations.delete(key);
-}
-
-const ROLES = ["teacherId", "parentId", "studentId", "recipientId", "playerId"];
-
-function speakerOf(url: string, { headers = {}, body }: RequestOptions) {
-  try {
-    const { origin, pathname, searchParams } = new URL(url);
-    const at = pathname.indexOf("/api/");
-    if (at < 0 || pathname.endsWith("/api/account/sync")) return;
-    const fields = typeof body === "string" ? JSON.parse(body) : {};
-    const inPath = /\/api\/matchmaking\/(?:status|cancel)\/([^/]+)$/.exec(pathname)?.[1] ?? "";
-    const playerId = [
-      ...ROLES.map((role) => fields[role]),
-      ...ROLES.map((role) => searchParams.get(role)),
-      decodeURIComponent(inPath),
-    ].find(Boolean);
-    if (!playerId) return;
-    const header = Object.entries(headers).find(([name]) => name.toLowerCase() === "authorization")?.[1];
-    const accountToken = /^bearer (.*)$/i.exec(header ?? "")?.[1] ?? fields.accountToken;
-    return { serverUrl: origin + pathname.slice(0, at), playerId, accountToken };
-  } catch {
-    return;
-  }
 }

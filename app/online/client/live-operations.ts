@@ -1,28 +1,28 @@
 // Duels, battle royale, permanent rooms and co-operative fights.
 import { APP_VERSION } from "../../core/device.ts";
-import type { LiveReplies } from "../../rules/replies/live-replies.ts";
+import type { Line } from "../../rules/replies/replies.ts";
+import type { ValuesOf } from "../../rules/replies/request-address.ts";
 import { localProfile, type Player } from "./identity.ts";
 import type { RequestFields } from "./request-fields.ts";
-import { get, operations, path, post, postAsPlayer, postIntroduced, proven, tokenOf } from "./room-request.ts";
+import { ask, operations, proven, send, sendAsPlayer, sendIntroduced, speakerOf } from "./room-request.ts";
 
-const PLAYER = ["playerId", "accountToken"] as const;
-const RESULT = ["playerId", "playerName", "score", "accuracy", "deviceId", "accountToken"] as const;
-const ANSWER = ["code", "playerId", "accountToken", "correct", "score", "responseTimeMs"] as const;
+const RESULT = ["playerName", "score", "accuracy", "deviceId"] as const;
+const ANSWER = ["code", "correct", "score", "responseTimeMs"] as const;
 /** It arrives even when the page is being closed. */
 const LAST_WORD = { options: { keepalive: true } };
 const TEAMWORK = { capabilities: { teamwork: 1 } };
 
-const abandon = postAsPlayer("/api/rooms/:code/duel-abandon", [...PLAYER, "mayReturn"]);
-const startArena = postAsPlayer("/api/battle-royale/:lobbyId/start", PLAYER);
-const leaveTeam = post("/api/coop/leave", ["code", "playerId", "accountToken"]);
-const leaveArena = postAsPlayer("/api/battle-royale/:lobbyId/leave", PLAYER);
-const leaveLevel = post("/api/permanent-rooms/:level/leave", PLAYER);
-const answer = post("/api/coop/submit", ANSWER);
-const answerOfRun = post("/api/coop/submit", [...ANSWER, "runId", "questionId"]);
+const abandon = sendAsPlayer("POST /api/rooms/:code/duel-abandon", ["mayReturn"]);
+const startArena = sendAsPlayer("POST /api/battle-royale/:id/start", []);
+const leaveTeam = send("POST /api/coop/leave", "playerId", ["code"]);
+const leaveArena = sendAsPlayer("POST /api/battle-royale/:id/leave", []);
+const leaveLevel = send("POST /api/permanent-rooms/:level/leave", "playerId", []);
+const answer = send("POST /api/coop/submit", "playerId", ANSWER);
+const answerOfRun = send("POST /api/coop/submit", "playerId", [...ANSWER, "runId", "questionId"]);
 
-/** Its token stands in a header, its player in the address. */
-const getAsPlayer = (path: string, playerId: string, accountToken?: string) =>
-  get(path, { playerId: playerId || undefined }, tokenOf({ playerId, accountToken }));
+/** He stands in the address, his token in a header. */
+const askAsPlayer = <Asked extends Line>(line: Asked, names: ValuesOf<Asked>, player: Player) =>
+  ask(line, { ...names, playerId: player.playerId || undefined }, { speaker: speakerOf(player) });
 
 interface RematchAnswer extends Player {
   action: string;
@@ -34,80 +34,80 @@ interface TeamChoice extends Player {
   [field: string]: unknown;
 }
 
-export const liveOperations = operations<LiveReplies>()({
-  joinMatchmaking: postIntroduced(
-    "/api/matchmaking/join",
-    ["playerId", "playerName", "level", "accountToken", "recoveryCode", "nationality", "deviceId"],
+export const liveOperations = operations({
+  joinMatchmaking: sendIntroduced(
+    "POST /api/matchmaking/join",
+    ["playerName", "level", "recoveryCode", "nationality", "deviceId"],
     { capabilities: { friendlyRematch: 1 } },
   ),
-  cancelMatchmaking: (playerId: string, accountToken?: string) => ({
-    method: "DELETE",
-    path: path`/api/matchmaking/cancel/${playerId}`,
-    accountToken,
-    ...LAST_WORD,
-  }),
+  cancelMatchmaking: (playerId: string, accountToken?: string) =>
+    ask(
+      "DELETE /api/matchmaking/cancel/:playerId",
+      { playerId },
+      { speaker: { playerId, accountToken }, ...LAST_WORD },
+    ),
   fetchMatchmakingStatus: (playerId: string, accountToken?: string) =>
-    get(path`/api/matchmaking/status/${playerId}`, {}, tokenOf({ playerId, accountToken })),
+    ask("GET /api/matchmaking/status/:playerId", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
 
-  sendDuelProgress: postAsPlayer("/api/rooms/:code/duel-progress", ["playerId", "score", "question", "total"]),
-  sendDuelFinish: postAsPlayer("/api/rooms/:code/duel-finish", ["playerId", "deviceId", "score", "accuracy"]),
+  sendDuelProgress: sendAsPlayer("POST /api/rooms/:code/duel-progress", ["score", "question", "total"]),
+  sendDuelFinish: sendAsPlayer("POST /api/rooms/:code/duel-finish", ["deviceId", "score", "accuracy"]),
   abandonDuel: (roomCode: string, playerId: string, accountToken?: string, mayReturn?: true) => ({
     ...abandon(roomCode, { playerId, accountToken, mayReturn }),
     ...LAST_WORD,
   }),
-  fetchDuelStatus: (roomCode: string, playerId: string, accountToken?: string) =>
-    getAsPlayer(path`/api/rooms/${roomCode}/events/poll`, playerId, accountToken),
-  fetchDuelRematch: (roomCode: string, playerId: string, accountToken?: string) =>
-    getAsPlayer(path`/api/rooms/${roomCode}/duel-rematch`, playerId, accountToken),
-  requestDuelRematch: (roomCode: string, payload: RematchAnswer) =>
-    proven(path`/api/rooms/${roomCode}/duel-rematch`, payload),
+  fetchDuelStatus: (code: string, playerId: string, accountToken?: string) =>
+    askAsPlayer("GET /api/rooms/:code/events/poll", { code }, { playerId, accountToken }),
+  fetchDuelRematch: (code: string, playerId: string, accountToken?: string) =>
+    askAsPlayer("GET /api/rooms/:code/duel-rematch", { code }, { playerId, accountToken }),
+  requestDuelRematch: (code: string, payload: RematchAnswer) =>
+    ask("POST /api/rooms/:code/duel-rematch", { code }, proven(payload)),
 
-  createBattleRoyale: postIntroduced(
-    "/api/battle-royale/create",
-    ["playerId", "playerName", "level", "operation", "visibility", "deviceId", "accountToken"],
+  createBattleRoyale: sendIntroduced(
+    "POST /api/battle-royale/create",
+    ["playerName", "level", "operation", "visibility", "deviceId"],
     { supportsAuthenticatedStart: true },
   ),
-  joinBattleRoyale: postIntroduced("/api/battle-royale/:lobbyId/join", [
-    "playerId",
-    "playerName",
-    "deviceId",
-    "accountToken",
-  ]),
+  joinBattleRoyale: sendIntroduced("POST /api/battle-royale/:id/join", ["playerName", "deviceId"]),
   startBattleRoyale: (lobbyId: string, { playerId, accountToken }: Partial<Player> = {}) =>
     startArena(lobbyId, { playerId: playerId || localProfile()?.playerId || "", accountToken }),
   leaveBattleRoyale: (lobbyId: string, playerId: string, accountToken?: string) => ({
     ...leaveArena(lobbyId, { playerId, accountToken }),
     ...LAST_WORD,
   }),
-  fetchBattleRoyaleStatus: (lobbyId: string, playerId?: string, accountToken?: string) =>
-    getAsPlayer(path`/api/battle-royale/${lobbyId}/status`, playerId || localProfile()?.playerId || "", accountToken),
-  submitBattleRoyaleScore: postAsPlayer("/api/battle-royale/:lobbyId/submit", RESULT),
-  listBattleRoyaleLobbies: () => get("/api/battle-royale/list"),
+  fetchBattleRoyaleStatus: (id: string, playerId = "", accountToken?: string) =>
+    askAsPlayer(
+      "GET /api/battle-royale/:id/status",
+      { id },
+      { playerId: playerId || localProfile()?.playerId || "", accountToken },
+    ),
+  submitBattleRoyaleScore: sendAsPlayer("POST /api/battle-royale/:id/submit", RESULT),
+  listBattleRoyaleLobbies: () => ask("GET /api/battle-royale/list", {}),
 
-  listPermanentRooms: () => get("/api/permanent-rooms/list"),
-  joinPermanentRoom: post("/api/permanent-rooms/:level/join", ["playerId", "playerName", "deviceId", "accountToken"]),
+  listPermanentRooms: () => ask("GET /api/permanent-rooms/list", {}),
+  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", ["playerName", "deviceId"]),
   leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
     ...leaveLevel(level, { playerId, accountToken }),
     ...LAST_WORD,
   }),
-  submitPermanentRoomScore: post("/api/permanent-rooms/:level/submit", RESULT),
+  submitPermanentRoomScore: send("POST /api/permanent-rooms/:level/submit", "playerId", RESULT),
 
   /** Only those that this version of the page can fight. */
-  fetchCoopBosses: () => get("/api/coop/bosses", { v: APP_VERSION || undefined }),
-  createCoopRoom: post(
-    "/api/coop/create",
-    ["playerId", "accountToken", "playerName", "niveau", "operation", "bossId", "deviceId"],
+  fetchCoopBosses: () => ask("GET /api/coop/bosses", { v: APP_VERSION || undefined }),
+  createCoopRoom: send(
+    "POST /api/coop/create",
+    "playerId",
+    ["playerName", "niveau", "operation", "bossId", "deviceId"],
     { deviceId: "", clientVersion: APP_VERSION, ...TEAMWORK },
   ),
-  joinCoopRoom: post("/api/coop/join", ["code", "playerId", "accountToken", "playerName", "deviceId"], {
+  joinCoopRoom: send("POST /api/coop/join", "playerId", ["code", "playerName", "deviceId"], {
     deviceId: "",
     ...TEAMWORK,
   }),
-  startCoopRoom: post("/api/coop/start", ["code", "playerId", "accountToken"]),
-  submitCoopAnswer: (given: Pick<RequestFields, (typeof ANSWER)[number] | "runId" | "questionId">) =>
+  startCoopRoom: send("POST /api/coop/start", "playerId", ["code"]),
+  submitCoopAnswer: (given: Pick<RequestFields, (typeof ANSWER)[number] | keyof Player | "runId" | "questionId">) =>
     given.runId ? answerOfRun(given) : answer(given),
-  chooseCoopTeamwork: (payload: TeamChoice) => proven("/api/coop/teamwork", payload),
+  chooseCoopTeamwork: (payload: TeamChoice) => ask("POST /api/coop/teamwork", {}, proven(payload)),
   leaveCoopRoom: (payload: Parameters<typeof leaveTeam>[0]) => ({ ...leaveTeam(payload), ...LAST_WORD }),
   fetchCoopRoom: (code: string, playerId?: string) =>
-    get(path`/api/coop/room/${code}`, { playerId: playerId || undefined }),
+    ask("GET /api/coop/room/:code", { code, playerId: playerId || undefined }),
 });

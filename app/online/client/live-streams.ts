@@ -1,13 +1,14 @@
 // The live news of each kind of room. Their tokens stand in the addresses: a browser's stream sends no headers.
-import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import type { Line } from "../../rules/replies/replies.ts";
+import { addressOf, type ValuesOf } from "../../rules/replies/request-address.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
-import { path, tokenOf, withQuery } from "./room-request.ts";
+import { accountTokenFor } from "./identity.ts";
 
-const open = (serverUrl: string, path: string): RoomEventStream =>
-  createEventSource(normalizeHostUrl(serverUrl) + path);
+const open = <Asked extends Line>(serverUrl: string, line: Asked, values: ValuesOf<Asked>): RoomEventStream =>
+  createEventSource(addressOf(serverUrl, line, values));
 
 const asPlayer = (playerId?: string, accountToken?: string) =>
-  playerId ? { playerId, accountToken: tokenOf({ playerId, accountToken }) || undefined } : {};
+  playerId ? { playerId, accountToken: accountTokenFor(playerId, accountToken) || undefined } : {};
 
 /** "matched", "waiting" or "not_queued": see `MatchmakingNews`. */
 export const connectMatchmakingEvents = (
@@ -15,26 +16,22 @@ export const connectMatchmakingEvents = (
   playerId: string,
   accountToken?: string,
 ): RoomEventStream => {
-  const token = tokenOf({ playerId, accountToken }) || undefined;
-  return open(serverUrl, withQuery(path`/api/matchmaking/wait/${playerId}`, { accountToken: token }));
+  const token = accountTokenFor(playerId, accountToken) || undefined;
+  return open(serverUrl, "GET /api/matchmaking/wait/:playerId", { playerId, accountToken: token });
 };
 
 /** "room_update" first, then "duel_progress" and "duel_finished". */
-export const connectDuelEvents = (serverUrl: string, roomCode: string, playerId?: string, accountToken?: string) =>
-  open(serverUrl, withQuery(path`/api/rooms/${roomCode}/events`, asPlayer(playerId, accountToken)));
+export const connectDuelEvents = (serverUrl: string, code: string, playerId?: string, accountToken?: string) =>
+  open(serverUrl, "GET /api/rooms/:code/events", { code, ...asPlayer(playerId, accountToken) });
 
 /** "br_update" */
-export const connectBattleRoyaleEvents = (
-  serverUrl: string,
-  lobbyId: string,
-  playerId?: string,
-  accountToken?: string,
-) => open(serverUrl, withQuery(path`/api/battle-royale/${lobbyId}/events`, asPlayer(playerId, accountToken)));
+export const connectBattleRoyaleEvents = (serverUrl: string, id: string, playerId?: string, accountToken?: string) =>
+  open(serverUrl, "GET /api/battle-royale/:id/events", { id, ...asPlayer(playerId, accountToken) });
 
 /** "permanent_room_update" */
 export const connectPermanentRoomEvents = (serverUrl: string, level: string) =>
-  open(serverUrl, path`/api/permanent-rooms/${level}/events`);
+  open(serverUrl, "GET /api/permanent-rooms/:level/events", { level });
 
 /** "coop_snapshot" first, then what happens. */
 export const connectCoopEvents = (serverUrl: string, code: string, playerId?: string) =>
-  open(serverUrl, withQuery(path`/api/coop/events/${code}`, { playerId: playerId || undefined }));
+  open(serverUrl, "GET /api/coop/events/:code", { code, playerId: playerId || undefined });

@@ -1,25 +1,23 @@
 // Rankings, leagues, and what the server says about itself.
 
-import type { RankingReplies } from "../../rules/replies/ranking-replies.ts";
 import type { Player } from "./identity.ts";
-import { get, operations, path, post } from "./room-request.ts";
+import { ask, operations, send } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
 
 export type Period = "total" | "weekly" | "daily";
 
-export const rankingOperations = operations<RankingReplies>()({
-  fetchServerMeta: () => get("/api/meta"),
-  fetchOnlineActivity: () => get("/api/stats"),
-  fetchReleaseNotice: () => get("/api/release-notice"),
+export const rankingOperations = operations({
+  /** Whoever looks for a teacher's server on the network asks many and gives each a short time. */
+  fetchServerMeta: (options?: RequestOptions) => ask("GET /api/meta", {}, { options }),
+  fetchOnlineActivity: () => ask("GET /api/stats", {}),
+  fetchReleaseNotice: () => ask("GET /api/release-notice", {}),
   /** Never from a cache: it says whether something new has come. */
   fetchVersionManifest: (options?: RequestOptions) =>
-    get("/downloads/version.json", { _: Date.now() }, "", { ...options, cache: "no-store" }),
+    ask("GET /downloads/version.json", { _: Date.now() }, { options: { ...options, cache: "no-store" } }),
 
-  fetchRankings: (limit = 50, period: Period = "total") => get("/api/rankings", { limit, period }),
-  fetchPlayerRank: (playerId: string) => get(path`/api/rankings/${playerId}`),
-  submitSoloScore: post("/api/solo-rankings/submit", [
-    "playerId",
-    "accountToken",
+  fetchRankings: (limit = 50, period: Period = "total") => ask("GET /api/rankings", { limit, period }),
+  fetchPlayerRank: (playerId: string) => ask("GET /api/rankings/:playerId", { playerId }),
+  submitSoloScore: send("POST /api/solo-rankings/submit", "playerId", [
     "deviceId",
     "playerName",
     "nationality",
@@ -27,12 +25,10 @@ export const rankingOperations = operations<RankingReplies>()({
     "score",
     "level",
   ]),
-  fetchSoloRankings: (limit = 100, period: Period = "total") => get("/api/solo-rankings", { limit, period }),
-  fetchSoloPlayerRank: (playerId: string) => get(path`/api/solo-rankings/${playerId}`),
-  fetchBadgeRankings: (limit = 100) => get("/api/badge-rankings", { limit }),
-  submitAscensionScore: post("/api/ascension/submit", [
-    "playerId",
-    "accountToken",
+  fetchSoloRankings: (limit = 100, period: Period = "total") => ask("GET /api/solo-rankings", { limit, period }),
+  fetchSoloPlayerRank: (playerId: string) => ask("GET /api/solo-rankings/:playerId", { playerId }),
+  fetchBadgeRankings: (limit = 100) => ask("GET /api/badge-rankings", { limit }),
+  submitAscensionScore: send("POST /api/ascension/submit", "playerId", [
     "deviceId",
     "playerName",
     "score",
@@ -42,8 +38,8 @@ export const rankingOperations = operations<RankingReplies>()({
     "concoursReussi",
   ]),
   fetchAscensionRankings: (period: "weekly" | "all" = "weekly", limit = 100) =>
-    get("/api/ascension/rankings", { period, limit }),
+    ask("GET /api/ascension/rankings", { period, limit }),
   fetchMyLeague: ({ playerId, accountToken, playerName = "" }: Player & { playerName?: string }) =>
-    get("/api/league/me", { playerId, playerName }, accountToken),
-  submitLeagueXp: post("/api/league/submit-xp", ["playerId", "accountToken", "xpDelta", "playerName"]),
+    ask("GET /api/league/me", { playerId, playerName }, { speaker: { playerId, accountToken } }),
+  submitLeagueXp: send("POST /api/league/submit-xp", "playerId", ["xpDelta", "playerName"]),
 });

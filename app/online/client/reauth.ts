@@ -10,32 +10,27 @@ import { markRemoteAccountDeleted } from "./deleted-account.ts";
 import { localProfile } from "./identity.ts";
 import { type RoomRequestError, requestError } from "./request-error.ts";
 
-/** For whom a request is made. */
-export type RequestOwner = Owner;
-
-const STALE = "TEACHER_REQUEST_STALE";
-
-export const teacherRequestOwner = (profile = viewData().profile): RequestOwner => currentOwner({ profile });
+const STALE = "REQUEST_STALE";
 
 /** Whether he is still the player of this device, and has an account. */
-export const teacherRequestCurrent = (owner?: RequestOwner): boolean =>
+export const isCurrentAccount = (owner?: Owner): boolean =>
   owner !== undefined && isCurrentOwner(owner) && !viewData().profile["remoteAccountDeleted"];
 
-export const teacherStaleRequest = (): RoomRequestError =>
+export const staleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });
 
 /** The player has changed meanwhile: nobody wants to hear of it. */
-export const teacherRequestCancelled = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
+export const isStaleRequest = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
 
 /** True when the server accepts the owner's token again. */
-async function reauthAccountToken(owner = teacherRequestOwner()): Promise<boolean> {
+async function reauthAccountToken(owner = currentOwner()): Promise<boolean> {
   const { accountToken } = owner;
   const code = localProfile()?.recoveryCode;
-  if (!teacherRequestCurrent(owner) || !code || !accountToken) return false;
+  if (!isCurrentAccount(owner) || !code || !accountToken) return false;
   try {
     const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, code, accountToken);
     // The experience of this record is bound to its player: under another one's name it could not be read any more.
-    return playerId === owner.playerId && teacherRequestCurrent(owner);
+    return playerId === owner.playerId && isCurrentAccount(owner);
   } catch {
     return false;
   }
@@ -45,11 +40,11 @@ const isRefusedToken = ({ status, message }: RoomRequestError) =>
   status === 403 || /token invalide|\b403\b/i.test(message);
 
 /** `request` reads the identity from the record each time it runs. */
-export async function withReauthRetry<T>(request: () => Promise<T>, owner = teacherRequestOwner()): Promise<T> {
+export async function withReauthRetry<T>(request: () => Promise<T>, owner = currentOwner()): Promise<T> {
   if (localProfile()?.["remoteAccountDeleted"])
     throw requestError("Ce compte en ligne a été supprimé. Crée un nouveau compte depuis ton profil.");
   const refuseStale = () => {
-    if (!teacherRequestCurrent(owner)) throw teacherStaleRequest();
+    if (!isCurrentAccount(owner)) throw staleRequest();
   };
   for (let isRetry = false; ; isRetry = true) {
     refuseStale();

@@ -12,7 +12,6 @@ const URL_OF_SERVER = "http://192.168.1.20:31845";
 const openPage = async () => {
   const page = await openDevice(async () => ({
     ...(await import("./room-client.ts")),
-    ...(await import("./room-request.ts")),
     ...(await import("./event-source.ts")),
     ...(await import("../../core/record/writers.ts")),
   }));
@@ -46,7 +45,7 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   const page = await openPage();
   const text = typeof body === "string" ? body : JSON.stringify(body);
   vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response(text, { status, headers }));
-  const asked = page.run(({ fetchJson }) => fetchJson(`${URL_OF_SERVER}/api/meta`));
+  const asked = page.run(({ RoomClient }) => RoomClient.fetchServerMeta(URL_OF_SERVER));
   const { message, ...fields }: RoomRequestError = await asked.catch((reason) => reason);
   expect({ message, retryAfterSeconds: undefined, ...fields }).toMatchObject(error);
 });
@@ -144,7 +143,7 @@ test("the phone sends by itself, and its errors say the same", async () => {
   const request = async () => answers.shift();
   vi.stubGlobal("Capacitor", { getPlatform: () => "android", Plugins: { CapacitorHttp: { request } } });
   const page = await openPage();
-  const ask = () => page.run(({ fetchJson }) => fetchJson(`${URL_OF_SERVER}/api/meta`));
+  const ask = () => page.run(({ RoomClient }) => RoomClient.fetchServerMeta(URL_OF_SERVER));
   expect(await ask()).toEqual({ ok: true });
   await expect(ask()).rejects.toThrow("Connexion impossible : Erreur réseau");
   await expect(ask()).rejects.toMatchObject({ message: "Trop", retryAfterSeconds: 7 });

@@ -6,7 +6,7 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { localProfile } from "./identity.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
-import { fetchJson, path } from "./room-request.ts";
+import { ask, sendRequest } from "./room-request.ts";
 import { _authHeaders, type Reply } from "./transport.ts";
 
 /** The saved profile, or a copy that names another room. */
@@ -146,8 +146,5 @@ export async function joinSharedRoom(
   return credentials;
 }
 
-const join = ({ hostUrl, roomCode, playerId, token }: SharedRoomAccess): Promise<Reply> =>
-  fetchJson(hostUrl + path`/api/rooms/${roomCode}/join`, {
-    method: "POST",
-    body: JSON.stringify({ playerId, roomAccessToken: token }),
-  });
+const join = ({ hostUrl, roomCode: code, playerId, token }: SharedRoomAccess): Promise<Reply> =>
+  sendRequest(hostUrl, ask("POST /api/rooms/:code/join", { code }, { body: { playerId, roomAccessToken: token } }));

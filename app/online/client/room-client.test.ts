@@ -1,6 +1,7 @@
 // The page's client against the real server.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
+import { SCHOOL_ACTIONS } from "../../rules/replies/academy-replies.ts";
 import type { DuelMatch, DuelProgress } from "../../rules/replies/live-replies.ts";
 import { startServer } from "../../server/testing.ts";
 import type { RoomRequestError } from "./request-error.ts";
@@ -74,15 +75,15 @@ test("asks only for what the server answers", async () => {
   });
   // Stands for any argument: a text for some operations, a payload for others.
   const anything = Object.assign(new String("x"), { playerId: "x", accountToken: "x", roomCode: "x", hostUrl: url });
-  const asksNothing = /^(connect|parse|leaderboard|describe|build|normalize|fetchJson|createHosted|shared|.*Beacon)/;
+  const asksNothing = /^(connect|parse|leaderboard|describe|build|normalize|createHosted|shared|.*Beacon)/;
   for (const [name, operation] of Object.entries<(...values: never[]) => unknown>(lea.RoomClient))
     if (!asksNothing.test(name))
       await lea.run(async () => operation(...([url, ...Array(4).fill(anything)] as never[]))).catch(() => {});
 
-  // Contests and academy are still to come to the server.
-  const isToCome = /\/api\/(school-war|class-battle|tournament|academy)/;
-  const unknown = [...asked].filter(([, error]) => /endpoint not found|not allowed/.test(error));
-  expect(unknown.map(([address]) => address).filter((address) => !isToCome.test(address))).toEqual([]);
+  for (const action of SCHOOL_ACTIONS)
+    await lea.run(({ RoomClient }) => RoomClient.academyAction(url, action, {})).catch(() => {});
+  const isUnanswered = /endpoint not found|not allowed|Fonction de l’académie introuvable|Action de jeu inconnue/;
+  expect([...asked].filter(([, error]) => isUnanswered.test(error))).toEqual([]);
   expect(asked.size).toBeGreaterThan(100);
 });
 

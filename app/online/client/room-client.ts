@@ -2,7 +2,6 @@
 // takes the address of the server first, resolves with the whole answer and rejects with a `RoomRequestError`.
 import { offer } from "../../core/page.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
-import type { ServerMeta } from "../../rules/replies/ranking-replies.ts";
 import { academyOperations } from "./academy-operations.ts";
 import { accountOperations, parsePairingCode } from "./account-operations.ts";
 import { classOperations } from "./class-operations.ts";
@@ -16,17 +15,11 @@ import * as streams from "./live-streams.ts";
 import { rankingOperations } from "./ranking-operations.ts";
 import { describeHttpError } from "./request-error.ts";
 import { buildAdminHeaders, joinSharedRoom } from "./room-access.ts";
-import { fetchJson } from "./room-request.ts";
-import type { RequestOptions } from "./transport.ts";
 
 export const RoomClient = {
-  fetchJson,
   normalizeHostUrl,
   describeHttpError,
   buildAdminHeaders,
-  /** The address as it is. Whoever looks for a teacher's server on the network asks many and gives each a short time. */
-  fetchLocalRoomMeta: (localUrl: string, options?: RequestOptions): Promise<ServerMeta> =>
-    fetchJson(`${localUrl}/api/meta`, options),
 
   syncAccount,
   deleteAccount,

@@ -1,91 +1,87 @@
 // How the tables of operations are written. An operation says in one line which request it is; sending them all alike is
-// done here.
-import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
-import { accountTokenFor, ensureOnlineAccount, type Player, registerLocalIdentityForRequest } from "./identity.ts";
+// done here. `rules/replies/` says what the server answers to each line.
+import type { Line, NamesIn, Replies } from "../../rules/replies/replies.ts";
+import { addressOf, type Values, type ValuesOf } from "../../rules/replies/request-address.ts";
+import { accountTokenFor, ensureOnlineAccount, type Player, registerSpeaker } from "./identity.ts";
 import type { RequestFields } from "./request-fields.ts";
 import { _authHeaders, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
 
-export interface RoomRequest {
-  method: "GET" | "POST" | "DELETE";
-  path: string;
-  /** Goes into a header: an address is kept in many places. */
-  accountToken?: string | undefined;
+interface Content {
+  /** Whose account speaks. If it is the one of this device, the server knows it before it is asked. */
+  speaker?: Partial<Player> | undefined;
   body?: object;
-  /** The body once the player is registered, with what is known of him. */
-  introduce?: (serverUrl: string) => Promise<object>;
+}
+
+interface Manner extends Content {
+  /** The speaker's token goes into a header even though the body holds it. */
+  isTokenInHeader?: true;
+  /** The content once the player is registered, with what is known of him. */
+  introduce?: (serverUrl: string) => Promise<Content>;
   options?: RequestOptions | undefined;
 }
 
-type Operation = (...values: never[]) => RoomRequest;
+interface RoomRequest<Asked extends Line = Line> extends Manner {
+  line: Asked;
+  values: Values;
+}
 
-/** The operations as they are called: with the address of the server first. `Replies` says what each resolves with. */
-type Operations<Table, Replies> = {
-  [Name in keyof Table]: Table[Name] extends (...values: infer Values) => RoomRequest
-    ? (serverUrl: string, ...values: Values) => Promise<Name extends keyof Replies ? Reply & Replies[Name] : Reply>
+type Answer<Asked extends Line> = Promise<Reply & Replies[Asked]>;
+
+/** The operations as they are called: with the address of the server first. */
+type Operations<Table> = {
+  [Name in keyof Table]: Table[Name] extends (...values: infer Values) => RoomRequest<infer Asked>
+    ? (serverUrl: string, ...values: Values) => Answer<Asked>
     : never;
 };
 
-export const fetchJson = <T extends object = Reply>(url: string, options?: RequestOptions): Promise<T> =>
-  exchangeJson(url, options, registerLocalIdentityForRequest);
+export const operations = <Table extends Readonly<Record<string, (...values: never[]) => RoomRequest>>>(
+  table: Table,
+): Operations<Table> =>
+  Object.fromEntries(
+    Object.entries(table).map(([name, request]) => [
+      name,
+      async (serverUrl: string, ...values: never[]) => sendRequest(serverUrl, request(...values)),
+    ]),
+  ) as Operations<Table>;
 
-export const operations =
-  <Replies>() =>
-  <Table extends Readonly<Record<string, Operation>>>(table: Table): Operations<Table, Replies> =>
-    Object.fromEntries(
-      Object.entries(table).map(([name, request]) => [
-        name,
-        async (serverUrl: string, ...values: never[]) => sendRequest(serverUrl, request(...values)),
-      ]),
-    ) as Operations<Table, Replies>;
-
-async function sendRequest(serverUrl: string, request: RoomRequest): Promise<object> {
-  const { method, path, accountToken, introduce, options } = request;
-  const body = introduce ? await introduce(serverUrl) : request.body;
-  return fetchJson(normalizeHostUrl(serverUrl) + path, {
-    ...options,
-    method,
-    headers: _authHeaders(accountToken, options?.headers),
-    ...(body && { body: JSON.stringify(body) }),
-  });
+export async function sendRequest<Asked extends Line>(
+  serverUrl: string,
+  { line, values, introduce, isTokenInHeader, options, ...content }: RoomRequest<Asked>,
+): Answer<Asked> {
+  const { speaker, body } = introduce ? await introduce(serverUrl) : content;
+  // An address is kept in many places.
+  const token = isTokenInHeader || !body ? speaker?.accountToken : "";
+  return exchangeJson(
+    addressOf(serverUrl, line, values as ValuesOf<Asked>),
+    {
+      ...options,
+      method: line.split(" ")[0]!,
+      headers: _authHeaders(token, options?.headers),
+      ...(body && { body: JSON.stringify(body) }),
+    },
+    () => registerSpeaker(serverUrl, speaker),
+  );
 }
 
-/** An address whose values are encoded: path`/api/rooms/${code}/join`. */
-export const path = (pieces: TemplateStringsArray, ...values: readonly string[]): string =>
-  pieces.reduce((start, piece, i) => start + encodeURIComponent(values[i - 1]!) + piece);
-
-type Query = Readonly<Record<string, string | number | undefined>>;
-
-/** Values that are missing are left out, empty ones are not. */
-export const withQuery = (path: string, query: Query): string => {
-  const named = Object.entries(query).filter(([, value]) => value !== undefined) as [string, string][];
-  return named.length ? `${path}?${new URLSearchParams(named)}` : path;
-};
-
-export const get = (path: string, query: Query = {}, accountToken?: string, options?: RequestOptions): RoomRequest => ({
-  method: "GET",
-  path: withQuery(path, query),
-  accountToken,
-  options,
+/** `ask("GET /api/coop/room/:code", { code, playerId })`: what the path does not name stands behind it. */
+export const ask = <Asked extends Line>(line: Asked, values: ValuesOf<Asked>, manner?: Manner): RoomRequest<Asked> => ({
+  line,
+  values,
+  ...manner,
 });
 
-type Names<Path extends string> = Path extends `${string}:${string}/${infer Rest}`
-  ? [name: string, ...Names<Rest>]
-  : Path extends `${string}:${string}`
-    ? [name: string]
-    : [];
+type Texts<Names> = { [Name in keyof Names]: string };
+type Send<Asked extends Line, Payload> = (
+  ...values: [...names: Texts<NamesIn<Asked>>, payload: Payload]
+) => RoomRequest<Asked>;
 
-type Post<Path extends string, Payload> = (...values: [...Names<Path>, payload: Payload]) => RoomRequest;
-
-const postWith = <Path extends string, Payload>(
-  path: Path,
-  bodyOf: (payload: Payload) => Pick<RoomRequest, "body" | "introduce" | "accountToken">,
-): Post<Path, Payload> => {
-  return (...values) => {
-    const names = values.slice(0, -1) as string[];
-    const filled = path.replace(/:\w+/g, () => encodeURIComponent(names.shift()!));
-    return { method: "POST", path: filled, ...bodyOf((values.at(-1) ?? {}) as Payload) };
+const sendWith =
+  <Asked extends Line, Payload>(line: Asked, mannerOf: (payload: Payload) => Manner): Send<Asked, Payload> =>
+  (...given) => {
+    const names = line.match(/:\w+/g) ?? [];
+    const values = Object.fromEntries(names.map((name, i) => [name.slice(1), given[i] as string]));
+    return { line, values, ...mannerOf((given[names.length] ?? {}) as Payload) };
   };
-};
 
 type Name = keyof RequestFields;
 
@@ -95,40 +91,58 @@ const pick = (payload: Partial<RequestFields>, names: readonly Name[], usual?: o
 });
 
 /**
- * Sends these fields of the payload and no others; `usual` holds what is the same each time, or stands in for what is
- * missing. Every `:name` of the path is an argument before the payload.
+ * Sends these fields of the payload and no others, with the token of `speaker`, the field that names whose account speaks.
+ * `usual` holds what is the same each time, or stands in for what is missing. Every `:name` of the path is an argument
+ * before the payload.
  */
-export const post = <Path extends string, const Names extends readonly Name[]>(
-  path: Path,
-  names: Names,
-  usual?: object,
-) => postWith(path, (payload: Pick<RequestFields, Names[number]>) => ({ body: pick(payload, names, usual) }));
-
-/** The same; without a token, the player of this device is proven by his own. */
-export const postAsPlayer = <Path extends string, const Names extends readonly Name[]>(path: Path, names: Names) =>
-  postWith(path, (payload: Pick<RequestFields, Names[number] | "playerId" | "accountToken">) => ({
-    body: { ...pick(payload, names), accountToken: tokenOf(payload) },
-  }));
-
-type Known = "playerId" | "accountToken" | "playerName" | "nationality" | "recoveryCode";
-
-/** The same, once the player is registered. What is known of the player of this device need not be given. */
-export const postIntroduced = <Path extends string, const Names extends readonly Name[]>(
-  path: Path,
+export const send = <
+  Asked extends Line,
+  Speaker extends "playerId" | "teacherId" | "parentId",
+  const Names extends readonly Name[],
+>(
+  line: Asked,
+  speaker: Speaker,
   names: Names,
   usual?: object,
 ) =>
-  postWith(
-    path,
+  sendWith(line, (payload: Pick<RequestFields, Speaker | "accountToken" | Names[number]>) => ({
+    speaker: { playerId: payload[speaker], accountToken: payload.accountToken },
+    body: pick(payload, [speaker, "accountToken", ...names], usual),
+  }));
+
+/** The same for a player; without a token, the one of this device is proven by his own. */
+export const sendAsPlayer = <Asked extends Line, const Names extends readonly Name[]>(line: Asked, names: Names) =>
+  sendWith(line, (payload: Pick<RequestFields, Names[number] | keyof Player>) => {
+    const speaker = speakerOf(payload);
+    return { speaker, body: { ...pick(payload, ["playerId", ...names]), accountToken: speaker.accountToken } };
+  });
+
+type Known = keyof Player | "playerName" | "nationality" | "recoveryCode";
+
+/** The same, once the player is registered. What is known of the player of this device need not be given. */
+export const sendIntroduced = <Asked extends Line, const Names extends readonly Name[]>(
+  line: Asked,
+  names: Names,
+  usual?: object,
+) =>
+  sendWith(
+    line,
     (payload: Pick<RequestFields, Exclude<Names[number], Known>> & Partial<Pick<RequestFields, Known>>) => ({
-      introduce: async (serverUrl) => pick(await ensureOnlineAccount(serverUrl, payload), names, usual),
+      introduce: async (serverUrl) => {
+        const speaker = await ensureOnlineAccount(serverUrl, payload);
+        return { speaker, body: pick(speaker, ["playerId", "accountToken", ...names], usual) };
+      },
     }),
   );
 
 /** The whole payload. Its token goes into the body and into a header, as some routes want it. */
-export const proven = (path: string, payload: Partial<Player>, options?: RequestOptions): RoomRequest => {
-  const accountToken = tokenOf(payload);
-  return { method: "POST", path, accountToken, body: { ...payload, accountToken }, options };
+export const proven = (payload: Partial<Player>): Manner => {
+  const speaker = speakerOf(payload);
+  return { speaker, isTokenInHeader: true, body: { ...payload, accountToken: speaker.accountToken } };
 };
 
-export const tokenOf = ({ playerId, accountToken }: Partial<Player>): string => accountTokenFor(playerId, accountToken);
+/** Without a token, the player of this device is proven by his own. */
+export const speakerOf = ({ playerId, accountToken }: Partial<Player>) => ({
+  playerId,
+  accountToken: accountTokenFor(playerId, accountToken),
+});

@@ -1,5 +1,4 @@
 // One request to a room server: from the permission of the player's settings to the parsed answer.
-import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 import { nativeHttp } from "./native-http.ts";
@@ -17,7 +16,7 @@ export interface Reply {
 }
 
 /** What must be done before a request may leave. Gives what the refusal of its credentials is told to. */
-type Preparation = (url: string, options: RequestOptions) => Promise<(() => void) | undefined>;
+type Preparation = () => Promise<(() => void) | undefined>;
 
 /** Rejects with a `RoomRequestError`. It waits for as long as the browser does: whoever cannot, passes a signal. */
 export async function exchangeJson<T extends object>(
@@ -34,7 +33,7 @@ export async function exchangeJson<T extends object>(
   asked?.addEventListener("abort", stop);
   const release = monitorNetwork(url, stop);
   try {
-    const forget = await prepare?.(url, options);
+    const forget = await prepare?.();
     requireNetwork(url);
     if (signal.aborted) throw requestError("Requête annulée");
     const answer = await send(url, { ...options, signal });
@@ -78,8 +77,7 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
 }
 
 /** Outlives the page that sends it; nobody hears an answer. False when it was not sent. */
-export function _beaconPost(serverUrl: string, path: string, payload: object): boolean {
-  const url = normalizeHostUrl(serverUrl) + path;
+export function _beaconPost(url: string, payload: object): boolean {
   if (!globalThis.navigator?.sendBeacon || !appNetworkAllowed(url)) return false;
   return navigator.sendBeacon(withWindowKey(url), new Blob([JSON.stringify(payload)], { type: "application/json" }));
 }

@@ -22,7 +22,7 @@ export async function menuClassementBadges(): Promise<void> {
   const head = {
     navSection: "progress" as const,
     title: html`${renderGameIcon("icon-mes-badges")} ${runtimeUi("Classement badges")}`,
-    heroBadge: "Badges",
+    heroBadge: runtimeUi("Badges"),
     backAction: openOnlineHome,
   };
   const reply = await askOnScreen(

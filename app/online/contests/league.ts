@@ -32,7 +32,7 @@ const DOWN = html`<span aria-hidden="true">↓</span>`;
 const head = () => ({
   navSection: "home" as const,
   title: html`${renderUiIcon("trophy")} ${runtimeUi("Ligue")}`,
-  heroBadge: "En ligne",
+  heroBadge: runtimeUi("En ligne"),
   backAction: openOnlineHome,
 });
 

@@ -27,7 +27,7 @@ export async function menuClassementEnLigne(period: Period = "total"): Promise<v
   const head = {
     navSection: "progress" as const,
     title: html`${renderGameIcon("classement")} ${t("rankings")}`,
-    heroBadge: "Classement",
+    heroBadge: runtimeUi("Classement"),
     backAction: openOnlineHome,
   };
   const { playerId } = viewData().profile;

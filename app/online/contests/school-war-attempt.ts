@@ -4,6 +4,7 @@ import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -11,7 +12,6 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderSchoolWarStrip } from "../../game/play/match-strips.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
-import { type RequestOwner, teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { winBadges } from "../matches/won-badges.ts";
@@ -36,7 +36,7 @@ export function startAttempt(
   standing: SchoolWarStanding | null,
   back: (sent?: Promise<unknown>) => unknown,
 ): void {
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const { dailyAttempts, maxAttempts, contribution } = attemptsOf(standing);
   const level = levelPlayed(viewData());
   const { operation, style } = gameOfTheme(today.id, level);
@@ -95,14 +95,14 @@ export function startAttempt(
   addEventListener("pagehide", sendLast, { signal: closing.signal });
 }
 
-function scoreOf(owner: RequestOwner, classe: string) {
+function scoreOf(owner: Owner, classe: string) {
   const { onlinePseudo, studentName, school = "" } = viewData().profile;
   const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
   return { ...owner, playerName, school, classe, score: state.score, deviceId: ensureDeviceId() };
 }
 
 /** `before`: his best score of the week. The first one is no record. */
-async function submitAttempt(owner: RequestOwner, level: string, before: number): Promise<AttemptReply> {
+async function submitAttempt(owner: Owner, level: string, before: number): Promise<AttemptReply> {
   const payload = scoreOf(owner, level);
   const answers = state.resultats;
   const isPerfect = answers.length >= PERFECT && answers.every(({ correct }) => correct);

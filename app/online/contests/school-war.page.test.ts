@@ -5,7 +5,7 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import "../../game/play/round.ts";
-import "../../modes/session/badge-catalogue.ts";
+import "../../modes/session/mode-badges.ts";
 import type { SchoolWarOverview, SchoolWarResult } from "../../rules/replies/competition-replies.ts";
 import { requestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";

@@ -7,6 +7,7 @@ import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-tex
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -23,12 +24,12 @@ import type {
   SchoolWarOverview,
   SchoolWarStanding,
 } from "../../rules/replies/competition-replies.ts";
-import { menuProfilSolo } from "../account/solo-profile.ts";
-import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { renderWonBadges, winBadges } from "../matches/won-badges.ts";
 import { showOnlineToast } from "../online-toast.ts";
+import { menuProfilSolo } from "../profile/solo-profile.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
@@ -57,7 +58,7 @@ const button = (icon: string, label: string, action: () => unknown, look = "mini
 
 const head = (): ScreenHead => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
-  heroBadge: "Inter-établissements",
+  heroBadge: runtimeUi("Inter-établissements"),
   // After an attempt the player would stand among the games.
   navSection: getHubProfile() === "teacher" ? "classes" : "classroom",
   backAction: leave,
@@ -65,13 +66,13 @@ const head = (): ScreenHead => ({
 
 const askStanding = (): Promise<SchoolWarStanding> =>
   withReauthRetry(() => {
-    const { playerId, accountToken } = teacherRequestOwner();
+    const { playerId, accountToken } = currentOwner();
     return RoomClient.fetchMySchoolWar(ONLINE_SERVER_URL, playerId, accountToken);
   });
 
 /** `sent` is a score on its way: what the screen shows shall count it. */
 async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<unknown>): Promise<void> {
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const reply = await askOnScreen(
     { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
     async () => {
@@ -235,14 +236,14 @@ async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
   const { profile, settings } = viewData();
   if (!profile.school) return menuGuerreDesEcoles();
   if (!settings["schoolWarConsent"]) return askConsent();
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const screen = document.querySelector("#app .screen-shell");
   const [war, standing] = await Promise.all([
     RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, "all").catch(() => null),
     askStanding().catch(() => null),
   ]);
   // A second press has started it, or the player is elsewhere.
-  if (!screen?.isConnected || !teacherRequestCurrent(owner)) return;
+  if (!screen?.isConnected || !isCurrentAccount(owner)) return;
   // All three may have been used on another device: nobody shall play for a score that is refused.
   if (!war || attemptsLeft(standing) === 0) return menuGuerreDesEcoles();
   return startAttempt(war, standing, (sent) => menuGuerreDesEcoles("all", sent));
@@ -254,7 +255,7 @@ function askConsent(): void {
   renderScreen({
     ...head(),
     subtitle: runtimeUi("Avant de participer"),
-    heroBadge: "RGPD",
+    heroBadge: runtimeUi("RGPD"),
     backAction: () => menuGuerreDesEcoles(),
     content: html`<section class="info-panel war-consent"><h2>${renderUiIcon("lock")} ${runtimeUi("Protection de tes données")}</h2>
 <p>${runtimeUi("Si tu participes à la Guerre des Écoles, le nom de ton établissement sera visible dans le classement inter-écoles.")}</p>

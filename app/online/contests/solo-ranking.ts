@@ -20,13 +20,13 @@ import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOw
 
 const PLACES = 100;
 
-type OwnScore = RankingReplies["fetchSoloPlayerRank"];
+type OwnScore = RankingReplies["GET /api/solo-rankings/:playerId"];
 
 export async function menuClassementSolo(period: Period = "total"): Promise<void> {
   const head = {
     navSection: "progress" as const,
     title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
-    heroBadge: "Classement",
+    heroBadge: runtimeUi("Classement"),
     backAction: () => menuPrincipal(),
   };
   const { playerId } = viewData().profile;
@@ -49,7 +49,7 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
   renderScreen({
     ...head,
     subtitle: runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }),
-    heroBadge: "Classement solo",
+    heroBadge: runtimeUi("Classement solo"),
     content: html`${rankingTabs(period, menuClassementSolo)}
 ${own && renderOwn(own, rankings, period)}
 ${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}

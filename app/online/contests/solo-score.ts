@@ -1,10 +1,10 @@
 // The points of a game alone, sent to the ranking.
 import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import { teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { ensureOnlinePseudo } from "../home/online-name.ts";
 import { sendBehindAttempt } from "./score-sending.ts";
@@ -12,7 +12,7 @@ import { sendBehindAttempt } from "./score-sending.ts";
 /** The level of the game has already weighted the score. */
 export async function submitSoloScore(profile: SavedProfile, score: number, level: string): Promise<unknown> {
   if (isOfflineMode()) return;
-  const owner = teacherRequestOwner(profile);
+  const owner = currentOwner({ profile });
   const { nationality = "", school = "" } = profile;
   const name = profile.onlinePseudo.trim();
   const playerName = name && name !== "Joueur" ? name : ensureOnlinePseudo();

@@ -2,7 +2,7 @@
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -17,7 +17,7 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
 import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
 import { READY, type Readiness } from "../../rules/readiness.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } from "./dashboard-figures.ts";
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
 import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
@@ -53,17 +53,17 @@ ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
 }
 
-const section = (key: string, content: Markup, look = ""): Markup =>
+const section = (key: TextKey, content: Markup, look = ""): Markup =>
   html`<section class="info-panel ${look}"><h2>${t(key)}</h2>${content}</section>`;
 
-const stats = (...figures: (readonly [key: string, value: Fragment])[]): Markup =>
+const stats = (...figures: (readonly [key: TextKey, value: Fragment])[]): Markup =>
   html`<div class="stats">${figures.map(
     ([key, value]) =>
       html`<div class="stat"><strong class="num">${value}</strong><span>${_ti18nFormat(t(key), { n: value })}</span></div>`,
   )}</div>`;
 
 function headline({ minutes, change }: WeekFigures): Markup {
-  const [key, tone] =
+  const [key, tone]: [key: TextPart<"v046_parent_">, tone?: string] =
     change === null
       ? ["first_week"]
       : change > 0
@@ -80,7 +80,7 @@ function headline({ minutes, change }: WeekFigures): Markup {
 
 function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[]): Markup {
   if (!skills.length) return html`<section class="info-panel"><p>${t("v046_parent_skills_empty")}</p></section>`;
-  const states = { good: "acquired", fair: "inprogress", weak: "towork" };
+  const states = { good: "acquired", fair: "inprogress", weak: "towork" } as const;
   const title = _ti18nFormat(t("v046_parent_skills_kick"), {
     name: givenName(profile) || t("parent_child_default_pronoun"),
   });
@@ -94,7 +94,7 @@ function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[])
 function strengths(skills: readonly Skill[]): Markup {
   const strongest = praised(skills);
   const weakest = toPractise(skills);
-  const point = (key: string, { operation, pct }: Skill) =>
+  const point = (key: TextKey, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${
     strongest && html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}`
@@ -130,7 +130,7 @@ function calendar({ stats }: Readonly<SavedData>): Markup {
 function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {
   const { games, operations: ops, accuracy: acc, isReady } = readiness;
   const levels = { curr: getLevelLabel(readiness.niveau), next: getLevelLabel(readiness.next) };
-  const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { ...levels, ...values });
+  const say = (key: TextPart<"parent_">, values: object) => _ti18nFormat(t(`parent_${key}`), { ...levels, ...values });
   if (isReady) {
     const name = givenName(profile) || t("parent_child_default_pronoun");
     return section(
@@ -138,7 +138,7 @@ function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness):
       html`<p class="notice is-done">${renderUiIcon("check")}<span><strong>${say("ready_kicker", {})}</strong> ${say("ready_desc", { name, games, ops, acc })}</span></p>`,
     );
   }
-  const goal = (key: string, value: number, target: number, unit = "") => {
+  const goal = (key: TextKey, value: number, target: number, unit = "") => {
     const pct = Math.min(100, Math.round((value / target) * 100));
     return html`<li><span>${t(key)}</span>${bar(pct, masteryOf(pct))}<small class="num">${value}${unit} / ${target}${unit}</small></li>`;
   };

@@ -1,6 +1,6 @@
 import { formatDay } from "../../core/language/format-date.ts";
 import { labelled, listed } from "../../core/language/joined-texts.ts";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -64,7 +64,7 @@ function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount |
     `${xp || 0} ${t("family_xp_short")}`,
     lastPlayedDate && `${t("family_last_played")} ${formatDay(lastPlayedDate)}`,
   ];
-  const button = (icon: UiIconName, key: string, tooltip: string, act: () => unknown, kind = "mini-action-btn") => {
+  const button = (icon: UiIconName, key: TextKey, tooltip: TextKey, act: () => unknown, kind = "mini-action-btn") => {
     const title = _ti18nFormat(t(tooltip), { name });
     const label = t(key);
     // Whoever speaks to the page says what stands on the button.

@@ -1,8 +1,8 @@
 // How much homework of the family each child has, and how much of it is done.
 
+import type { Owner } from "../../core/record/owner.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { Family, TeacherHomework } from "../../rules/replies/class-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 
 export interface HomeworkCount {
@@ -13,7 +13,7 @@ export interface HomeworkCount {
 /** Without an answer nobody has any: the children are shown all the same. */
 export async function countHomework(
   family: Family,
-  { playerId, accountToken }: RequestOwner,
+  { playerId, accountToken }: Owner,
 ): Promise<ReadonlyMap<string, HomeworkCount>> {
   const counts = new Map(family.students.map((child) => [child.playerId, { active: 0, done: 0 }]));
   const reply = await RoomClient.fetchTeacherHomeworks(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);

@@ -1,6 +1,6 @@
 // A parent makes a family, joins one, changes the name that the children see, leaves.
 
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -27,8 +27,8 @@ interface Change<Answer> {
   send: (parent: { parentId: string; accountToken: string }) => Promise<Answer>;
   /** Kept on this device once the server has agreed. */
   fields: Partial<FamilyMembership>;
-  /** Key of what is said when they cannot be stored. */
-  unsaved: string;
+  /** What is said when they cannot be stored. */
+  unsaved: TextKey;
   done: (answer: Answer) => unknown;
   failed?: (message: string) => unknown;
 }

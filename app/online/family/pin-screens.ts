@@ -10,7 +10,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { showProfileSaveFailure } from "../../home/start/profile-write.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { menuParentDashboard } from "./dashboard.ts";
 import { parentsUiRows } from "./parents-ui-rows.ts";
 import { _messageErreurPin, isPin, verifierPinParental } from "./pin.ts";

@@ -1,6 +1,6 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { saveSettings } from "../../core/record/writers.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { _confirmerParentPin } from "./pin-question.ts";
 
 /** The limit goes with it. The online block stays: only a parent lifts it, and needs no PIN to want it. */

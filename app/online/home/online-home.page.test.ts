@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { chooseLevels } from "../matches/level-choice.ts";
 import "../matches/duel-entry.ts";
-import "./conquest-entry.ts";
+import "./conquest-card.ts";
 import { menuAccueilEnLigne } from "./online-home.ts";
 
 const asked: string[] = [];

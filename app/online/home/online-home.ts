@@ -85,7 +85,7 @@ function showLocked({ title, subtitle, text }: { title: string; subtitle: string
     navSection: "home",
     title: renderUiLabel(title),
     subtitle,
-    heroBadge: "Verrouillé",
+    heroBadge: runtimeUi("Verrouillé"),
     backAction: leave,
     content: html`<section class="info-panel"><p>${text}</p></section>`,
   });

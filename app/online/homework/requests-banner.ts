@@ -4,13 +4,14 @@ import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { HomeworkWish } from "../../rules/replies/class-replies.ts";
-import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { donnerDevoirEnfantFamilleParId } from "../family/child-homework.ts";
 import { menuCreerDevoir } from "../teacher/homework-form.ts";
@@ -18,12 +19,12 @@ import "../family/neighbours.ts";
 
 export async function hydraterDemandesExercice(): Promise<void> {
   const banner = document.getElementById("homeworkRequestsBanner");
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   if (!banner || isOfflineMode() || !owner.playerId || !owner.accountToken) return;
   const reply = await RoomClient.listHomeworkRequests(ONLINE_SERVER_URL, owner.playerId, owner.accountToken).catch(
     () => null,
   );
-  if (reply && banner.isConnected && teacherRequestCurrent(owner)) redraw(banner, requestList(reply.requests));
+  if (reply && banner.isConnected && isCurrentAccount(owner)) redraw(banner, requestList(reply.requests));
 }
 
 const requestList = (requests: readonly HomeworkWish[]): Markup =>

@@ -11,7 +11,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
-import { teacherRequestCurrent } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
@@ -53,7 +53,7 @@ function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, res
   // Only numbered answers may be sent again: the room counts each number once.
   const isNumbered = room.teamwork?.schema === 1 && runId !== null;
   const answer = { ...me, code, correct, score, responseTimeMs, ...(isNumbered && { runId, questionId: num }) };
-  const isCurrent = () => coopSession.now === session && teacherRequestCurrent(me) && session.room.startedAt === runId;
+  const isCurrent = () => coopSession.now === session && isCurrentAccount(me) && session.room.startedAt === runId;
   session.answers = session.answers.then(async () => {
     while (isCurrent())
       try {
@@ -103,7 +103,7 @@ function afficherAttenteCoop(activity: Activity): void {
     navSection: "home",
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: runtimeUi("Tu as fini tes questions — ton partenaire continue de frapper le boss !"),
-    heroBadge: "En attente",
+    heroBadge: runtimeUi("En attente"),
     backAction: activity.leave,
     showHome: false,
     content: html`<section class="info-panel coop-wait">${coopBossVisual(boss)}

@@ -8,6 +8,7 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
@@ -18,7 +19,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
 import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { addOnlineGame } from "../home/online-games.ts";
@@ -45,7 +46,7 @@ function menuCoop(): void {
     navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Coop contre Boss")}`,
     subtitle: runtimeUi("Unis vos forces pour vaincre le boss !"),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: home,
     content: html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("handshake")} ${runtimeUi("Mode coopératif 2 joueurs")}</p>
 <p class="panel-desc">${runtimeUi("Affrontez un boss mathématique avec un ami. Chaque bonne réponse inflige des dégâts, chaque erreur vous coûte une des ")}<strong>${runtimeUi("vies partagées")}</strong>${runtimeUi(". Avancez ensemble dans les trois phases du combat et suivez la contribution de chacun.")}</p>
@@ -88,7 +89,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
     navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Choisis le boss")}`,
     subtitle: t("online_coop_boss_subtitle"),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: menuCoop,
     content: html`${choice.banner}<section class="info-panel">${selectField({ id: "coopNiveau", label: runtimeUi("Niveau des questions"), options: renderLevelOptions(choice) })}</section>
 <div class="card-list coop-bosses">${bosses.map(renderBoss)}</div>`,
@@ -120,7 +121,7 @@ async function enter(
   failure: string,
   ask: (me: ReturnType<typeof asMe> & ReturnType<typeof introduction>) => Promise<{ room: CoopRoomView }>,
 ): Promise<void> {
-  const me = teacherRequestOwner();
+  const me = currentOwner();
   const screen = document.querySelector("#app h1");
   try {
     const { room } = await withReauthRetry(() => ask({ ...asMe(me), ...introduction() }), me);
@@ -141,7 +142,7 @@ function menuCoopRejoindre(): void {
     title: renderUiLabel(runtimeUi("🔑 Rejoindre une salle Coop")),
     navSection: "home",
     subtitle: runtimeUi("Saisis le code à 6 caractères que ton ami t'a donné."),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: menuCoop,
     content: html`<form class="info-panel"><div class="field"><label for="coopJoinCode">${runtimeUi("Code de la salle")}</label>
 <input class="form-input coop-code-field num" id="coopJoinCode" maxlength="6" placeholder="ABC123" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>

@@ -47,7 +47,7 @@ export function afficherResultatCoop(): void {
     navSection: "home",
     title: renderUiLabel(t(isWon ? "v046_coop_victory_title" : "v046_coop_defeat_title")),
     subtitle: sayWhoWon(session, isWon),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: home,
     content: html`<section class="coop-end ${isWon && "is-won"}">${coopBossVisual(boss, "result")}
 <h2>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</h2>${renderEarnedChest(session.progression)}</section>
@@ -104,7 +104,7 @@ function record(session: CoopState, completed: boolean): void {
     },
     {
       beforeSave(data) {
-        if (completed) data._newBadges.push(...addBadges(data, badgesOf(room.bossBadgeId, data)));
+        if (completed) addBadges(data, badgesOf(room.bossBadgeId, data));
       },
     },
   );

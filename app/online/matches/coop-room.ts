@@ -3,6 +3,7 @@ import { type Activity, endActivity, startActivity } from "../../core/activity.t
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
@@ -14,7 +15,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { SFX } from "../../game/sound/sfx.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { type RequestOwner, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
@@ -45,9 +46,9 @@ window.addEventListener("pagehide", ({ persisted }) => {
 });
 
 /** As the player of this device, with the credentials that he has now. */
-export const asMe = ({ playerId }: RequestOwner) => ({ playerId, accountToken: accountTokenFor(playerId) });
+export const asMe = ({ playerId }: Owner) => ({ playerId, accountToken: accountTokenFor(playerId) });
 
-export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = teacherRequestOwner()): void {
+export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = currentOwner()): void {
   leaveBehind();
   const session: CoopState = {
     room,
@@ -160,7 +161,7 @@ function menuCoopAttente(): void {
     subtitle: iAmHost
       ? runtimeUi("Partage ce code avec ton ami")
       : runtimeUi("Tu joues chez {v0}", { v0: room.hostName }),
-    heroBadge: "Salle d'attente",
+    heroBadge: runtimeUi("Salle d'attente"),
     navSection: "home",
     backAction: quitterCoop,
     showHome: false,

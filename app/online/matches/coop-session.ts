@@ -1,14 +1,14 @@
 // The co-operative fight of this page. What the server tells may come late or twice: an older view of the room changes
 // nothing.
+import type { Owner } from "../../core/record/owner.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
 
 export interface CoopState {
   room: CoopRoomView;
   iAmHost: boolean;
   code: string;
-  me: RequestOwner;
+  me: Owner;
   /** Draws again what the room has changed, or shows how the fight ended. */
   react: () => void;
   /** This player's game runs, or is over while the fight goes on. */

@@ -6,7 +6,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TeamAction } from "../../rules/replies/live-replies.ts";
-import { teacherRequestCurrent } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { acceptCoopSnapshot, type CoopState, coopSession } from "./coop-session.ts";
 
@@ -40,7 +40,7 @@ async function choisirActionCoop(choice: TeamAction): Promise<void> {
   const { room, code, me } = session;
   if (!room.teamwork?.enabled || room.status !== "playing") return;
   const { startedAt: runId, teamwork } = room;
-  const isOwned = () => coopSession.now === session && teacherRequestCurrent(me) && session.room.startedAt === runId;
+  const isOwned = () => coopSession.now === session && isCurrentAccount(me) && session.room.startedAt === runId;
   Object.assign(session, { powerBusy: true, powerNotice: "" });
   session.react();
   // The next Enter is meant for the answer.

@@ -140,4 +140,6 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Aucune réponse envoyée.", "No answer sent.", "Ninguna respuesta enviada.", "没有提交答案。"],
   ["Ces objectifs sont un bilan de votre équipe, sans bonus de dégâts ni classement supplémentaire.", "These goals sum up your team’s play. They give no extra damage and no ranking.", "Estos objetivos son un balance de vuestro equipo, sin daño extra ni clasificación.", "这些目标只是团队总结，不增加伤害或排名。"],
   ["Accueil en ligne", "Online home", "Inicio en línea", "在线首页"],
+  ["Coop", "Co-op", "Cooperativo", "合作"],
+  ["Salle d'attente", "Waiting room", "Sala de espera", "等候室"],
 ];

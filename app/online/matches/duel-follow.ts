@@ -2,13 +2,13 @@
 // result, its rating and its card find him wherever he is.
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
-import { closeRound } from "../arena/round-score.ts";
 import { forgetProgress } from "../classroom/round-progress.ts";
-import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -18,6 +18,7 @@ import { afficherResultatDuel, showInterrupted } from "./duel-result.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { isWaitShown, updateWait } from "./duel-wait.ts";
 import { followRoom } from "./room-follow.ts";
+import { closeRound } from "./round-score.ts";
 import { winBadges } from "./won-badges.ts";
 
 type DuelNews =
@@ -28,7 +29,7 @@ type DuelNews =
 export function openDuel(match: DuelMatch, endsAt = 0): DuelState {
   const opponentProgress = { score: 0, question: 0, total: 20 };
   const opponent = { ...match.opponent, playerName: match.opponent.playerName || runtimeUi("Adversaire") };
-  return { ...match, opponent, me: teacherRequestOwner(), phase: "countdown", endsAt, opponentProgress };
+  return { ...match, opponent, me: currentOwner(), phase: "countdown", endsAt, opponentProgress };
 }
 
 export function followDuel(duel: DuelState): void {
@@ -85,7 +86,7 @@ export function settleDuel(duel: DuelState): void {
   const isLooking = isWaitShown(duel);
   // First: late news must not draw over the result.
   dropDuel(duel);
-  if (!teacherRequestCurrent(me)) return;
+  if (!isCurrentAccount(me)) return;
   const reward = duelResult?.cardReward;
   if (reward?.winnerId === me.playerId) duel.card = winDuelCard(reward);
   duel.badges = winBadges(me, badgesOf(duel));

@@ -18,7 +18,6 @@ import { choisirStyle } from "../../game/play/start.ts";
 import { afficherResultats } from "../../game/results/ending.ts";
 import { SFX } from "../../game/sound/sfx.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
-import { closeRound } from "../arena/round-score.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
@@ -36,6 +35,7 @@ import { keepDuel, takeDuel } from "./duel-return.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { showWait } from "./duel-wait.ts";
 import { type PlayedGame, playedGame } from "./good-news.ts";
+import { closeRound } from "./round-score.ts";
 import "./neighbours.ts";
 
 /** The server gives both this long. A clock that is wrong would hold one of them back. */
@@ -103,7 +103,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
-    heroBadge: "Duel 1v1",
+    heroBadge: runtimeUi("Duel 1v1"),
     showHome: false,
     content: html`<section class="duel-meeting"><div class="duel-side"><strong>${ownName()}</strong></div>
 <div class="duel-between">${renderUiIcon("sword", { size: 48 })}</div>

@@ -1,19 +1,20 @@
 // Once more against the same opponent, for fun. Both have to want it while they still look at the result.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
+import type { Owner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { RematchNews } from "../../rules/replies/live-replies.ts";
-import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
 
 interface FriendlyRematchContext {
   code: string;
-  owner: RequestOwner;
+  owner: Owner;
   panel: HTMLElement;
   status: RematchNews["status"];
   accepted: boolean;
@@ -34,11 +35,11 @@ let _friendlyDuelRematch: FriendlyRematchContext | null = null;
 
 const friendlyRematchCurrent = (offer: FriendlyRematchContext): boolean =>
   offer === _friendlyDuelRematch &&
-  teacherRequestCurrent(offer.owner) &&
+  isCurrentAccount(offer.owner) &&
   canUsePublicInternet() &&
   document.getElementById("duelRematchPanel") === offer.panel;
 
-export function startFriendlyRematch(code: string, owner: RequestOwner): void {
+export function startFriendlyRematch(code: string, owner: Owner): void {
   stopFriendlyDuelRematch(true);
   const panel = document.getElementById("duelRematchPanel");
   if (!code || !panel) return;
@@ -142,6 +143,6 @@ export function stopFriendlyDuelRematch(decline = false): void {
   if (!offer) return;
   _friendlyDuelRematch = null;
   clearInterval(offer.timer);
-  if (decline && offer.accepted && teacherRequestCurrent(offer.owner))
+  if (decline && offer.accepted && isCurrentAccount(offer.owner))
     RoomClient.requestDuelRematch(ONLINE_SERVER_URL, offer.code, { ...offer.owner, action: "decline" }).catch(() => {});
 }

@@ -48,7 +48,7 @@ export function afficherResultatDuel(duel: DuelState): void {
   renderScreen({
     navSection: "home",
     title: outcome.title,
-    heroBadge: duel.friendly ? runtimeUi("Revanche amicale") : "Duel terminé",
+    heroBadge: duel.friendly ? runtimeUi("Revanche amicale") : runtimeUi("Duel terminé"),
     accent: `duel-end ${outcome.accent}`,
     backAction: home,
     content: html`${renderVersus(duel, [mine, theirs], outcome)}
@@ -99,7 +99,7 @@ export function showInterrupted(score: number): void {
   renderScreen({
     navSection: "home",
     title: html`${renderUiIcon("warning")} ${runtimeUi("Duel interrompu")}`,
-    heroBadge: "Connexion perdue",
+    heroBadge: runtimeUi("Connexion perdue"),
     backAction: home,
     content: html`<section class="info-panel">${renderUiIcon("wifi", { size: 40 })}
 <h2>${runtimeUi("Le serveur n'a pas pu valider ce duel")}</h2>

@@ -3,7 +3,7 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { getCardsState } from "../../game/cards/card-state.ts";
-import "../../modes/session/badge-catalogue.ts";
+import "../../modes/session/mode-badges.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { returnToDuel } from "./duel-play.ts";
 

@@ -1,9 +1,9 @@
 // What a page leaves of its duel when it closes. It may only be loaded again: then the duel goes on.
 
 import { HOUR_MS } from "../../core/durations.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { read, write } from "../classroom/room-memory.ts";
-import { teacherRequestOwner } from "../client/reauth.ts";
 import type { DuelState } from "./duel-session.ts";
 import type { PlayedGame } from "./good-news.ts";
 
@@ -38,7 +38,7 @@ export function keepDuel(duel: DuelState, endsAt: number, game: PlayedGame): voi
 export function takeDuel(): FoundDuel | undefined {
   const left = read<LeftDuel | null>(KEY);
   write(KEY, null);
-  if (!left || left.playerId !== teacherRequestOwner().playerId) return;
+  if (!left || left.playerId !== currentOwner().playerId) return;
   const age = Math.abs(Date.now() - left.at);
   return age < KEPT_MS ? { ...left, isLongAgo: age >= LONGEST_MS } : undefined;
 }

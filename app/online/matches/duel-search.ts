@@ -6,6 +6,7 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -15,7 +16,7 @@ import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { MatchmakingNews } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
@@ -36,7 +37,7 @@ export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): vo
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Duel 1v1")}`,
     subtitle: runtimeUi("Choisis ton niveau et lance la recherche d'un adversaire."),
-    heroBadge: "Duel",
+    heroBadge: runtimeUi("Duel"),
     backAction: () => menuAccueilEnLigne(),
     content: html`${banner}<section class="info-panel"><h2>${runtimeUi("Configuration du duel")}</h2>
 ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
@@ -50,13 +51,13 @@ function lancerRechercheDuel(): void {
   const level = (document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1";
   saveProfile({ lastDuelLevel: level });
   stopMatchmakingSearch(duelSession.search, true);
-  const search: MatchmakingSearch = { ...teacherRequestOwner(), level, active: true };
+  const search: MatchmakingSearch = { ...currentOwner(), level, active: true };
   startActivity(duelActivity);
   duelSession.search = search;
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Recherche d’adversaire…")}`,
-    heroBadge: "Duel 1v1",
+    heroBadge: runtimeUi("Duel 1v1"),
     backAction: annulerRechercheDuel,
     backLabel: runtimeUi("Annuler"),
     content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>

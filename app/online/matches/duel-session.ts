@@ -1,11 +1,11 @@
 // The duels of this page, from the search for an opponent to the result.
+import type { Owner } from "../../core/record/owner.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
 import type { WonCard } from "./duel-card.ts";
 import type { PlayedGame } from "./good-news.ts";
 
-export interface MatchmakingSearch extends RequestOwner {
+export interface MatchmakingSearch extends Owner {
   level: string;
   /** Never true again once it is over. */
   active: boolean;
@@ -13,7 +13,7 @@ export interface MatchmakingSearch extends RequestOwner {
 }
 
 export interface DuelState extends DuelMatch {
-  me: RequestOwner;
+  me: Owner;
   /** "over": this player's game has ended, the other one's may go on. */
   phase: "countdown" | "playing" | "over";
   /** When the two minutes end that began in the page before this one. 0: they begin here. */

@@ -81,4 +81,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["La revanche n’a pas été confirmée. Réessaie.", "The rematch was not confirmed. Try again.", "La revancha no se ha confirmado. Inténtalo de nuevo.", "再战未确认。请重试。"],
   ["Jouer la revanche", "Play the rematch", "Jugar la revancha", "开始再战"],
   ["Annuler la revanche", "Cancel the rematch", "Cancelar la revancha", "取消再战"],
+  ["Connexion perdue", "Connection lost", "Conexión perdida", "连接已断开"],
+  ["Duel", "Duel", "Duelo", "对决"],
+  ["Duel terminé", "Duel over", "Duelo terminado", "对决结束"],
 ];

@@ -27,7 +27,7 @@ export function showWait(duel: DuelState): void {
     subtitle: runtimeUi("Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", {
       v0: score,
     }),
-    heroBadge: "Duel en cours",
+    heroBadge: runtimeUi("Duel en cours"),
     backAction: () => menuAccueilEnLigne(),
     content: html`<section class="info-panel duel-wait" id="duelWait" data-duel="${duel.roomCode}">
 <span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>

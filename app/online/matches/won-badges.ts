@@ -1,16 +1,17 @@
 // Badges that are won with others, outside of any saved game. What a full device refuses comes with the next event.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
+import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { addBadges, type BadgeDef, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
-import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 
 /** Stores those that the player lacks, and says which. Nothing for whoever sits there by then. */
-export function winBadges(owner: RequestOwner, ids: readonly string[]): BadgeDef[] {
+export function winBadges(owner: Owner, ids: readonly string[]): BadgeDef[] {
   const held = earnedIds(viewData());
-  if (!teacherRequestCurrent(owner) || ids.every((id) => held.has(id))) return [];
+  if (!isCurrentAccount(owner) || ids.every((id) => held.has(id))) return [];
   const data = loadData();
   const won = addBadges(data, ids);
   return saveData(data) ? won : [];

@@ -1,6 +1,6 @@
 // The page behind the QR code of a player: it shows the code, and takes it along into Tallyfox.
 
-import { extractRecoveryCode } from "../account/recovery-reader.ts";
+import { extractRecoveryCode } from "../recovery/recovery-reader.ts";
 import { recoveryPageTexts } from "./recovery-page-texts.ts";
 
 const part = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind;

@@ -269,10 +269,11 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   };
   const play = async (device: Device) => {
     await device.sync();
-    const { _chest, _weeklyXp, _dailyObjXp, _dailyChallenge } = device.play({ correctes: 10, date: "" });
+    const earned = device.play({ correctes: 10, date: "" });
     note(device);
     await device.sync();
-    return { chest: _chest?.tier, paid: [_weeklyXp, _dailyObjXp, Number(_dailyChallenge.justCompleted)] };
+    const { chest, weeklyChallengeXp, dailyObjectivesXp, dailyChallengeWon } = earned;
+    return { chest: chest?.tier, paid: [weeklyChallengeXp!, dailyObjectivesXp!, Number(dailyChallengeWon)] };
   };
 
   let weeks = 0;

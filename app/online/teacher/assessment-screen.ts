@@ -10,7 +10,7 @@ import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal, showMessage } from "../../core/screen/modal.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
-import { teacherRequestCancelled } from "../client/reauth.ts";
+import { isStaleRequest } from "../client/reauth.ts";
 import { assessClass } from "./assessment.ts";
 import { assessmentReport, reportDate } from "./assessment-report.ts";
 import "./neighbours.ts";
@@ -77,7 +77,7 @@ async function lancerEvaluationPeriode(classId: string, periodeId: string): Prom
         `⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`,
       );
   } catch (error) {
-    if (teacherRequestCancelled(error)) return;
+    if (isStaleRequest(error)) return;
     if (request.isCurrent()) back();
     const reason = teacherErrorMessage(error) || runtimeUi("Impossible de générer l'évaluation");
     return showMessage(`⚠️ ${runtimeUi("Erreur : {reason}", { reason })}`);

@@ -1,7 +1,7 @@
 // The progress of a whole class, asked for at once: forty pupils cost the time of one.
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
-import { teacherRequestCancelled } from "../client/reauth.ts";
+import { isStaleRequest } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { TeacherRequest } from "./teacher-request.ts";
 
@@ -39,7 +39,7 @@ export const classProgress = (
   Promise.all(
     students.map(({ playerId }) =>
       pupilProgress(request, playerId).catch((error) => {
-        if (teacherRequestCancelled(error)) throw error;
+        if (isStaleRequest(error)) throw error;
         return undefined;
       }),
     ),

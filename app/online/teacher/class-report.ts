@@ -10,7 +10,7 @@ import { printHtmlDocument } from "../../core/screen/report.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
-import { teacherRequestCancelled } from "../client/reauth.ts";
+import { isStaleRequest } from "../client/reauth.ts";
 import { reportDate } from "./assessment-report.ts";
 import { classProgress, findClass } from "./class-progress.ts";
 import { operationOfRecord, rightOf, totalOf } from "./pupil-figures.ts";
@@ -26,7 +26,7 @@ export async function genererRapportClasse(classId: string): Promise<void> {
     if (!printHtmlDocument(title, classReport(entry, progress)))
       showMessage(`⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`);
   } catch (error) {
-    if (!teacherRequestCancelled(error)) tellFailure(error, runtimeUi("Impossible de générer le rapport"));
+    if (!isStaleRequest(error)) tellFailure(error, runtimeUi("Impossible de générer le rapport"));
   }
 }
 

@@ -32,7 +32,11 @@ const WEEK = "classWeek";
 
 export const menuDetailClasse = (classId: string, isAdding = false): Promise<void> =>
   openTeacherScreen({
-    frame: { title: t("teacher_class_title"), heroBadge: "Détail", backAction: () => page.menuMesClasses?.() },
+    frame: {
+      title: t("teacher_class_title"),
+      heroBadge: runtimeUi("Détail"),
+      backAction: () => page.menuMesClasses?.(),
+    },
     load: (request) => findClass(request, classId),
     draw: (found) => (found ? drawClass(found, isAdding) : page.menuMesClasses?.()),
     failed: {
@@ -49,7 +53,7 @@ function drawClass(entry: TeacherClassView, isAdding: boolean): Promise<void> | 
       subtitle: [niveau && getLevelLabel(niveau), runtimeUi("{v0} {v0|élève|élèves}", { v0: students.length })]
         .filter(Boolean)
         .join(" • "),
-      heroBadge: "Classe",
+      heroBadge: runtimeUi("Classe"),
       backAction: () => page.menuMesClasses?.(),
     },
     students.length > 0

@@ -7,15 +7,15 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
-import { menuProfilEnseignant } from "../account/class-profiles.ts";
-import { teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuProfilEnseignant } from "../profile/class-profiles.ts";
 import { menuDetailClasse } from "./class-screen.ts";
 import { supprimerClasse } from "./delete-class.ts";
 import { fieldValue, selectField, textField } from "./form-fields.ts";
@@ -34,7 +34,7 @@ const newClassButton = (): Markup =>
   html`<button type="button" class="validate-btn" ${uiActionAttrs(menuCreerClasse)}>${renderUiIcon("plus")} ${t("teacher_classes_btn_new")}</button>`;
 
 export async function menuMesClasses(): Promise<void> {
-  const { playerId, accountToken } = teacherRequestOwner();
+  const { playerId, accountToken } = currentOwner();
   if (!playerId || !accountToken)
     return drawTeacherScreen(
       listFrame(t("teacher_classes_login_subtitle")),
@@ -79,7 +79,7 @@ export function menuCreerClasse(): void {
     {
       title: t("teacher_create_title"),
       subtitle: t("teacher_create_subtitle"),
-      heroBadge: "Nouvelle classe",
+      heroBadge: runtimeUi("Nouvelle classe"),
       backAction: menuMesClasses,
     },
     html`<form class="info-panel teacher-form">

@@ -60,7 +60,7 @@ export function menuCreerDevoir(classId: string, context: HomeworkContext = "tea
     {
       title: t("teacher_homework_create_title"),
       subtitle: pupil ? `${pupil.name} • ${t("teacher_homework_personalized_title")}` : t("teacher_homework_sent"),
-      heroBadge: "Devoirs",
+      heroBadge: runtimeUi("Devoirs"),
       backAction: back,
       ...(context === "family" && { navSection: "homeworks" as const }),
     },

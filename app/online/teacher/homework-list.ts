@@ -31,7 +31,7 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
   const frame = {
     title: renderUiLabel(runtimeUi("📋 Devoirs")),
     subtitle: t("teacher_classes_loading"),
-    heroBadge: isFamily ? "Famille" : "Devoirs",
+    heroBadge: isFamily ? runtimeUi("Famille") : runtimeUi("Devoirs"),
     backAction: () => (isFamily ? menuFamille() : page.menuDetailClasse?.(classId)),
     ...(isFamily && { navSection: "homeworks" as const }),
   };

@@ -44,7 +44,7 @@ function successOf({ parties }: HomeworkResult): number | undefined {
 }
 
 function drawResults(
-  { homework, students }: ClassReplies["fetchHomeworkResults"],
+  { homework, students }: ClassReplies["GET /api/homework/results"],
   context: "teacher" | "family",
 ): void {
   const { classId, title, operation, niveau, minParties, deadline } = homework as typeof homework & { classId: string };

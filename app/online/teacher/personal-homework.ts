@@ -41,7 +41,7 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
     {
       title: html`${renderUiIcon("target")} ${runtimeUi("Devoir {v1}", { v1: level })}`,
       subtitle: `${name} • ${t("teacher_homework_personalized_title")}`,
-      heroBadge: "Personnalisé",
+      heroBadge: runtimeUi("Personnalisé"),
       backAction,
     },
     html`${

@@ -21,7 +21,7 @@ export function menuAssocierNoms(classId: string): Promise<void> {
   const frame = {
     title: html`${renderUiIcon("edit")} ${runtimeUi("Noms réels")}`,
     subtitle: t("teacher_lsu_subtitle"),
-    heroBadge: "LSU / Pronote",
+    heroBadge: runtimeUi("LSU / Pronote"),
     backAction: back,
   };
   return openTeacherScreen({

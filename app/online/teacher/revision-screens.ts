@@ -1,7 +1,7 @@
 // Ready-made homework, level by level: one press sends it.
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
-import { t, translationOf } from "../../core/language/legacy-text.ts";
+import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -13,7 +13,7 @@ import { drawTeacherScreen } from "./teacher-request.ts";
 import { type HomeworkTheme, homeworkThemes } from "./theme-rows.ts";
 
 export const _homeworkThemeTitle = (theme?: HomeworkTheme): string =>
-  theme ? ((theme.titleKey && translationOf(theme.titleKey)) ?? runtimeUi(theme.title)) : "";
+  theme ? (theme.titleKey ? t(theme.titleKey) : runtimeUi(theme.title)) : "";
 
 export function menuRevisionProgramme(classId: string): void {
   const levels = LEVELS.filter((level) => homeworkThemes(level).length > 0);
@@ -21,7 +21,7 @@ export function menuRevisionProgramme(classId: string): void {
     {
       title: html`${renderUiIcon("book")} ${runtimeUi("Révision par programme")}`,
       subtitle: t("teacher_revision_subtitle"),
-      heroBadge: "Révision",
+      heroBadge: runtimeUi("Révision"),
       backAction: () => page.menuDetailClasse?.(classId),
     },
     html`<div class="card-list">${levels.map(
@@ -36,7 +36,7 @@ export function menuRevisionNiveau(classId: string, niveau: string): void {
     {
       title: html`${renderUiIcon("book")} ${runtimeUi("Programme {v1}", { v1: getLevelLabel(niveau) })}`,
       subtitle: t("teacher_homework_create_subtitle"),
-      heroBadge: "Révision",
+      heroBadge: runtimeUi("Révision"),
       backAction: () => menuRevisionProgramme(classId),
     },
     html`<div class="card-list">${homeworkThemes(niveau).map((theme) => {

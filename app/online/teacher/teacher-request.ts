@@ -3,17 +3,13 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { type RenderOptions, renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
-import {
-  teacherRequestCancelled,
-  teacherRequestCurrent,
-  teacherRequestOwner,
-  withReauthRetry,
-} from "../client/reauth.ts";
+import { isCurrentAccount, isStaleRequest, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { assessmentUiRows } from "./assessment-ui-rows.ts";
 import { battleUiRows } from "./battles/battle-ui-rows.ts";
@@ -34,13 +30,13 @@ export interface TeacherRequest {
 }
 
 export function teacherRequest(): TeacherRequest {
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const view = teacherRequestView();
   return {
-    isCurrent: () => teacherRequestCurrent(owner) && view === teacherRequestView(),
+    isCurrent: () => isCurrentAccount(owner) && view === teacherRequestView(),
     ask: (request) =>
       withReauthRetry(() => {
-        const { playerId, accountToken } = teacherRequestOwner();
+        const { playerId, accountToken } = currentOwner();
         return request(playerId, accountToken);
       }, owner),
   };
@@ -54,7 +50,7 @@ export function teacherErrorMessage(error: unknown): string {
 
 /** Says what went wrong, also when the teacher has gone on to another screen; not to another teacher. */
 export function tellFailure(error: unknown, fallback: string): void {
-  if (!teacherRequestCancelled(error)) showMessage(`⚠️ ${teacherErrorMessage(error) || fallback}`);
+  if (!isStaleRequest(error)) showMessage(`⚠️ ${teacherErrorMessage(error) || fallback}`);
 }
 
 export const confirmTeacher = (title: string, message: string, confirmLabel: string): Promise<boolean> =>

@@ -69,6 +69,12 @@ const classRows = (): readonly Translations[] => [
   ["Dernière activité", "Last played", "Última actividad", "最近活动"],
   ["Les élèves", "The pupils", "Los alumnos", "学生"],
   ["Aider à récupérer le compte", "Help to recover the account", "Ayudar a recuperar la cuenta", "帮助找回账户"],
+  ["Détail", "Details", "Detalle", "详情"],
+  ["Devoirs", "Homework", "Deberes", "作业"],
+  ["Nouvelle classe", "New class", "Nueva clase", "新班级"],
+  ["Personnalisé", "Personal", "Personalizado", "个性化"],
+  ["Révision", "Review", "Repaso", "复习"],
+  ["LSU / Pronote", "LSU / Pronote", "LSU / Pronote", "LSU / Pronote"],
 ];
 
 // biome-ignore format: one text a line

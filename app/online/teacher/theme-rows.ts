@@ -1,15 +1,16 @@
 // Homework themes of each school level.
-import type { Niveau } from "../../core/catalogue/tables.ts";
+import type { Niveau, Operation } from "../../core/catalogue/tables.ts";
+import type { TextKey, TextPart } from "../../core/language/legacy-text.ts";
 
 export interface HomeworkTheme {
   /** A text of the keyed tables, which wins over the title. */
-  titleKey?: string;
+  titleKey?: TextKey;
   title: string;
-  operation: string;
+  operation: Operation;
   style: string;
 }
 
-type Row = readonly [titleKey: string, title: string, operation: string, style?: string];
+type Row = readonly [titleKey: "" | TextPart<"homework_theme_">, title: string, operation: Operation, style?: string];
 
 // biome-ignore format: one theme a line
 const themeRows = (): Partial<Record<Niveau, readonly Row[]>> => ({
@@ -92,6 +93,6 @@ const themeRows = (): Partial<Record<Niveau, readonly Row[]>> => ({
 
 export const homeworkThemes = (niveau: string): HomeworkTheme[] =>
   (themeRows()[niveau as Niveau] ?? []).map(([key, title, operation, style = "normal"]) => ({
-    ...(key && { titleKey: `homework_theme_${key}` }),
+    ...(key && { titleKey: `homework_theme_${key}` as const }),
     ...{ title, operation, style },
   }));

@@ -3,11 +3,12 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -16,9 +17,9 @@ import { holds, tournamentRoundLabel, tournamentText, winnerName } from "./tourn
 
 export async function afficherBracketTournoi(tournamentId: string): Promise<void> {
   const { isCurrent } = teacherRequest();
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   try {
-    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, teacherRequestOwner());
+    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, currentOwner());
     const { tournament } = await withReauthRetry(ask, owner);
     if (isCurrent()) draw(tournament, owner.playerId);
   } catch (error) {

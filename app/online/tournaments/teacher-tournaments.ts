@@ -10,7 +10,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
-import { teacherRequestCancelled } from "../client/reauth.ts";
+import { isStaleRequest } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -139,14 +139,17 @@ async function supprimerTournoiProf(tournamentId: string): Promise<void> {
 }
 
 /** Says how it went; the list then shows it, if the teacher still stands there. */
-async function change(done: string, request: (id: string, token: string) => Promise<unknown>): Promise<void> {
+async function change(
+  done: "launched" | "deleted",
+  request: (id: string, token: string) => Promise<unknown>,
+): Promise<void> {
   const { ask, isCurrent } = teacherRequest();
   try {
     await ask(request);
     tell(tournamentText(done));
     if (isCurrent()) await menuTournoisProf();
   } catch (error) {
-    if (teacherRequestCancelled(error)) return;
+    if (isStaleRequest(error)) return;
     tell(tournamentText("error", { msg: teacherErrorMessage(error) || tournamentText("unknown_error") }));
   }
 }

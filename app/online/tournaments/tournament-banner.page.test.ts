@@ -2,10 +2,9 @@ import { expect, test, vi } from "vitest";
 import { page } from "../../core/page.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import "../../texts/area.ts";
-import type { TournamentMatch } from "../../rules/replies/competition-replies.ts";
+import type { ListedTournament, TournamentMatch } from "../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "./tournament-banner.ts";
-import type { PupilTournament } from "./tournament-notices.ts";
 
 const ME = "player_me0000000000";
 
@@ -19,7 +18,7 @@ test("a match that waits is not hidden by the tournament of another class that i
     const rounds = [{ roundNum: 0, totalRounds: 1, deadline: "2030-01-01T10:00:00Z", matches }];
     return { ...{ id, className: id, status: "active", currentRound: 0, players: [] }, rounds, myMatch };
   };
-  const tournaments = [tournament("Club", null), tournament("CM1", match)] as unknown as PupilTournament[];
+  const tournaments = [tournament("Club", null), tournament("CM1", match)] as unknown as ListedTournament[];
   vi.spyOn(RoomClient, "listTournamentsPlayer").mockResolvedValue({ ok: true, tournaments });
   await page.checkMesTournoisEnLigne!();
   expect(document.getElementById("tournamentSlot")!.innerText).toMatch(/CM1/i);

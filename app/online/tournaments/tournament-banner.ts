@@ -3,25 +3,27 @@ import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
-import { declencherNotificationsTournoi, type PupilTournament } from "./tournament-notices.ts";
+import { declencherNotificationsTournoi } from "./tournament-notices.ts";
 import { currentRoundLabel, hasSubmitted, lostMatch, opponentName, tournamentText } from "./tournament-texts.ts";
 
 /** Never an error: without an answer the home stays as it is. */
 async function checkMesTournoisEnLigne(): Promise<void> {
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const slot = document.getElementById("tournamentSlot");
   if (!slot || !canUsePublicInternet() || !owner.playerId) return;
   const { playerId, accountToken } = owner;
   const reply = await RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
-  if (!reply || !slot.isConnected || !teacherRequestCurrent(owner)) return;
+  if (!reply || !slot.isConnected || !isCurrentAccount(owner)) return;
   const { tournaments } = reply;
   const active = tournaments.filter(({ status }) => status === "active");
   const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
@@ -29,7 +31,7 @@ async function checkMesTournoisEnLigne(): Promise<void> {
   declencherNotificationsTournoi(tournaments, owner);
 }
 
-function renderBanner(tournament: PupilTournament, playerId: string): Markup {
+function renderBanner(tournament: ListedTournament, playerId: string): Markup {
   const { id, className, myMatch, rounds, currentRound } = tournament;
   const bracket = html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => afficherBracketTournoi(id), { asks: true })}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>`;
   if (!myMatch) {

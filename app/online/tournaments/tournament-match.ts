@@ -4,18 +4,19 @@ import { isNiveau } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
-import { endOnTime } from "../arena/round-score.ts";
-import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { endOnTime } from "../matches/round-score.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { attribuerBadgesTournoi, awardTournamentBadges } from "./tournament-rewards.ts";
@@ -23,7 +24,7 @@ import { hasSubmitted, holds, tournamentText } from "./tournament-texts.ts";
 
 interface PlayedMatch {
   tournamentId: string;
-  owner: RequestOwner;
+  owner: Owner;
   /** From the first sending on. */
   sent?: Promise<void>;
   /** Ends the watch over the page that may be closed. */
@@ -33,9 +34,9 @@ interface PlayedMatch {
 /** False when nothing started; the player has been told why. */
 export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> {
   if (!verifierAccesJeuParental()) return false;
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const view = document.querySelector("#app .screen-shell");
-  const isCurrent = () => teacherRequestCurrent(owner) && view === document.querySelector("#app .screen-shell");
+  const isCurrent = () => isCurrentAccount(owner) && view === document.querySelector("#app .screen-shell");
   const refuse = (reason: string): false => {
     menuAccueilEnLigne();
     showOnlineToast(reason);
@@ -43,7 +44,7 @@ export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> 
   };
   let tournament: TournamentView;
   try {
-    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, teacherRequestOwner());
+    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, currentOwner());
     ({ tournament } = await withReauthRetry(ask, owner));
   } catch (error) {
     return isCurrent() && refuse(tournamentText("toast_load_failed", { err: appErrorUi(error) }));
@@ -57,7 +58,7 @@ export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> 
   return verifierAccesJeuParental() && start(tournament, match, owner);
 }
 
-function start({ id, niveau, operation, style }: TournamentView, match: TournamentMatch, owner: RequestOwner): boolean {
+function start({ id, niveau, operation, style }: TournamentView, match: TournamentMatch, owner: Owner): boolean {
   const played: PlayedMatch = { tournamentId: id, owner, closing: new AbortController() };
   chooseGame(isNiveau(niveau) ? niveau : "cm1", operation || "melange");
   const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions };
@@ -66,7 +67,7 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
   endOnTime(() => runningActivity() === activity && !played.sent);
   // A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) => {
-    if (!persisted && teacherRequestCurrent(owner))
+    if (!persisted && isCurrentAccount(owner))
       RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...currentResult() });
   };
   addEventListener("pagehide", sendLast, { signal: played.closing.signal });
@@ -126,7 +127,7 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
   state._submittedFor = state.resultats;
   const view = document.querySelector("#app")?.firstElementChild;
   await soumettreScoreTournoi(played);
-  if (!teacherRequestCurrent(played.owner) || view !== document.querySelector("#app")?.firstElementChild) return false;
+  if (!isCurrentAccount(played.owner) || view !== document.querySelector("#app")?.firstElementChild) return false;
   state.activity = null;
   endActivity(activity);
   cleanupSpecialModes();
@@ -144,11 +145,11 @@ async function send({ tournamentId, owner }: PlayedMatch): Promise<void> {
   const result = currentResult();
   try {
     const submit = () =>
-      RoomClient.submitTournamentMatch(ONLINE_SERVER_URL, tournamentId, { ...teacherRequestOwner(), ...result });
+      RoomClient.submitTournamentMatch(ONLINE_SERVER_URL, tournamentId, { ...currentOwner(), ...result });
     const { tournament } = await withReauthRetry(submit, owner);
     attribuerBadgesTournoi(tournament, owner);
   } catch (error) {
-    if (!teacherRequestCurrent(owner)) return;
+    if (!isCurrentAccount(owner)) return;
     awardTournamentBadges(["tournoi_participant"], owner);
     // The match is still open: he may play it again.
     showOnlineToast(`⚠️ ${tournamentText("error", { msg: appErrorUi(error) })}`);

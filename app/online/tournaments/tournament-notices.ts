@@ -2,20 +2,18 @@
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { SFX } from "../../game/sound/sfx.ts";
-import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
+import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { attribuerBadgesTournoi } from "./tournament-rewards.ts";
 import { hasSubmitted, opponentName, reachedFinal, tournamentText, winnerName } from "./tournament-texts.ts";
-
-export type PupilTournament = TournamentView & { myMatch: TournamentMatch | null };
 
 /** What has been said, as it is stored. */
 interface Said {
@@ -27,7 +25,7 @@ interface Said {
 
 interface Notice {
   kind: "champion" | "finalist" | "eliminated" | "urgent" | "new";
-  tournament: PupilTournament;
+  tournament: ListedTournament;
   hoursLeft?: number;
 }
 
@@ -35,7 +33,12 @@ const URGENT_MS = 12 * HOUR_MS;
 const PAUSE_MS = 4 * HOUR_MS;
 
 /** The most important thing that has not been said yet. */
-function chooseNotice(list: readonly PupilTournament[], playerId: string, said: Said, now: number): Notice | undefined {
+function chooseNotice(
+  list: readonly ListedTournament[],
+  playerId: string,
+  said: Said,
+  now: number,
+): Notice | undefined {
   const over = list.find(
     ({ id, status, players }) =>
       status === "finished" && !said.resultSeen.includes(id) && players.some((player) => player.playerId === playerId),
@@ -65,7 +68,7 @@ function saidIn(stored: unknown): Said {
   };
 }
 
-export function declencherNotificationsTournoi(list: readonly PupilTournament[], owner: RequestOwner): void {
+export function declencherNotificationsTournoi(list: readonly ListedTournament[], owner: Owner): void {
   // What another message hides has not been said.
   if (document.querySelector("dialog[open], [aria-modal='true']")) return;
   const { playerId } = owner;

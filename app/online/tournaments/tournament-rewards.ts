@@ -1,9 +1,10 @@
 // What a pupil keeps of a tournament: badges, and for its champion a card and his class's month of glory.
+import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
-import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { reachedFinal, tournamentText } from "./tournament-texts.ts";
@@ -11,14 +12,14 @@ import { reachedFinal, tournamentText } from "./tournament-texts.ts";
 const CHAMPION_CARD = "s01";
 
 /** Of several only the highest is named, which stands last in the catalogue. */
-export function awardTournamentBadges(ids: readonly string[], owner: RequestOwner): void {
+export function awardTournamentBadges(ids: readonly string[], owner: Owner): void {
   const highest = winBadges(owner, ids).at(-1);
   if (highest) showOnlineToast(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
 }
 
 /** May be called as often as the tournament is seen: nothing is given twice. */
-export function attribuerBadgesTournoi(tournament: TournamentView, owner: RequestOwner): void {
-  if (!teacherRequestCurrent(owner)) return;
+export function attribuerBadgesTournoi(tournament: TournamentView, owner: Owner): void {
+  if (!isCurrentAccount(owner)) return;
   const { playerId } = owner;
   const isChampion = tournament.status === "finished" && tournament.winner === playerId;
   awardTournamentBadges(

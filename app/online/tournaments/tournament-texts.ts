@@ -1,5 +1,5 @@
 // How tournaments are spoken of, on the pupil's screens and on the teacher's.
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
@@ -8,11 +8,11 @@ import { tournamentUiRows } from "./tournament-ui-rows.ts";
 
 addUiRows("tournaments", tournamentUiRows);
 
-export const tournamentText = (key: string, values: UiValues = {}): string =>
+export const tournamentText = (key: TextPart<"tournament_">, values: UiValues = {}): string =>
   _ti18nFormat(t(`tournament_${key}`), values);
 
 /** By the number of rounds that follow. */
-const LAST_ROUNDS = ["final", "semi", "quarter", "eighth", "sixteenth"];
+const LAST_ROUNDS = ["final", "semi", "quarter", "eighth", "sixteenth"] as const;
 
 /** `current` counts from 0. */
 export function tournamentRoundLabel(current: number, total: number): string {

@@ -171,7 +171,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const level = economy.workshop[post.id];
     return {
       cost: post.costs[level] ?? {},
-      description: `Réussissez 3 exercices pour améliorer ${post.name} au niveau ${level + 1}.`,
+      description: `${post.name} : réussissez 3 exercices pour passer au niveau ${level + 1}.`,
       error: level >= post.maxLevel ? "Ce poste a atteint son niveau maximal." : "",
     };
   },

@@ -38,19 +38,26 @@ export interface PairingGrant {
 }
 
 export interface AccountReplies {
-  syncAccount: {
+  "POST /api/account/sync": {
     /** Another account had the old one. */
     newRecoveryCode: string | null;
     /** What all devices of the player reached, in two parts: `record-fields.ts` says how each field joins the device's. */
     serverStats: Record<string, unknown>;
     serverProfile: Record<string, unknown>;
   };
-  recoverAccount: RecoveredAccount;
+  /** What of him is gone. */
+  "POST /api/account/delete": { deleted: string[] };
+  "POST /api/account/recover": RecoveredAccount;
   /** The old recovery code opens nothing any more. */
-  redeemResetCode: RecoveredAccount & { newRecoveryCode: string };
-  fetchAccountDevices: Devices;
-  revokeAccountDevice: Devices;
-  createAccountPairingCode: PairingGrant;
+  "POST /api/account/redeem-reset-code": RecoveredAccount & { newRecoveryCode: string };
+  "GET /api/account/devices": Devices;
+  "POST /api/account/devices/revoke": Devices;
+  "POST /api/account/pairing-code": PairingGrant;
   /** The help code that the adult reads out; `remaining` more this month. */
-  requestResetCode: { resetCode: string; playerName: string; expiresAt: string; remaining: number };
+  "POST /api/classes/reset-code-request": {
+    resetCode: string;
+    playerName: string;
+    expiresAt: string;
+    remaining: number;
+  };
 }

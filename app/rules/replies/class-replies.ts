@@ -1,4 +1,5 @@
 // How classes, homework and families look to those who may read them.
+import type { Done } from "./done.ts";
 
 export interface FollowedPupil {
   playerId: string;
@@ -140,23 +141,30 @@ interface Linked {
 }
 
 export interface ClassReplies {
-  fetchTeacherClasses: { classes: TeacherClassView[] };
-  createTeacherClass: { classId: string; className: string; niveau: string };
-  addStudentToClass: Linked;
-  fetchStudentProgress: PupilProgress;
+  "GET /api/classes/list": { classes: TeacherClassView[] };
+  "POST /api/classes/create": { classId: string; className: string; niveau: string };
+  "POST /api/classes/add-student": Linked;
+  "POST /api/classes/remove-student": Done;
+  "POST /api/classes/delete": Done;
+  "GET /api/classes/student-progress": PupilProgress;
 
-  createHomework: { homework: HomeworkGame & { studentCount: number } };
-  fetchTeacherHomeworks: { homeworks: TeacherHomework[] };
-  fetchHomeworkResults: { homework: HomeworkGame; students: HomeworkResult[] };
-  fetchStudentHomeworks: { homeworks: StudentHomework[] };
-  submitHomework: { completed: boolean; partiesCount: number; minParties: number };
-  requestHomework: { requestId: string };
-  listHomeworkRequests: { requests: HomeworkWish[] };
+  "POST /api/homework/create": { homework: HomeworkGame & { studentCount: number } };
+  "GET /api/homework/list": { homeworks: TeacherHomework[] };
+  "GET /api/homework/results": { homework: HomeworkGame; students: HomeworkResult[] };
+  "GET /api/homework/student": { homeworks: StudentHomework[] };
+  "POST /api/homework/submit": { completed: boolean; partiesCount: number; minParties: number };
+  "POST /api/homework/delete": Done;
+  "POST /api/homework-request": { requestId: string };
+  "GET /api/homework-request/list": { requests: HomeworkWish[] };
+  "POST /api/homework-request/dismiss": Done;
 
-  createFamily: { familyId: string; inviteCode: string };
-  joinFamily: { familyId: string };
-  updateFamilyParentLabel: { parentLabel: string };
-  fetchMyFamily: { family: Family | null };
-  addChildToFamily: Linked;
-  fetchMyFamilies: { families: FamilyOfChild[]; classes?: ClassOfPupil[] };
+  "POST /api/family/create": { familyId: string; inviteCode: string };
+  "POST /api/family/join": { familyId: string };
+  "POST /api/family/update-label": { parentLabel: string };
+  "GET /api/family/mine": { family: Family | null };
+  "POST /api/family/add-child": Linked;
+  "POST /api/family/remove-child": Done;
+  "POST /api/family/leave": Done;
+  "POST /api/family/leave-as-child": Done;
+  "GET /api/family/where-am-i": { families: FamilyOfChild[]; classes?: ClassOfPupil[] };
 }

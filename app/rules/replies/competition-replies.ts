@@ -1,4 +1,5 @@
 // How the competitions of schools, classes and pupils look.
+import type { Done } from "./done.ts";
 
 /** What is played on one day of the week. */
 export interface DayTheme {
@@ -171,25 +172,35 @@ export interface TournamentView {
   winnerName: string | null;
 }
 
+export interface ListedTournament extends TournamentView {
+  /** What the pupil who asks has to play now. His teacher reads nothing here. */
+  myMatch?: TournamentMatch | null;
+}
+
 export interface CompetitionReplies {
-  fetchSchoolWar: SchoolWarOverview;
-  fetchMySchoolWar: SchoolWarStanding;
-  submitSchoolWarScore: SchoolWarResult;
+  "GET /api/school-war": SchoolWarOverview;
+  "GET /api/school-war/my-school": SchoolWarStanding;
+  "POST /api/school-war/submit": SchoolWarResult;
 
   /** Without themes for a pupil who is in no class. */
-  fetchMyClassBattles: { battles: PupilClassBattle[]; today: DayTheme; week: string; themes?: DayThemes };
-  createClassBattle: { battleId: string; existing?: true };
-  fetchClassBattles: { battles: ClassBattleReport[]; week: string; themes: DayThemes; today: DayTheme };
-  fetchClassBattleReport: { report: ClassBattleReport };
-  submitClassBattleScore: AttemptResult & { classTotal: number; playerRank: number; totalPlayers: number };
-  fetchClassBattleArchive: { entries: BattleArchiveEntry[] };
-  saveClassBattleArchive: { count: number };
-  deleteClassBattleArchive: { count: number };
+  "GET /api/class-battle/my-battles": {
+    battles: PupilClassBattle[];
+    today: DayTheme;
+    week: string;
+    themes?: DayThemes;
+  };
+  "POST /api/class-battle/create": { battleId: string; existing?: true };
+  "GET /api/class-battle/list": { battles: ClassBattleReport[]; week: string; themes: DayThemes; today: DayTheme };
+  "GET /api/class-battle/report": { report: ClassBattleReport };
+  "POST /api/class-battle/submit": AttemptResult & { classTotal: number; playerRank: number; totalPlayers: number };
+  "POST /api/class-battle/delete": Done;
+  "GET /api/class-battle/archive/list": { entries: BattleArchiveEntry[] };
+  "POST /api/class-battle/archive/save": { count: number };
+  "POST /api/class-battle/archive/delete": { count: number };
 
-  createTournament: { tournament: TournamentView };
-  listTournamentsTeacher: { tournaments: TournamentView[] };
-  /** `myMatch`: what the pupil has to play now. */
-  listTournamentsPlayer: { tournaments: (TournamentView & { myMatch: TournamentMatch | null })[] };
-  getTournament: { tournament: TournamentView };
-  submitTournamentMatch: { tournament: TournamentView };
+  "POST /api/tournament/create": { tournament: TournamentView };
+  "GET /api/tournament/list": { tournaments: ListedTournament[] };
+  "GET /api/tournament/:id": { tournament: TournamentView };
+  "POST /api/tournament/:id/submit": { tournament: TournamentView };
+  "POST /api/tournament/:id/delete": Done;
 }

@@ -5,15 +5,15 @@ interface Answer {
 }
 
 export interface ConquestReplies {
-  createConquest: Answer;
-  joinConquest: Answer;
-  readyConquest: Answer;
-  startConquest: Answer;
-  selectConquestCell: Answer;
-  stepConquest: Answer;
-  resetConquest: Answer;
-  commitConquest: Answer;
-  leaveConquest: { left: true };
-  rematchConquest: Answer;
-  getConquest: Answer;
+  "POST /api/conquest/create": Answer;
+  "POST /api/conquest/join": Answer;
+  "POST /api/conquest/ready": Answer;
+  "POST /api/conquest/start": Answer;
+  "POST /api/conquest/select": Answer;
+  "POST /api/conquest/step": Answer;
+  "POST /api/conquest/reset": Answer;
+  "POST /api/conquest/commit": Answer;
+  "POST /api/conquest/leave": { left: true };
+  "POST /api/conquest/rematch": Answer;
+  "GET /api/conquest/state": Answer;
 }

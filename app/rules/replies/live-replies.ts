@@ -1,4 +1,5 @@
 // How the rooms of online play look to their players.
+import type { Done, Stream } from "./done.ts";
 
 interface Opponent {
   playerId: string;
@@ -198,37 +199,44 @@ export interface CoopRoomView {
   teamwork?: CoopTeamwork;
 }
 
-/** What the operations resolve with. */
 export interface LiveReplies {
-  joinMatchmaking: { position: number; queueSize: number };
-  fetchMatchmakingStatus: MatchmakingNews;
-  sendDuelProgress: { ignored?: boolean; progress: Record<string, DuelProgress> };
-  sendDuelFinish: { duel: DuelView; rankings?: Record<string, DuelStanding> | null };
+  "POST /api/matchmaking/join": { position: number; queueSize: number };
+  "DELETE /api/matchmaking/cancel/:playerId": Done;
+  /** `MatchmakingNews` */
+  "GET /api/matchmaking/wait/:playerId": Stream;
+  "GET /api/matchmaking/status/:playerId": MatchmakingNews;
+  "POST /api/rooms/:code/duel-progress": { ignored?: boolean; progress: Record<string, DuelProgress> };
+  "POST /api/rooms/:code/duel-finish": { duel: DuelView; rankings?: Record<string, DuelStanding> | null };
   /** `ignored`: whoever asked did not say who he is. */
-  abandonDuel: { duel?: DuelView; ignored?: true };
-  fetchDuelStatus: { type: string; duel?: DuelView; progress?: Record<string, DuelProgress> };
-  fetchDuelRematch: RematchNews;
-  requestDuelRematch: RematchNews;
+  "POST /api/rooms/:code/duel-abandon": { duel?: DuelView; ignored?: true };
+  "GET /api/rooms/:code/events/poll": { type: string; duel?: DuelView; progress?: Record<string, DuelProgress> };
+  "GET /api/rooms/:code/duel-rematch": RematchNews;
+  "POST /api/rooms/:code/duel-rematch": RematchNews;
 
-  createBattleRoyale: { lobby: ArenaLobby };
-  joinBattleRoyale: { lobby: ArenaLobby };
+  "POST /api/battle-royale/create": { lobby: ArenaLobby };
+  "POST /api/battle-royale/:id/join": { lobby: ArenaLobby };
   /** `ignored`: whoever asked did not say who he is. */
-  startBattleRoyale: { lobby: ArenaLobby; ignored?: true };
-  fetchBattleRoyaleStatus: { lobby: ArenaLobby };
-  submitBattleRoyaleScore: { lobby: ArenaLobby };
-  listBattleRoyaleLobbies: { lobbies: ArenaLobby[] };
+  "POST /api/battle-royale/:id/start": { lobby: ArenaLobby; ignored?: true };
+  "POST /api/battle-royale/:id/leave": Done;
+  "GET /api/battle-royale/:id/events": Stream;
+  "GET /api/battle-royale/:id/status": { lobby: ArenaLobby };
+  "POST /api/battle-royale/:id/submit": { lobby: ArenaLobby };
+  "GET /api/battle-royale/list": { lobbies: ArenaLobby[] };
 
-  listPermanentRooms: { rooms: LevelRoom[] };
-  joinPermanentRoom: { room: LevelRoom };
-  submitPermanentRoomScore: { room: LevelRoom };
+  "GET /api/permanent-rooms/list": { rooms: LevelRoom[] };
+  "POST /api/permanent-rooms/:level/join": { room: LevelRoom };
+  "POST /api/permanent-rooms/:level/submit": { room: LevelRoom };
+  "POST /api/permanent-rooms/:level/leave": Done;
+  "GET /api/permanent-rooms/:level/events": Stream;
 
-  fetchCoopBosses: { bosses: CoopBoss[] };
-  createCoopRoom: { room: CoopRoomView };
-  joinCoopRoom: { room: CoopRoomView };
-  startCoopRoom: { room: CoopRoomView };
+  "GET /api/coop/bosses": { bosses: CoopBoss[] };
+  "POST /api/coop/create": { room: CoopRoomView };
+  "POST /api/coop/join": { room: CoopRoomView };
+  "POST /api/coop/start": { room: CoopRoomView };
   /** `duplicate`: the question had been answered already. */
-  submitCoopAnswer: { room: CoopRoomView; duplicate?: boolean };
-  chooseCoopTeamwork: { room: CoopRoomView; activated: TeamAction | null; duplicate: boolean };
-  leaveCoopRoom: { alreadyGone?: boolean };
-  fetchCoopRoom: { room: CoopRoomView };
+  "POST /api/coop/submit": { room: CoopRoomView; duplicate?: boolean };
+  "POST /api/coop/teamwork": { room: CoopRoomView; activated: TeamAction | null; duplicate: boolean };
+  "POST /api/coop/leave": { alreadyGone?: boolean };
+  "GET /api/coop/room/:code": { room: CoopRoomView };
+  "GET /api/coop/events/:code": Stream;
 }

@@ -15,7 +15,7 @@ export interface MusicCatalogTrack {
 }
 
 export interface MusicReplies {
-  fetchMusicLibraryCatalog: {
+  "GET /api/music/library": {
     /** Newest first. */
     tracks: MusicCatalogTrack[];
     totalBytes?: number;

@@ -147,19 +147,19 @@ interface List<Row> {
 }
 
 export interface RankingReplies {
-  fetchServerMeta: ServerMeta;
-  fetchOnlineActivity: OnlineActivity;
-  fetchReleaseNotice: { notice: ReleaseNotice };
-  fetchVersionManifest: VersionManifest;
-  fetchRankings: List<RankedPlayer>;
-  fetchPlayerRank: PlayerRank;
-  submitSoloScore: { soloScore: number; totalScore: number };
-  fetchSoloRankings: List<SoloScore>;
-  fetchSoloPlayerRank: SoloPlayer;
-  fetchBadgeRankings: List<BadgeCollector>;
-  submitAscensionScore: AscensionReply & { weeklyScore: number; allTimeScore: number };
-  fetchAscensionRankings: AscensionRanking;
-  fetchMyLeague: { league: LeagueView };
+  "GET /api/meta": ServerMeta;
+  "GET /api/stats": OnlineActivity;
+  "GET /api/release-notice": { notice: ReleaseNotice };
+  "GET /downloads/version.json": VersionManifest;
+  "GET /api/rankings": List<RankedPlayer>;
+  "GET /api/rankings/:playerId": PlayerRank;
+  "POST /api/solo-rankings/submit": { soloScore: number; totalScore: number };
+  "GET /api/solo-rankings": List<SoloScore>;
+  "GET /api/solo-rankings/:playerId": SoloPlayer;
+  "GET /api/badge-rankings": List<BadgeCollector>;
+  "POST /api/ascension/submit": AscensionReply & { weeklyScore: number; allTimeScore: number };
+  "GET /api/ascension/rankings": AscensionRanking;
+  "GET /api/league/me": { league: LeagueView };
   /** `noop`: there was nothing to add. */
-  submitLeagueXp: { league?: LeagueView; noop?: true };
+  "POST /api/league/submit-xp": { league?: LeagueView; noop?: true };
 }

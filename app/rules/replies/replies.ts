@@ -1,4 +1,6 @@
-// Every reply that the page asks the room server for, under the name of its request.
+// Every reply that the page asks the room server for, under the line of its route. The server's routes and the page's
+// requests take their types from here.
+import type { AcademyReplies } from "./academy-replies.ts";
 import type { AccountReplies } from "./account-replies.ts";
 import type { ClassReplies } from "./class-replies.ts";
 import type { CompetitionReplies } from "./competition-replies.ts";
@@ -8,8 +10,9 @@ import type { MusicReplies } from "./music-replies.ts";
 import type { RankingReplies } from "./ranking-replies.ts";
 import type { RoomReplies } from "./room-replies.ts";
 
-interface Replies
-  extends AccountReplies,
+export interface Replies
+  extends AcademyReplies,
+    AccountReplies,
     ClassReplies,
     CompetitionReplies,
     ConquestReplies,
@@ -18,5 +21,12 @@ interface Replies
     RankingReplies,
     RoomReplies {}
 
-/** A name of the list, or the fields themselves of a reply that the page does not read. Plain `object` says nothing. */
-export type ReplyFields<Reply> = Reply extends keyof Replies ? Replies[Reply] : object extends Reply ? never : Reply;
+/** "POST /api/coop/leave" */
+export type Line = keyof Replies;
+
+/** The texts that a path names: "code" of "/api/rooms/:code/join". */
+export type NamesIn<Path extends string> = Path extends `${string}:${infer Name}/${infer Rest}`
+  ? [Name, ...NamesIn<Rest>]
+  : Path extends `${string}:${infer Name}`
+    ? [Name]
+    : [];

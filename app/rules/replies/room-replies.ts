@@ -1,4 +1,5 @@
 // How a classroom room looks. Only its host sees the wrong answers.
+import type { Done, Stream } from "./done.ts";
 
 export interface WrongAnswer {
   question: string;
@@ -115,10 +116,22 @@ export interface HostedRoom extends RoomView {
 }
 
 export interface RoomReplies {
-  createHostedRoom: HostedRoom;
-  joinSharedRoom: { roomCode: string };
-  leaveRoom: { alreadyGone?: boolean };
-  exportSharedRoomData: Pick<RoomView, "latestRoundSummary"> & { exportedAt: string; room: RoomPayload };
-  /** Of every other route of a room. */
-  readRoom: RoomView;
+  "POST /api/rooms/create": HostedRoom;
+  "POST /api/rooms/:code/join": { roomCode: string };
+  "POST /api/rooms/:code/leave": { alreadyGone?: boolean };
+  "GET /api/rooms/:code/export": Pick<RoomView, "latestRoundSummary"> & { exportedAt: string; room: RoomPayload };
+  "GET /api/rooms/:code/leaderboard": RoomView;
+  /** Of a duel too. */
+  "GET /api/rooms/:code/events": Stream;
+  "POST /api/rooms/:code/presence": RoomView;
+  "POST /api/rooms/:code/submit": RoomView;
+  "POST /api/rooms/:code/round": RoomView;
+  "POST /api/rooms/:code/reset": RoomView;
+  "POST /api/rooms/:code/restore": RoomView;
+  "POST /api/rooms/:code/end": Done;
+  "POST /api/rooms/:code/let-in": RoomView;
+  "POST /api/rooms/:code/put-out-others": RoomView;
+  "POST /api/rooms/:code/challenge": RoomView;
+  "POST /api/rooms/:code/teams": RoomView;
+  "POST /api/rooms/:code/session": RoomView;
 }

@@ -4,7 +4,7 @@ import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
-import { routes } from "../request/routes.ts";
+import { routes, unaskedRoutes } from "../request/routes.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { markAccountDeleted } from "./deleted-accounts.ts";
 import { purgeIdentityReferences } from "./identity-purge.ts";
@@ -24,7 +24,7 @@ async function leaveSchoolAgain({ academy }: ServerContext, playerId: string): P
   );
 }
 
-async function remove(exchange: Exchange): Promise<true> {
+async function remove(exchange: Exchange<"POST /api/account/delete">): Promise<true> {
   const { server, reply, refuse } = exchange;
   const playerId = provenFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis")?.playerId;
   if (!playerId) return true;
@@ -39,24 +39,29 @@ async function remove(exchange: Exchange): Promise<true> {
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
   const isSaved = (await leaveSchoolAgain(server, playerId)) && (await server.saveDeletions());
-  if (isSaved && (await server.saveRankings())) return reply<{ deleted: string[] }>({ deleted });
+  if (isSaved && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");
 }
 
-function checkPseudo({ server, request, query, reply, refuse }: Exchange): true {
+function checkPseudo({
+  server,
+  request,
+  query,
+  reply,
+  refuse,
+}: Exchange<{ available: boolean; pseudo: string }>): true {
   if (isCheckPseudoRateLimited(server, getClientIp(request))) {
     logSuspiciousActivity("check_pseudo_rate_limit", request);
     return refuse(429, "Trop de vérifications, réessaie dans 1 minute.");
   }
   const pseudo = query.get("pseudo") ?? "";
-  return reply<{ available: boolean; pseudo: string }>({
+  return reply({
     available: isPseudoAvailable(server, pseudo, query.get("playerId") ?? ""),
     pseudo,
   });
 }
 
-export const accountRoutes = routes({
-  "POST /api/account/delete": remove,
-  "GET /api/check-pseudo": checkPseudo,
-});
+export const accountRoutes = routes({ "POST /api/account/delete": remove });
+
+export const nameCheckRoutes = unaskedRoutes({ "GET /api/check-pseudo": checkPseudo });

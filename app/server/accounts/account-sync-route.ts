@@ -69,7 +69,7 @@ async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId:
   }
 }
 
-async function synchronise(exchange: Exchange): Promise<true> {
+async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promise<true> {
   const { server, body, reply, refuse } = exchange;
   const sync = readSyncRequest(body);
   if (typeof sync === "string") return refuse(400, sync);
@@ -106,7 +106,7 @@ async function synchronise(exchange: Exchange): Promise<true> {
   const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
   // A device asks for the games of the others when it is opened: they are most of what an account holds.
   const withGames = body.games === true;
-  return reply<"syncAccount">(buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames));
+  return reply(buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames));
 }
 
 interface SyncChange {

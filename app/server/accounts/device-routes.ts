@@ -20,7 +20,7 @@ const devicesOf = (entry: AccountEntry, currentHash: string) => ({
   devices: listDevices(entry, currentHash),
 });
 
-async function list(exchange: Exchange): Promise<true> {
+async function list(exchange: Exchange<"GET /api/account/devices">): Promise<true> {
   const { server, request, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));
   await waitForDeviceWrite(server, playerId);
@@ -33,7 +33,7 @@ async function list(exchange: Exchange): Promise<true> {
   const { token } = suppliedCredential(exchange);
   if (server.rankings.get(playerId) !== entry || !validateAccount(server, playerId, token, request))
     return refuse(403, "Token invalide");
-  return reply<"fetchAccountDevices">(devicesOf(entry, hashToken(server, token)));
+  return reply(devicesOf(entry, hashToken(server, token)));
 }
 
 /** False: the disk refused it, and the device has its access back. */
@@ -45,7 +45,7 @@ async function writeRevocation(server: ServerContext, playerId: string, before: 
   return false;
 }
 
-async function revoke(exchange: Exchange): Promise<true> {
+async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): Promise<true> {
   const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   do {
@@ -71,7 +71,7 @@ async function revoke(exchange: Exchange): Promise<true> {
   );
   server.accountDeviceWrites.set(playerId, write);
   return (await write)
-    ? reply<"revokeAccountDevice">(devicesOf(entry, currentHash))
+    ? reply(devicesOf(entry, currentHash))
     : refuse(503, "L’appareil n’a pas pu être retiré. La liste précédente a été conservée.");
 }
 

@@ -10,7 +10,7 @@ import { deletePairingGrants, issuePairingCode } from "./pairing-grants.ts";
 /** To follow the child's progress and set homework, never to open the account. */
 const PERMISSIONS = { progress: true, homework: true, recovery: false };
 
-function issueCode({ server, request, body, reply, refuse }: Exchange): true {
+function issueCode({ server, request, body, reply, refuse }: Exchange<"POST /api/account/pairing-code">): true {
   const playerId = sanitizeText(body.playerId);
   const token = sanitizeText(body.accountToken);
   if (!validateAccount(server, playerId, token, request)) return refuse(403, "Token invalide");
@@ -18,11 +18,11 @@ function issueCode({ server, request, body, reply, refuse }: Exchange): true {
   if (scope !== "family" && scope !== "class") return refuse(400, "Choisis Famille ou Classe.");
   if (revoke === true) {
     deletePairingGrants(server, playerId, scope);
-    return reply<"createAccountPairingCode">({ revoked: true });
+    return reply({ revoked: true });
   }
   const issued = issuePairingCode(server, playerId, scope, token);
   if (!issued) return refuse(503, "Le rattachement est temporairement indisponible. Réessaie plus tard.");
-  return reply<"createAccountPairingCode">({
+  return reply({
     pairingCode: issued.code.match(/.{4}/g)!.join("-"),
     scope,
     expiresAt: new Date(issued.expiresAt).toISOString(),

@@ -30,7 +30,7 @@ function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry
   return;
 }
 
-async function recover(exchange: Exchange): Promise<true> {
+async function recover(exchange: Exchange<"POST /api/account/recover">): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
   const ticket = reserveRecoveryAttempt(exchange);
@@ -56,7 +56,7 @@ async function recover(exchange: Exchange): Promise<true> {
     registerDeviceToken(server, entry, token, request);
   }
   logConnection(exchange, "account_recover", { playerId, playerName: entry.playerName });
-  if (await server.saveRankings()) return reply<"recoverAccount">(recoveredAccount(server, playerId, entry));
+  if (await server.saveRankings()) return reply(recoveredAccount(server, playerId, entry));
   markRankingsDirty(server);
   return refuse(503, "Stockage temporairement indisponible. Réessaie la récupération.");
 }

@@ -1,11 +1,13 @@
 // A teacher's classes: lists of the pupils whom he follows.
+
 import { randomUUID } from "node:crypto";
 import { LEVELS } from "../../core/catalogue/tables.ts";
+import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
 import { isFamily, pupilOf, pupilView } from "./class-members.ts";
@@ -20,7 +22,7 @@ const FIELDS_MISSING = "Tous les champs sont requis";
 /** Nobody's class prepares for the contest. */
 const CLASS_LEVELS = LEVELS.filter((level) => level !== "concours");
 
-function create(exchange: Exchange): true {
+function create(exchange: Exchange<"POST /api/classes/create">): true {
   const { server, body, reply, refuse } = exchange;
   const fields = provenFields(
     exchange,
@@ -42,17 +44,17 @@ function create(exchange: Exchange): true {
   server.teacherClasses.set(id, { id, teacherId, className, niveau, students: [], createdAt: dateNow(server) });
   markRankingsDirty(server);
   logConnection(exchange, "class_create", { playerId: teacherId, extra: `class=${className} niveau=${niveau}` });
-  return reply<"createTeacherClass">({ classId: id, className, niveau });
+  return reply({ classId: id, className, niveau });
 }
 
-function list(exchange: Exchange): true {
+function list(exchange: Exchange<"GET /api/classes/list">): true {
   const { server, reply } = exchange;
   const fields = provenFields(exchange, ["teacherId", "accountToken"], "teacherId et accountToken requis");
   if (!fields) return true;
   const own = [...server.teacherClasses.values()].filter(
     (entry) => entry.teacherId === fields.teacherId && !isFamily(entry),
   );
-  return reply<"fetchTeacherClasses">({
+  return reply({
     classes: own.map(({ id, className, niveau, createdAt, students }) => ({
       id,
       className,
@@ -69,8 +71,12 @@ function list(exchange: Exchange): true {
 
 /** For whom the class belongs to. */
 const inOwnClass =
-  (refusal: string, route: (exchange: Exchange, entry: TeacherClass, playerId: string) => true, more: string[] = []) =>
-  (exchange: Exchange): true => {
+  <Asked extends Line>(
+    refusal: string,
+    route: (exchange: Exchange<Asked>, entry: TeacherClass, playerId: string) => true,
+    more: string[] = [],
+  ) =>
+  (exchange: Exchange<Asked>): true => {
     const fields = provenFields(exchange, ["teacherId", "accountToken", "classId", ...more], FIELDS_MISSING);
     if (!fields) return true;
     const entry = exchange.server.teacherClasses.get(fields.classId!);
@@ -79,7 +85,7 @@ const inOwnClass =
       : exchange.refuse(404, refusal);
   };
 
-const addStudent = inOwnClass("Classe introuvable", (exchange, entry) => {
+const addStudent = inOwnClass<"POST /api/classes/add-student">("Classe introuvable", (exchange, entry) => {
   const { reply, refuse } = exchange;
   if (isFamily(entry)) return refuse(404, "Classe introuvable");
   if (entry.students.length >= MAX_PUPILS) return refuse(400, `Maximum ${MAX_PUPILS} élèves par classe`);
@@ -88,27 +94,30 @@ const addStudent = inOwnClass("Classe introuvable", (exchange, entry) => {
   const { playerId, playerName } = student;
   const extra = `class=${entry.className} student=${playerId}`;
   logConnection(exchange, "class_add_student", { playerId: entry.teacherId, extra });
-  return reply<"addStudentToClass">({ playerId, playerName });
+  return reply({ playerId, playerName });
 });
 
-const removeStudent = inOwnClass(
+const removeStudent = inOwnClass<"POST /api/classes/remove-student">(
   "Classe introuvable",
   ({ server, reply, refuse }, entry, playerId) => {
     const student = pupilOf(entry, playerId);
     if (!student) return refuse(404, "Élève non trouvé dans cette classe");
     entry.students.splice(entry.students.indexOf(student), 1);
     markRankingsDirty(server);
-    return reply();
+    return reply({});
   },
   ["playerId"],
 );
 
-const remove = inOwnClass("Classe introuvable ou accès refusé", ({ server, reply }, { id }) => {
-  server.teacherClasses.delete(id);
-  dropStrayHomework(server);
-  markRankingsDirty(server);
-  return reply();
-});
+const remove = inOwnClass<"POST /api/classes/delete">(
+  "Classe introuvable ou accès refusé",
+  ({ server, reply }, { id }) => {
+    server.teacherClasses.delete(id);
+    dropStrayHomework(server);
+    markRankingsDirty(server);
+    return reply({});
+  },
+);
 
 export const classRoutes = routes({
   "POST /api/classes/create": create,

@@ -1,13 +1,15 @@
 // A family: one or two parents who follow their children.
+
 import { randomUUID } from "node:crypto";
 import { containsProfanity } from "../../rules/player-names.ts";
+import type { Done } from "../../rules/replies/done.ts";
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
+import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
@@ -33,7 +35,7 @@ function parentLabel({ body, refuse }: Exchange): string {
   return "";
 }
 
-function create(exchange: Exchange): true {
+function create(exchange: Exchange<"POST /api/family/create">): true {
   const { server, body, reply, refuse } = exchange;
   const label = parentLabel(exchange);
   const parentId = label && provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING)?.parentId;
@@ -59,10 +61,10 @@ function create(exchange: Exchange): true {
   });
   markRankingsDirty(server);
   logConnection(exchange, "family_create", { playerId: parentId, extra: `family=${className}` });
-  return reply<"createFamily">({ familyId: id, inviteCode });
+  return reply({ familyId: id, inviteCode });
 }
 
-function join(exchange: Exchange): true {
+function join(exchange: Exchange<"POST /api/family/join">): true {
   const { server, reply, refuse } = exchange;
   const label = parentLabel(exchange);
   const fields = label && provenFields(exchange, ["parentId", "accountToken", "inviteCode"], FIELDS_MISSING);
@@ -84,10 +86,10 @@ function join(exchange: Exchange): true {
   family.parentLabels = { ...family.parentLabels, [parentId]: label };
   markRankingsDirty(server);
   logConnection(exchange, "family_join", { playerId: parentId, extra: `family=${family.id}` });
-  return reply<"joinFamily">({ familyId: family.id });
+  return reply({ familyId: family.id });
 }
 
-function updateLabel(exchange: Exchange): true {
+function updateLabel(exchange: Exchange<"POST /api/family/update-label">): true {
   const { server, reply, refuse } = exchange;
   const label = parentLabel(exchange);
   const parentId = label && provenFields(exchange, ["parentId", "accountToken"], "Champs requis")?.parentId;
@@ -97,17 +99,17 @@ function updateLabel(exchange: Exchange): true {
   family.parentLabels = { ...family.parentLabels, [parentId]: label };
   markRankingsDirty(server);
   logConnection(exchange, "family_update_label", { playerId: parentId, extra: `label=${label}` });
-  return reply<"updateFamilyParentLabel">({ parentLabel: label });
+  return reply({ parentLabel: label });
 }
 
-function mine(exchange: Exchange): true {
+function mine(exchange: Exchange<"GET /api/family/mine">): true {
   const { server, reply } = exchange;
   const fields = provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING);
   if (!fields) return true;
   const family = findFamilyByParentId(server, fields.parentId);
-  if (!family) return reply<"fetchMyFamily">({ family: null });
+  if (!family) return reply({ family: null });
   const { id, className, inviteCode = "", parentIds = [], parentLabels = {}, students, createdAt } = family;
-  return reply<"fetchMyFamily">({
+  return reply({
     family: {
       id,
       familyName: className,
@@ -120,7 +122,7 @@ function mine(exchange: Exchange): true {
   });
 }
 
-function addChild(exchange: Exchange): true {
+function addChild(exchange: Exchange<"POST /api/family/add-child">): true {
   const { server, reply, refuse } = exchange;
   const fields = provenFields(exchange, ["parentId", "accountToken"], "Champs requis");
   if (!fields) return true;
@@ -133,16 +135,16 @@ function addChild(exchange: Exchange): true {
   if (!child) return true;
   const { playerId, playerName } = child;
   logConnection(exchange, "family_add_child", { playerId: parentId, extra: `child=${playerId}` });
-  return reply<"addChildToFamily">({ playerId, playerName });
+  return reply({ playerId, playerName });
 }
 
-function detachChild({ server, reply }: Exchange, family: TeacherClass, childId: string): true {
+function detachChild({ server, reply }: Exchange<Done>, family: TeacherClass, childId: string): true {
   family.students = family.students.filter(({ playerId }) => playerId !== childId);
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 }
 
-function removeChild(exchange: Exchange): true {
+function removeChild(exchange: Exchange<"POST /api/family/remove-child">): true {
   const { server, body, refuse } = exchange;
   const parentId = sanitizeText(body.parentId);
   if (!requireProof(exchange, parentId)) return true;
@@ -150,7 +152,7 @@ function removeChild(exchange: Exchange): true {
   return family ? detachChild(exchange, family, sanitizeText(body.childId)) : refuse(404, "Famille introuvable");
 }
 
-function leaveAsChild(exchange: Exchange): true {
+function leaveAsChild(exchange: Exchange<"POST /api/family/leave-as-child">): true {
   const { server, body, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!requireProof(exchange, playerId)) return true;
@@ -158,12 +160,12 @@ function leaveAsChild(exchange: Exchange): true {
   return family && isFamily(family) ? detachChild(exchange, family, playerId) : refuse(404, "Famille introuvable");
 }
 
-function leave(exchange: Exchange): true {
+function leave(exchange: Exchange<"POST /api/family/leave">): true {
   const { server, body, reply } = exchange;
   const parentId = sanitizeText(body.parentId);
   if (!requireProof(exchange, parentId)) return true;
   const family = findFamilyByParentId(server, parentId);
-  if (!family) return reply();
+  if (!family) return reply({});
   if (leaveClass(family, { playerIds: new Set([parentId]) })) {
     // The children go on with it, and the other parent can end it.
     server.homeworks.changeEach((homework) => {
@@ -176,11 +178,11 @@ function leave(exchange: Exchange): true {
     dropStrayHomework(server);
   }
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 }
 
 /** A child sees all his families and classes, a parent the family that they share. */
-function whereAmI(exchange: Exchange): true {
+function whereAmI(exchange: Exchange<"GET /api/family/where-am-i">): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));
   if (!playerId) return refuse(400, "playerId required");
@@ -195,7 +197,7 @@ function whereAmI(exchange: Exchange): true {
   const classes = [...server.teacherClasses.values()].filter(
     (entry) => requesterId === playerId && !isFamily(entry) && pupilOf(entry, playerId),
   );
-  return reply<"fetchMyFamilies">({
+  return reply({
     classes: classes.map(({ id, className }) => ({ id, className })),
     families: families.map((family) => ({
       id: family.id,

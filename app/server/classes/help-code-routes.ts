@@ -17,7 +17,7 @@ import { hashToken } from "../state/server-secret.ts";
 import { managedClass, pupilOf } from "./class-members.ts";
 import { makeShortCode } from "./short-codes.ts";
 
-function issue(exchange: Exchange): true {
+function issue(exchange: Exchange<"POST /api/classes/reset-code-request">): true {
   const { server, reply, refuse } = exchange;
   const fields = provenFields(
     exchange,
@@ -49,7 +49,7 @@ function issue(exchange: Exchange): true {
   const expiresAt = server.now() + TEACHER_RESET_TTL_MS;
   teacherResetCodes.set(resetCode, { playerId, teacherId, classId, expiresAt, used: false });
   logConnection(exchange, "reset_code_issued", { playerId: teacherId, extra: `target=${playerId}` });
-  return reply<"requestResetCode">({
+  return reply({
     resetCode,
     playerName: account.playerName || "Eleve",
     expiresAt: new Date(expiresAt).toISOString(),
@@ -64,7 +64,7 @@ function isStillAllowed(server: ServerContext, { teacherId, classId, playerId }:
   return student !== undefined && student.recoveryHelpAllowed !== false;
 }
 
-async function redeem(exchange: Exchange): Promise<true> {
+async function redeem(exchange: Exchange<"POST /api/account/redeem-reset-code">): Promise<true> {
   const { server, body, refuse } = exchange;
   const { teacherResetCodes, rankings } = server;
   const ticket = reserveRecoveryAttempt(exchange);
@@ -96,7 +96,11 @@ async function redeem(exchange: Exchange): Promise<true> {
 }
 
 /** Gives the account another recovery code. The help code works until that is on the disk. */
-async function renewCode(exchange: Exchange, code: string, help: TeacherResetCode): Promise<true> {
+async function renewCode(
+  exchange: Exchange<"POST /api/account/redeem-reset-code">,
+  code: string,
+  help: TeacherResetCode,
+): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   const { playerId, teacherId } = help;
   const account = server.rankings.get(playerId);
@@ -119,7 +123,7 @@ async function renewCode(exchange: Exchange, code: string, help: TeacherResetCod
   if (await server.saveRankings()) {
     server.teacherResetCodes.delete(code);
     if (server.rankings.get(playerId) !== account) return refuse(404, "Compte introuvable");
-    return reply<"redeemResetCode">({ newRecoveryCode, ...recoveredAccount(server, playerId, account) });
+    return reply({ newRecoveryCode, ...recoveredAccount(server, playerId, account) });
   }
   Object.assign(account, { recoveryHash, recoveryCode });
   help.used = false;

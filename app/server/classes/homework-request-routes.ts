@@ -12,7 +12,7 @@ import { sentPupilName } from "./homework.ts";
 
 const MAX_OPEN = 3;
 
-function ask(exchange: Exchange): true {
+function ask(exchange: Exchange<"POST /api/homework-request">): true {
   const { server, body, reply, refuse } = exchange;
   const [studentId = "", classId = ""] = [body.studentId, body.classId].map((text) => sanitizeText(text));
   // Pupils need not know who their teacher is for the server.
@@ -45,10 +45,10 @@ function ask(exchange: Exchange): true {
   });
   markRankingsDirty(server);
   logConnection(exchange, "homework_request", { extra: `${studentId} → ${recipientId}` });
-  return reply<"requestHomework">({ requestId: id });
+  return reply({ requestId: id });
 }
 
-function list(exchange: Exchange): true {
+function list(exchange: Exchange<"GET /api/homework-request/list">): true {
   const { server, query, reply, refuse } = exchange;
   const recipientId = sanitizeText(query.get("recipientId"));
   if (!recipientId) return refuse(400, "recipientId requis");
@@ -57,10 +57,10 @@ function list(exchange: Exchange): true {
   const requests = [...server.homeworkRequests.values()].filter(
     (request) => request.recipientId === recipientId && !request.dismissedAt && request.createdAt > oldest,
   );
-  return reply<"listHomeworkRequests">({ requests: requests.sort((a, b) => b.createdAt - a.createdAt) });
+  return reply({ requests: requests.sort((a, b) => b.createdAt - a.createdAt) });
 }
 
-function dismiss(exchange: Exchange): true {
+function dismiss(exchange: Exchange<"POST /api/homework-request/dismiss">): true {
   const { server, body, reply, refuse } = exchange;
   const requestId = sanitizeText(body.requestId);
   if (!requestId) return refuse(400, "requestId requis");
@@ -69,7 +69,7 @@ function dismiss(exchange: Exchange): true {
   if (!requireProof(exchange, request.recipientId)) return true;
   request.dismissedAt = server.now();
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 }
 
 export const homeworkRequestRoutes = routes({

@@ -2,13 +2,14 @@
 
 import { randomInt } from "node:crypto";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
+import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
@@ -40,7 +41,7 @@ const shownHomework = (homework: Homework) => {
 
 const withoutSubmissions = ({ submissions: _, ...homework }: Homework) => homework;
 
-function create(exchange: Exchange): true {
+function create(exchange: Exchange<"POST /api/homework/create">): true {
   const { server, body, reply, refuse } = exchange;
   const fields = provenFields(exchange, ["teacherId", "accountToken", "classId"], "Champs requis manquants");
   if (!fields) return true;
@@ -74,19 +75,19 @@ function create(exchange: Exchange): true {
   server.homeworks.set(homework.id, homework);
   markRankingsDirty(server);
   logConnection(exchange, "homework_create", { playerId: teacherId, playerName: homework.title });
-  return reply<"createHomework">({
+  return reply({
     homework: { ...withoutSubmissions(homework), studentCount: entry.students.length },
   });
 }
 
-function list(exchange: Exchange): true {
+function list(exchange: Exchange<"GET /api/homework/list">): true {
   const { server, reply } = exchange;
   const fields = provenFields(exchange, ["teacherId", "accountToken"], "teacherId et accountToken requis");
   if (!fields) return true;
   const { teacherId } = fields;
   const now = dateNow(server);
   const own = [...server.homeworks.values()].filter(homeworkReader(server, teacherId));
-  return reply<"fetchTeacherHomeworks">({
+  return reply({
     homeworks: own.map((homework) => {
       const recipients = recipientsFor(server, homework, teacherId);
       return {
@@ -104,8 +105,8 @@ function list(exchange: Exchange): true {
 
 /** For an adult who may read the homework that he names. */
 const withHomework =
-  (route: (exchange: Exchange, homework: Homework, adultId: string) => true) =>
-  (exchange: Exchange): true => {
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, homework: Homework, adultId: string) => true) =>
+  (exchange: Exchange<Asked>): true => {
     const fields = provenFields(exchange, ["teacherId", "accountToken", "homeworkId"], "Champs requis");
     if (!fields) return true;
     const { teacherId, homeworkId } = fields;
@@ -115,8 +116,8 @@ const withHomework =
       : exchange.refuse(404, "Devoir introuvable");
   };
 
-const results = withHomework(({ server, reply }, homework, adultId) =>
-  reply<"fetchHomeworkResults">({
+const results = withHomework<"GET /api/homework/results">(({ server, reply }, homework, adultId) =>
+  reply({
     homework: withoutSubmissions(homework),
     students: recipientsFor(server, homework, adultId).map((student) => {
       const { playerId } = student;
@@ -135,13 +136,13 @@ const results = withHomework(({ server, reply }, homework, adultId) =>
   }),
 );
 
-const remove = withHomework(({ server, reply }, { id }) => {
+const remove = withHomework<"POST /api/homework/delete">(({ server, reply }, { id }) => {
   server.homeworks.delete(id);
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 });
 
-function listForPupil(exchange: Exchange): true {
+function listForPupil(exchange: Exchange<"GET /api/homework/student">): true {
   const { server, reply } = exchange;
   const fields = provenFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis");
   if (!fields) return true;
@@ -162,10 +163,10 @@ function listForPupil(exchange: Exchange): true {
       bestScore: own?.bestScore ?? 0,
     });
   }
-  return reply<"fetchStudentHomeworks">({ homeworks: open });
+  return reply({ homeworks: open });
 }
 
-function submit(exchange: Exchange): true {
+function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   const { server, request, body, reply, refuse } = exchange;
   const fields = provenFields(exchange, ["playerId", "accountToken", "homeworkId"], "Champs requis");
   if (!fields) return true;
@@ -193,7 +194,7 @@ function submit(exchange: Exchange): true {
   own.completed = own.parties.length >= homework.minParties;
   markRankingsDirty(server);
   trackAnalytics(server, "game", getClientIp(request));
-  return reply<"submitHomework">({
+  return reply({
     completed: own.completed,
     partiesCount: own.parties.length,
     minParties: homework.minParties,

@@ -1,7 +1,7 @@
 // A pupil joins a class, or a child his family, by the code that his own device shows.
 import { normalizedPairingCode, pairingGrant } from "../accounts/pairing-grants.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
-import { dateNow } from "../rooms/rounds.ts";
+import { dateNow } from "../date-now.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { pupilName, pupilOf } from "./class-members.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";

@@ -2,7 +2,7 @@
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { streakOn } from "../../core/record/streak-days.ts";
 import { praised, toPractise } from "../../rules/mastery.ts";
-import type { ClassReplies, PlayedOperation } from "../../rules/replies/class-replies.ts";
+import type { PlayedOperation, PupilProgress } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { getDayKey } from "../period-keys.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
@@ -50,7 +50,7 @@ function successRates(played: readonly PlayedOperation[]): { opId: string; pct: 
 
 const dateOf = (game: UnknownRecord) => String(game.date || game.timestamp || "");
 
-function showProgress(exchange: Exchange): true {
+function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): true {
   const { server, reply, refuse } = exchange;
   const fields = provenFields(
     exchange,
@@ -71,7 +71,7 @@ function showProgress(exchange: Exchange): true {
   const games = gamesIn(synced);
   const played = playedBy(games);
   const rates = successRates(played);
-  return reply<"fetchStudentProgress">({
+  return reply({
     studentName: pupilName(account),
     school: synced.school || "",
     classe: synced.classe || "",
@@ -93,7 +93,7 @@ function showProgress(exchange: Exchange): true {
     weakest: toPractise(rates) ?? null,
     played,
     recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
-    recordsByOp: records as ClassReplies["fetchStudentProgress"]["recordsByOp"],
+    recordsByOp: records as PupilProgress["recordsByOp"],
     lastSyncedAt: synced.syncedAt || null,
   });
 }

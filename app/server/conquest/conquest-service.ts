@@ -89,7 +89,7 @@ export function createConquestService({
   };
   const sweeping = hall.timers ? setInterval(() => sweep(hall), SWEEP_MS).unref() : undefined;
 
-  async function answer(exchange: Exchange): Promise<true> {
+  async function answer(exchange: Exchange<Answer>): Promise<true> {
     const { path, method, refuse, reply } = exchange;
     const action = path.slice(PREFIX.length);
     if (hall.isClosed) return refuse(503, "Le serveur de jeu redémarre.");
@@ -103,7 +103,7 @@ export function createConquestService({
     const identity = authenticate(exchange);
     if (!identity) return true;
     if (isCommand) enforceRate(hall, identity.id);
-    return reply<keyof ConquestReplies>(act(hall, action, identity, exchange));
+    return reply(act(hall, action, identity, exchange));
   }
 
   return {

@@ -3,9 +3,9 @@
 import { recordOf } from "../../core/record/record-shapes.ts";
 import type { BattleArchiveEntry } from "../../rules/replies/competition-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
 import type { ArchivedBattle } from "./class-battle-table.ts";
@@ -15,21 +15,21 @@ const MAX_REPORT = 50_000;
 const TEACHER = ["teacherId", "accountToken"] as const;
 const TEACHER_MISSING = "teacherId et accountToken requis";
 
-function keep({ server, reply }: Exchange, teacherId: string, archive: ArchivedBattle[]): true {
+function keep({ server, reply }: Exchange<{ count: number }>, teacherId: string, archive: ArchivedBattle[]): true {
   server.teacherBattleArchives.set(teacherId, archive);
   markRankingsDirty(server);
-  return reply<"saveClassBattleArchive">({ count: archive.length });
+  return reply({ count: archive.length });
 }
 
-function list(exchange: Exchange): true {
+function list(exchange: Exchange<"GET /api/class-battle/archive/list">): true {
   const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
   if (!fields) return true;
-  return exchange.reply<"fetchClassBattleArchive">({
+  return exchange.reply({
     entries: (exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? []) as BattleArchiveEntry[],
   });
 }
 
-function save(exchange: Exchange): true {
+function save(exchange: Exchange<"POST /api/class-battle/archive/save">): true {
   const { server, body, refuse } = exchange;
   const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
   if (!fields) return true;
@@ -58,7 +58,7 @@ function save(exchange: Exchange): true {
   return keep(exchange, fields.teacherId, archive.slice(-TEACHER_BATTLE_ARCHIVE_MAX));
 }
 
-function remove(exchange: Exchange): true {
+function remove(exchange: Exchange<"POST /api/class-battle/archive/delete">): true {
   const fields = provenFields(exchange, [...TEACHER, "battleId"], "Champs requis manquants");
   if (!fields) return true;
   const archive = exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? [];

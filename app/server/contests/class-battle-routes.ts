@@ -1,7 +1,9 @@
 import { randomUUID } from "node:crypto";
+import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields, requireProof, sentFields } from "../accounts/proven-fields.ts";
 import { pupilOf } from "../classes/class-members.ts";
 import { sentPupilName } from "../classes/homework.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -11,7 +13,6 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS, CLASS_BATTLE_QUESTIONS, MAX_CLASS_BATTLES_PER_TEACHER } from "../server-limits.ts";
 import { weekProgramme } from "../week-keys.ts";
@@ -33,7 +34,7 @@ const battlesOf = ({ classBattleData }: ServerContext, teacherId: string): Class
 const isBetween = ({ class1Id, class2Id }: ClassBattle, classId: string): boolean =>
   class1Id === classId || class2Id === classId;
 
-function create(exchange: Exchange): true {
+function create(exchange: Exchange<"POST /api/class-battle/create">): true {
   const { server, reply, refuse } = exchange;
   const fields = sentFields(exchange, ["teacherId", "accountToken", "class1Id", "class2Id"], FIELDS_MISSING);
   if (!fields) return true;
@@ -45,7 +46,7 @@ function create(exchange: Exchange): true {
   if (class2?.teacherId !== teacherId) return refuse(404, "Classe 2 introuvable");
   const own = battlesOf(server, teacherId);
   const existing = own.find((battle) => isBetween(battle, class1Id) && isBetween(battle, class2Id));
-  if (existing) return reply<"createClassBattle">({ battleId: existing.id, existing: true });
+  if (existing) return reply({ battleId: existing.id, existing: true });
   if (own.length >= MAX_CLASS_BATTLES_PER_TEACHER)
     return refuse(400, `Maximum ${MAX_CLASS_BATTLES_PER_TEACHER} batailles par enseignant`);
 
@@ -65,10 +66,10 @@ function create(exchange: Exchange): true {
   markRankingsDirty(server);
   const extra = `${battle.class1Name} vs ${battle.class2Name}`;
   logConnection(exchange, "class_battle_create", { playerId: teacherId, extra });
-  return reply<"createClassBattle">({ battleId: battle.id });
+  return reply({ battleId: battle.id });
 }
 
-function list(exchange: Exchange): true {
+function list(exchange: Exchange<"GET /api/class-battle/list">): true {
   const { server, reply } = exchange;
   const fields = provenFields(exchange, ["teacherId", "accountToken"], "teacherId et accountToken requis");
   if (!fields) return true;
@@ -76,31 +77,31 @@ function list(exchange: Exchange): true {
   const battles = battlesOf(server, fields.teacherId).map((battle) =>
     buildClassBattleReport(server, battle, "teacher"),
   );
-  return reply<"fetchClassBattles">({ battles, ...weekProgramme(server.now()) });
+  return reply({ battles, ...weekProgramme(server.now()) });
 }
 
 /** For the teacher to whom it belongs. */
 const withBattle =
-  (route: (exchange: Exchange, battle: ClassBattle) => true) =>
-  (exchange: Exchange): true => {
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, battle: ClassBattle) => true) =>
+  (exchange: Exchange<Asked>): true => {
     const fields = provenFields(exchange, ["teacherId", "accountToken", "battleId"], FIELDS_MISSING);
     if (!fields) return true;
     const battle = exchange.server.classBattleData.battles.peek(fields.battleId);
     return battle?.teacherId === fields.teacherId ? route(exchange, battle) : exchange.refuse(404, NOT_FOUND);
   };
 
-const report = withBattle(({ server, reply }, battle) => {
+const report = withBattle<"GET /api/class-battle/report">(({ server, reply }, battle) => {
   checkClassBattleWeekReset(server);
-  return reply<"fetchClassBattleReport">({ report: buildClassBattleReport(server, battle, "teacher") });
+  return reply({ report: buildClassBattleReport(server, battle, "teacher") });
 });
 
-const remove = withBattle(({ server, reply }, { id }) => {
+const remove = withBattle<"POST /api/class-battle/delete">(({ server, reply }, { id }) => {
   server.classBattleData.battles.delete(id);
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 });
 
-function listForPupil(exchange: Exchange): true {
+function listForPupil(exchange: Exchange<"GET /api/class-battle/my-battles">): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));
   if (!playerId) return refuse(400, "playerId requis");
@@ -108,7 +109,7 @@ function listForPupil(exchange: Exchange): true {
   checkClassBattleWeekReset(server);
   const own = [...server.teacherClasses.values()].filter((entry) => pupilOf(entry, playerId));
   const { themes, ...programme } = weekProgramme(server.now());
-  if (!own.length) return reply<"fetchMyClassBattles">({ battles: [], ...programme });
+  if (!own.length) return reply({ battles: [], ...programme });
 
   const day = getDayKey(server.now());
   const battles = [...server.classBattleData.battles.values()].flatMap((battle) => {
@@ -126,10 +127,10 @@ function listForPupil(exchange: Exchange): true {
       myContribution: me?.bestScore ?? 0,
     };
   });
-  return reply<"fetchMyClassBattles">({ battles, ...programme, themes });
+  return reply({ battles, ...programme, themes });
 }
 
-function submit(exchange: Exchange): true {
+function submit(exchange: Exchange<"POST /api/class-battle/submit">): true {
   const { server, request, response, body, refuse } = exchange;
   const fields = provenFields(exchange, ["playerId", "battleId", "classId"], FIELDS_MISSING);
   if (!fields) return true;

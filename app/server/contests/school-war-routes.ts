@@ -35,10 +35,10 @@ function playingName(profile: SyncedProfile | undefined, sent: unknown): string 
   return sentPupilName(profile?.onlinePseudo) || (name !== sentPupilName(profile?.studentName) && name) || "Joueur";
 }
 
-function showWar({ server, query, reply }: Exchange): true {
+function showWar({ server, query, reply }: Exchange<"GET /api/school-war">): true {
   const ranking = getSchoolWarRankings(server, sanitizeText(query.get("category"), "all"));
   const { week, today, themes } = weekProgramme(server.now());
-  return reply<"fetchSchoolWar">({
+  return reply({
     minPlayers: SCHOOL_WAR_MIN_PLAYERS,
     maxAttempts: SCHOOL_WAR_MAX_ATTEMPTS,
     questions: SCHOOL_WAR_QUESTIONS,
@@ -58,16 +58,16 @@ function countMembers({ rankings }: ServerContext, school: string): number {
   return members;
 }
 
-function showOwnSchool(exchange: Exchange): true {
+function showOwnSchool(exchange: Exchange<"GET /api/school-war/my-school">): true {
   const { server, response, query, reply, refuse } = exchange;
   response.setHeader("Cache-Control", "private, no-store");
   const playerId = sanitizeText(query.get("playerId"));
   if (!playerId) return refuse(400, "playerId required");
   const isKnown = exchange.optionalPlayer(playerId);
   if (isKnown === null) return true;
-  if (!isKnown) return reply<"fetchMySchoolWar">({ registered: false, reason: "authentication_required" });
+  if (!isKnown) return reply({ registered: false, reason: "authentication_required" });
   const name = schoolName(server.rankings.peek(playerId)?._syncedProfile?.school);
-  if (!name) return reply<"fetchMySchoolWar">({ registered: false, reason: "no_school" });
+  if (!name) return reply({ registered: false, reason: "no_school" });
 
   const ranking = getSchoolWarRankings(server);
   const { week, scores } = server.schoolWarData;
@@ -82,7 +82,7 @@ function showOwnSchool(exchange: Exchange): true {
   };
   const school = ranking.find((entry) => entry.school === name);
   if (!team || !school)
-    return reply<"fetchMySchoolWar">({
+    return reply({
       registered: false,
       reason: "not_enough_players",
       school: name,
@@ -92,7 +92,7 @@ function showOwnSchool(exchange: Exchange): true {
       ...attempts,
     });
   const rivals = ranking.filter(({ category }) => category === school.category);
-  return reply<"fetchMySchoolWar">({
+  return reply({
     registered: true,
     school,
     rank: rankOf(rivals, name),
@@ -106,7 +106,7 @@ function showOwnSchool(exchange: Exchange): true {
   });
 }
 
-function submit(exchange: Exchange): true {
+function submit(exchange: Exchange<"POST /api/school-war/submit">): true {
   const { server, request, response, body, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!playerId || !body.school) return refuse(400, "Missing fields");

@@ -2,7 +2,7 @@
 import { randomUUID } from "node:crypto";
 import { HOUR_MS } from "../../core/durations.ts";
 import { chance, shuffled } from "../../rules/draws.ts";
-import { dateNow } from "../rooms/rounds.ts";
+import { dateNow } from "../date-now.ts";
 import type { ServerContext } from "../server-context.ts";
 import { TOURNAMENT_ROUND_MS } from "../server-limits.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";

@@ -16,7 +16,7 @@ const NOT_FOUND = "Tournoi introuvable";
 /** Pages know more games with every version, so their names are only cut. */
 const MAX_KEY = 40;
 
-function create(exchange: Exchange): true {
+function create(exchange: Exchange<"POST /api/tournament/create">): true {
   const { server, body, reply, refuse } = exchange;
   const fields = provenFields(
     exchange,
@@ -52,22 +52,22 @@ function create(exchange: Exchange): true {
   );
   const extra = `class=${className} players=${students.length}`;
   logConnection(exchange, "tournament_create", { playerId: teacherId, extra });
-  return reply<"createTournament">({ tournament: publicTournament(server, tournament) });
+  return reply({ tournament: publicTournament(server, tournament) });
 }
 
-function list(exchange: Exchange): true {
+function list(exchange: Exchange<"GET /api/tournament/list">): true {
   const { server, query, reply } = exchange;
   const [teacherId, playerId] = [sanitizeText(query.get("teacherId")), sanitizeText(query.get("playerId"))];
   if (!exchange.requirePlayer(teacherId || playerId)) return true;
   const all = [...server.tournaments.values()];
   if (teacherId) {
     const own = all.filter((tournament) => isTeacherOf(server, tournament, teacherId));
-    return reply<"listTournamentsTeacher">({
+    return reply({
       tournaments: own.map((tournament) => publicTournament(server, tournament)),
     });
   }
   const played = all.filter((tournament) => isPupilIn(server, tournament, playerId));
-  return reply<"listTournamentsPlayer">({
+  return reply({
     tournaments: played.map((tournament) => {
       const view = publicTournament(server, tournament);
       const matchId = findCurrentMatch(tournament, playerId)?.matchId;
@@ -77,18 +77,18 @@ function list(exchange: Exchange): true {
   });
 }
 
-function show(exchange: Exchange, id: string): true {
+function show(exchange: Exchange<"GET /api/tournament/:id">, id: string): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId")) || sanitizeText(query.get("teacherId"));
   if (!exchange.requirePlayer(playerId)) return true;
   const tournament = server.tournaments.get(id);
   if (!tournament) return refuse(404, NOT_FOUND);
   return isTeacherOf(server, tournament, playerId) || isPupilIn(server, tournament, playerId)
-    ? reply<"getTournament">({ tournament: publicTournament(server, tournament) })
+    ? reply({ tournament: publicTournament(server, tournament) })
     : refuse(403, "Ce tournoi ne fait pas partie de ta classe.");
 }
 
-function submit(exchange: Exchange, id: string): true {
+function submit(exchange: Exchange<"POST /api/tournament/:id/submit">, id: string): true {
   const { server, body, reply, refuse } = exchange;
   const tournament = server.tournaments.get(id);
   if (!tournament) return refuse(404, NOT_FOUND);
@@ -108,10 +108,10 @@ function submit(exchange: Exchange, id: string): true {
   match[`submitted${side}`] = true;
   if (match.submittedA && match.submittedB) finalizeMatch(match);
   tryAdvanceTournament(server, tournament);
-  return reply<"submitTournamentMatch">({ tournament: publicTournament(server, tournament) });
+  return reply({ tournament: publicTournament(server, tournament) });
 }
 
-function remove(exchange: Exchange, id: string): true {
+function remove(exchange: Exchange<"POST /api/tournament/:id/delete">, id: string): true {
   const { server, body, reply, refuse } = exchange;
   const tournament = server.tournaments.get(id);
   if (!tournament) return refuse(404, NOT_FOUND);
@@ -119,7 +119,7 @@ function remove(exchange: Exchange, id: string): true {
   if (tournament.teacherId !== teacherId) return refuse(403, "Action non autorisee");
   if (!requireProof(exchange, teacherId, "Action non autorisee")) return true;
   deleteTournament(server, id);
-  return reply();
+  return reply({});
 }
 
 export const tournamentRoutes = privateRoutes({

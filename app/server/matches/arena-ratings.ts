@@ -1,5 +1,5 @@
 import { getOrCreateRanking } from "../accounts/accounts.ts";
-import { dateNow } from "../rooms/rounds.ts";
+import { dateNow } from "../date-now.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import { LOWEST_RATING } from "./duel-outcome.ts";

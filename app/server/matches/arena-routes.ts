@@ -1,8 +1,10 @@
 import { validatePlayerName } from "../../rules/player-names.ts";
+import type { Line } from "../../rules/replies/replies.ts";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
 import { requireBrPlayer } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { bestWithin } from "../rankings/best-scores.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
@@ -15,7 +17,6 @@ import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { getUniqueLobbyCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, percentOf } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_ROOMS_PER_ADDRESS, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
@@ -49,7 +50,7 @@ function leaveOthers(server: ServerContext, playerId: string): void {
   for (const id of server.brLobbies.keys()) brHandlePlayerDisconnect(server, id, playerId);
 }
 
-async function create(exchange: Exchange): Promise<true> {
+async function create(exchange: Exchange<"POST /api/battle-royale/create">): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   const playerName = sanitizeText(body.playerName, "Joueur");
@@ -78,10 +79,10 @@ async function create(exchange: Exchange): Promise<true> {
     createdAt: dateNow(server),
   };
   server.brLobbies.set(lobby.id, lobby);
-  return reply<"createBattleRoyale">(withLobby(lobby));
+  return reply(withLobby(lobby));
 }
 
-async function join(exchange: Exchange, id: string): Promise<true> {
+async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: string): Promise<true> {
   const { server, body, reply, refuse } = exchange;
   const lobby = findLobby(exchange, id);
   /** Others may have started or emptied it while this player was waiting. */
@@ -95,7 +96,7 @@ async function join(exchange: Exchange, id: string): Promise<true> {
   const name = validatePlayerName(playerName);
   if (!name.ok) return refuse(400, name.error);
   if (!(await authenticateOrRegisterGamePlayer(exchange, playerId)) || !isOpen()) return true;
-  if (lobby.players.some((player) => player.playerId === playerId)) return reply<"joinBattleRoyale">(withLobby(lobby));
+  if (lobby.players.some((player) => player.playerId === playerId)) return reply(withLobby(lobby));
   if (lobby.players.length >= MAX_PLAYERS) return refuse(400, "Arène pleine (32 joueurs max)");
   if (!requireFreePseudo(exchange, "pseudo_conflict_br_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
@@ -103,31 +104,29 @@ async function join(exchange: Exchange, id: string): Promise<true> {
   lobby.players.push(playerOf(exchange, playerId, playerName));
   if (lobby.startMode === "automatic" && lobby.players.length >= MIN_PLAYERS) brStartNextRound(server, lobby);
   else broadcastBrLobby(server, lobby.id);
-  return reply<"joinBattleRoyale">(withLobby(lobby));
+  return reply(withLobby(lobby));
 }
 
-type LobbyRoute = (exchange: Exchange, lobby: BrLobby) => true;
-
 const inLobby =
-  (route: LobbyRoute) =>
-  (exchange: Exchange, id: string): true => {
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, lobby: BrLobby) => true) =>
+  (exchange: Exchange<Asked>, id: string): true => {
     const lobby = findLobby(exchange, id);
     return lobby ? route(exchange, lobby) : exchange.refuse(404, "Lobby not found");
   };
 
-const start = inLobby((exchange, lobby) => {
+const start = inLobby<"POST /api/battle-royale/:id/start">((exchange, lobby) => {
   const { server, body, reply, refuse } = exchange;
-  if (!suppliedCredential(exchange).supplied) return reply<"startBattleRoyale">({ ...withLobby(lobby), ignored: true });
+  if (!suppliedCredential(exchange).supplied) return reply({ ...withLobby(lobby), ignored: true });
   const playerId = sanitizeText(body.playerId);
   if (!requireBrPlayer(exchange, lobby, playerId)) return true;
   if (lobby.host !== playerId) return refuse(403, "Seul l'hôte peut démarrer cette arène");
   if (lobby.status !== "waiting") return refuse(400, "Already started");
   if (lobby.players.length < MIN_PLAYERS) return refuse(400, "Need at least 3 players");
   brStartNextRound(server, lobby);
-  return reply<"startBattleRoyale">(withLobby(lobby));
+  return reply(withLobby(lobby));
 });
 
-const leave = inLobby(({ server, request, body, reply, refuse }, lobby) => {
+const leave = inLobby<"POST /api/battle-royale/:id/leave">(({ server, request, body, reply, refuse }, lobby) => {
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!validateAccount(server, playerId, sanitizeText(body.accountToken), request)) {
@@ -135,18 +134,17 @@ const leave = inLobby(({ server, request, body, reply, refuse }, lobby) => {
     return refuse(403, "Token invalide");
   }
   brHandlePlayerDisconnect(server, lobby.id, playerId);
-  return reply();
+  return reply({});
 });
 
-function submit(exchange: Exchange, id: string): true {
+function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: string): true {
   const { server, request, body, reply, refuse } = exchange;
   const lobby = findLobby(exchange, id);
   if (!lobby?.currentRound) return refuse(404, "No active round");
   const playerId = sanitizeText(body.playerId);
   if (!requireBrPlayer(exchange, lobby, playerId)) return true;
   if (lobby.eliminatedIds.includes(playerId)) return refuse(403, "Joueur éliminé");
-  if (lobby.currentRound.submittedPlayerIds.includes(playerId))
-    return reply<"submitBattleRoyaleScore">(withLobby(lobby));
+  if (lobby.currentRound.submittedPlayerIds.includes(playerId)) return reply(withLobby(lobby));
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   const best = bestWithin(roundAge(server, lobby.currentRound));
@@ -157,7 +155,7 @@ function submit(exchange: Exchange, id: string): true {
   broadcastBrLobby(server, lobby.id);
   brCheckRoundComplete(server, lobby);
   trackAnalytics(server, "game", getClientIp(request));
-  return reply<"submitBattleRoyaleScore">(withLobby(lobby));
+  return reply(withLobby(lobby));
 }
 
 /** Without a credential anybody may look. False after a refusal. */
@@ -165,7 +163,7 @@ const mayLook = (exchange: Exchange, lobby: BrLobby): boolean =>
   !suppliedCredential(exchange).supplied ||
   requireBrPlayer(exchange, lobby, sanitizeText(exchange.query.get("playerId")));
 
-const follow = inLobby((exchange, lobby) => {
+const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) => {
   const { server, response, query, refuse } = exchange;
   const { brSseClients, brSsePlayerMap, brObservers } = server;
   const { id } = lobby;
@@ -189,18 +187,18 @@ const follow = inLobby((exchange, lobby) => {
   return true;
 });
 
-function list({ server, reply }: Exchange): true {
+function list({ server, reply }: Exchange<"GET /api/battle-royale/list">): true {
   const open = [...server.brLobbies.values()].filter(
     ({ status, visibility }) => status === "waiting" && visibility === "public",
   );
-  return reply<"listBattleRoyaleLobbies">({ lobbies: open.map(sanitizeBrLobby) });
+  return reply({ lobbies: open.map(sanitizeBrLobby) });
 }
 
 /** Older clients know it by its exact code only. */
-function status(exchange: Exchange, id: string): true {
+function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: string): true {
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
-  return !mayLook(exchange, lobby) || exchange.reply<"fetchBattleRoyaleStatus">(lobbyNews(lobby));
+  return !mayLook(exchange, lobby) || exchange.reply(lobbyNews(lobby));
 }
 
 export const arenaRoutes = routes({

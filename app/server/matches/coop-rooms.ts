@@ -1,8 +1,8 @@
 // Two players against one boss: what each answer does to it and to their common lives.
 
 import type { CoopPlayerStats } from "../../rules/replies/live-replies.ts";
+import { dateNow } from "../date-now.ts";
 import { broadcastCoop } from "../request/event-streams.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
 import { COOP_ROOM_TTL_MS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";

@@ -1,5 +1,6 @@
 import { containsProfanity } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
+import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { BEST_ANSWER } from "../rankings/best-scores.ts";
 import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
@@ -9,7 +10,6 @@ import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
@@ -48,7 +48,7 @@ const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").
 
 const withRoom = (room: CoopRoom, playerId: string) => ({ room: sanitizeCoopRoom(room, playerId) });
 
-function create(exchange: Exchange): true {
+function create(exchange: Exchange<"POST /api/coop/create">): true {
   const { server, request, body, reply, refuse } = exchange;
   cleanupExpiredCoopRooms(server);
   const network = networkKey(getClientIp(request));
@@ -98,12 +98,12 @@ function create(exchange: Exchange): true {
   };
   server.coopRooms.set(room.code, room);
   logConnection(exchange, "coop_create", { playerId, playerName, extra: `boss=${bossId} niveau=${room.niveau}` });
-  return reply<"createCoopRoom">(withRoom(room, playerId));
+  return reply(withRoom(room, playerId));
 }
 
 const findRoom = ({ server }: Exchange, code: unknown) => server.coopRooms.get(sanitizeText(code).toUpperCase());
 
-function join(exchange: Exchange): true {
+function join(exchange: Exchange<"POST /api/coop/join">): true {
   const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!sanitizeText(body.code) || !playerId) return refuse(400, "Champs requis manquants");
@@ -127,10 +127,10 @@ function join(exchange: Exchange): true {
   room._revision++;
   announceCoop(server, "coop_player_joined", room);
   logConnection(exchange, "coop_join", { playerId, playerName, extra: `code=${room.code}` });
-  return reply<"joinCoopRoom">(withRoom(room, playerId));
+  return reply(withRoom(room, playerId));
 }
 
-function start(exchange: Exchange): true {
+function start(exchange: Exchange<"POST /api/coop/start">): true {
   const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
@@ -149,13 +149,13 @@ function start(exchange: Exchange): true {
     players.every((id) => capabilities.get(id)),
   );
   announceCoop(server, "coop_started", room);
-  return reply<"startCoopRoom">(withRoom(room, playerId));
+  return reply(withRoom(room, playerId));
 }
 
 const isPlayer = ({ hostId, guestId }: CoopRoom, playerId: string) => hostId === playerId || guestId === playerId;
 
 /** An application that numbers its questions may send one twice. True: it has been answered. */
-function isSettled(exchange: Exchange, room: CoopRoom, playerId: string): boolean {
+function isSettled(exchange: Exchange<"POST /api/coop/submit">, room: CoopRoom, playerId: string): boolean {
   const { body, reply, refuse } = exchange;
   const { runId, questionId } = body;
   const isQuestion =
@@ -163,13 +163,13 @@ function isSettled(exchange: Exchange, room: CoopRoom, playerId: string): boolea
   if (runId !== room.startedAt || !isQuestion)
     return refuse(409, "La partie coopérative a changé. Actualise la salle.");
   const receipts = room._answerReceipts.get(playerId) ?? new Set();
-  if (receipts.has(questionId)) return reply<"submitCoopAnswer">({ ...withRoom(room, playerId), duplicate: true });
+  if (receipts.has(questionId)) return reply({ ...withRoom(room, playerId), duplicate: true });
   if (receipts.size >= COOP_QUESTIONS) return refuse(429, TOO_MANY);
   if (room.status === "playing") room._answerReceipts.set(playerId, receipts.add(questionId));
   return false;
 }
 
-function submit(exchange: Exchange): true {
+function submit(exchange: Exchange<"POST /api/coop/submit">): true {
   const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
@@ -185,10 +185,10 @@ function submit(exchange: Exchange): true {
     score: Math.min(BEST_ANSWER, Math.max(0, sanitizeNumber(body.score))),
     responseTimeMs: sanitizeNumber(body.responseTimeMs),
   });
-  return reply<"submitCoopAnswer">(withRoom(room, playerId));
+  return reply(withRoom(room, playerId));
 }
 
-function choose(exchange: Exchange): true {
+function choose(exchange: Exchange<"POST /api/coop/teamwork">): true {
   const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!exchange.requirePlayer(playerId)) return true;
@@ -204,28 +204,28 @@ function choose(exchange: Exchange): true {
   if (activated === "attack") damageBoss(room, teamAttackDamage(room));
   if (!room.bossHp) finishCoopRoom(server, room, "team");
   announceCoop(server, "coop_teamwork", room, { activated });
-  return reply<"chooseCoopTeamwork">({ ...withRoom(room, playerId), activated, duplicate });
+  return reply({ ...withRoom(room, playerId), activated, duplicate });
 }
 
-function leave(exchange: Exchange): true {
+function leave(exchange: Exchange<"POST /api/coop/leave">): true {
   const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
   const room = findRoom(exchange, body.code);
-  if (!room) return reply<"leaveCoopRoom">({ alreadyGone: true });
+  if (!room) return reply({ alreadyGone: true });
   if (!isPlayer(room, playerId)) return refuse(403, "Tu n'es pas dans cette salle");
   goFrom(server, room, playerId);
-  return reply();
+  return reply({});
 }
 
-function read(exchange: Exchange, code: string): true {
+function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): true {
   const room = findRoom(exchange, code);
   return room
-    ? exchange.reply<"fetchCoopRoom">(withRoom(room, sanitizeText(exchange.query.get("playerId"))))
+    ? exchange.reply(withRoom(room, sanitizeText(exchange.query.get("playerId"))))
     : exchange.refuse(404, "Salle introuvable");
 }
 
-function follow(exchange: Exchange, sentCode: string): true {
+function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: string): true {
   const { server, response, refuse } = exchange;
   const { coopSseClients } = server;
   const room = findRoom(exchange, sentCode);
@@ -244,7 +244,7 @@ function follow(exchange: Exchange, sentCode: string): true {
 
 export const coopRoutes = routes({
   "GET /api/coop/bosses": ({ query, reply }) =>
-    reply<"fetchCoopBosses">({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
+    reply({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
   "POST /api/coop/create": create,
   "POST /api/coop/join": join,
   "POST /api/coop/start": start,

@@ -2,10 +2,10 @@
 
 import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
+import { dateNow } from "../date-now.ts";
 import { getDayKey } from "../period-keys.ts";
 import { computeEloChange, getEloRank } from "../rankings/elo.ts";
 import { getOrCreateDaily, getOrCreateWeekly } from "../rankings/rating-tables.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { DuelRecord } from "../state/room-records.ts";

@@ -59,7 +59,7 @@ function matchFor(server: ServerContext, { roomCode, duel }: DuelRoom, playerId:
   return { roomCode, seed, level, startsAt, friendly: true, opponent };
 }
 
-const rematch = inDuel((exchange, room) => {
+const rematch = inDuel<"GET /api/rooms/:code/duel-rematch" | "POST /api/rooms/:code/duel-rematch">((exchange, room) => {
   const { server, method, query, body, reply, refuse } = exchange;
   const { duel } = room;
   const playerId = sanitizeText(body.playerId) || sanitizeText(query.get("playerId"));
@@ -70,8 +70,7 @@ const rematch = inDuel((exchange, room) => {
   duel._rematch ??= { accepted: new Map(), expiresAt: now + WINDOW_MS, nextRoomCode: null };
   const offer = duel._rematch;
   const { accepted } = offer;
-  if (now >= offer.expiresAt && offer.nextRoomCode === null)
-    return reply<"fetchDuelRematch">({ status: "expired", accepted: [] });
+  if (now >= offer.expiresAt && offer.nextRoomCode === null) return reply({ status: "expired", accepted: [] });
 
   if (method === "POST") {
     const { action } = body;
@@ -92,7 +91,7 @@ const rematch = inDuel((exchange, room) => {
     offer.nextRoomCode = startRematch(server, room);
   }
   const next = nextDuel(server, offer);
-  return reply<"fetchDuelRematch">({
+  return reply({
     status: next ? "matched" : "waiting",
     accepted: [...accepted.keys()],
     expiresAt: new Date(offer.expiresAt).toISOString(),

@@ -1,4 +1,5 @@
 // What the players of a duel report, and what they and others read of it.
+import type { Line } from "../../rules/replies/replies.ts";
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
@@ -27,8 +28,8 @@ import {
 const USUAL_QUESTIONS = 20;
 
 export const inDuel =
-  (route: (exchange: Exchange, room: DuelRoom) => true) =>
-  (exchange: Exchange, code: string): true => {
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, room: DuelRoom) => true) =>
+  (exchange: Exchange<Asked>, code: string): true => {
     const room = findRoom(exchange.server, code);
     return isDuelRoom(room) ? route(exchange, room) : exchange.refuse(404, "Duel not found");
   };
@@ -39,12 +40,11 @@ const sinceStart = ({ now }: ServerContext, { duel }: DuelRoom): number => now()
 const bestNow = (server: ServerContext, room: DuelRoom): number =>
   bestWithin(sinceStart(server, room) + START_DELAY_MS);
 
-const progress = inDuel((exchange, room) => {
+const progress = inDuel<"POST /api/rooms/:code/duel-progress">((exchange, room) => {
   const { server, body, reply } = exchange;
   const { roomCode } = room;
   const known = server.duelProgress.get(roomCode) ?? new Map();
-  if (!suppliedCredential(exchange).supplied)
-    return reply<"sendDuelProgress">({ ignored: true, progress: Object.fromEntries(known) });
+  if (!suppliedCredential(exchange).supplied) return reply({ ignored: true, progress: Object.fromEntries(known) });
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
   known.set(playerId, {
@@ -56,25 +56,25 @@ const progress = inDuel((exchange, room) => {
   handleDuelPlayerReturn(server, room, playerId);
   const news = progressNews(server, room);
   broadcastDuel(server, roomCode, news);
-  return reply<"sendDuelProgress">({ progress: news.progress });
+  return reply({ progress: news.progress });
 });
 
-const poll = inDuel((exchange, room) => {
+const poll = inDuel<"GET /api/rooms/:code/events/poll">((exchange, room) => {
   const { server, query, reply } = exchange;
   if (suppliedCredential(exchange).supplied) {
     const playerId = sanitizeText(query.get("playerId"));
     if (!requireDuelPlayer(exchange, room, playerId)) return true;
     handleDuelPlayerReturn(server, room, playerId);
   }
-  return reply<"fetchDuelStatus">(duelNews(server, room));
+  return reply(duelNews(server, room));
 });
 
-const finish = inDuel((exchange, room) => {
+const finish = inDuel<"POST /api/rooms/:code/duel-finish">((exchange, room) => {
   const { server, request, body, reply, refuse } = exchange;
   const { duel } = room;
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
-  if (duel.status === "finished") return reply<"sendDuelFinish">({ duel: publicDuel(duel) });
+  if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
   if (sinceStart(server, room) < 0) {
     logSuspiciousActivity("duel_not_started", request, { playerId });
     return refuse(409, "Duel not started");
@@ -84,24 +84,24 @@ const finish = inDuel((exchange, room) => {
   if (!requireFairScore(exchange, playerId, score, bestNow(server, room))) return true;
   recordResult(server, room, { playerId, score, accuracy: percentOf(body.accuracy) });
   trackAnalytics(server, "game", getClientIp(request));
-  return reply<"sendDuelFinish">({ duel: publicDuel(duel), rankings: duel.rankings ?? null });
+  return reply({ duel: publicDuel(duel), rankings: duel.rankings ?? null });
 });
 
-const abandon = inDuel((exchange, room) => {
+const abandon = inDuel<"POST /api/rooms/:code/duel-abandon">((exchange, room) => {
   const { server, body, reply } = exchange;
   const { duel } = room;
-  if (!suppliedCredential(exchange).supplied) return reply<"abandonDuel">({ ignored: true });
+  if (!suppliedCredential(exchange).supplied) return reply({ ignored: true });
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
-  if (duel.status === "finished") return reply<"abandonDuel">({ duel: publicDuel(duel) });
+  if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
   // A page that closes may only be loaded again.
   if (body.mayReturn === true) {
     handleDuelPlayerDisconnect(server, room, playerId);
-    return reply();
+    return reply({});
   }
   cancelDuelDisconnectTimer(room, playerId);
   recordResult(server, room, duel.results?.[playerId] ?? abandonedBy(playerId));
-  return reply();
+  return reply({});
 });
 
 export const duelRoutes = routes({

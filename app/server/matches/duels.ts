@@ -1,11 +1,11 @@
 // Two players on the same questions, from their meeting to the end of their duel.
 import { LEVELS } from "../../core/catalogue/tables.ts";
+import { dateNow } from "../date-now.ts";
 import { announceDuel } from "../rankings/matchmaking.ts";
 import { levelIndex } from "../rankings/matchmaking-queue.ts";
 import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
 import { getUniqueRoomCode, makePlace } from "../rooms/room-codes.ts";
 import { cancelDuelDisconnectTimer, generateAdminKey, publicDuel, randomSeed } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
 import { DUEL_DISCONNECT_GRACE_MS, DUEL_FINISH_TIMEOUT } from "../server-limits.ts";
 import type { DuelResult, DuelRoom, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";

@@ -1,5 +1,8 @@
 import { validatePlayerName } from "../../rules/player-names.ts";
+import type { LevelRoom } from "../../rules/replies/live-replies.ts";
+import type { Line } from "../../rules/replies/replies.ts";
 import { validateAccount } from "../accounts/accounts.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
@@ -7,7 +10,6 @@ import { cleanupEmptySse, hasShareOf, openEventStream, writeEvent } from "../req
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
@@ -21,14 +23,14 @@ import {
 } from "./permanent-rooms.ts";
 
 const inLevel =
-  (route: (exchange: Exchange, room: PermanentRoom) => true) =>
-  (exchange: Exchange, level: string): true => {
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, room: PermanentRoom) => true) =>
+  (exchange: Exchange<Asked>, level: string): true => {
     const room = exchange.server.permanentRooms.get(level);
     return room ? route(exchange, room) : exchange.refuse(404, "Room not found");
   };
 
-const replyWithRoom = ({ reply }: Exchange, room: PermanentRoom): true =>
-  reply<"joinPermanentRoom">({ room: sanitizePermanentRoom(room) });
+const replyWithRoom = ({ reply }: Exchange<{ room: LevelRoom }>, room: PermanentRoom): true =>
+  reply({ room: sanitizePermanentRoom(room) });
 
 /** The proven player; nothing after a refusal. */
 function provenPlayer({ server, request, body, refuse }: Exchange): string | undefined {
@@ -47,7 +49,7 @@ function removePlayer(server: ServerContext, room: PermanentRoom, playerId: stri
   return true;
 }
 
-const join = inLevel((exchange, room) => {
+const join = inLevel<"POST /api/permanent-rooms/:level/join">((exchange, room) => {
   const { server, body, refuse } = exchange;
   if (room.phase !== "joining") return refuse(400, "La manche a déjà commencé, attendez la prochaine");
   const playerId = provenPlayer(exchange);
@@ -64,7 +66,7 @@ const join = inLevel((exchange, room) => {
   return replyWithRoom(exchange, room);
 });
 
-const submit = inLevel((exchange, room) => {
+const submit = inLevel<"POST /api/permanent-rooms/:level/submit">((exchange, room) => {
   const { server, request, body, refuse } = exchange;
   if (room.phase === "joining") return refuse(400, "No active round");
   const playerId = provenPlayer(exchange);
@@ -84,14 +86,14 @@ const submit = inLevel((exchange, room) => {
   return replyWithRoom(exchange, room);
 });
 
-const leave = inLevel((exchange, room) => {
+const leave = inLevel<"POST /api/permanent-rooms/:level/leave">((exchange, room) => {
   const playerId = provenPlayer(exchange);
   if (playerId === undefined) return true;
   removePlayer(exchange.server, room, playerId);
-  return exchange.reply();
+  return exchange.reply({});
 });
 
-const follow = inLevel(({ server, response, refuse }, room) => {
+const follow = inLevel<"GET /api/permanent-rooms/:level/events">(({ server, response, refuse }, room) => {
   const { permanentRoomSseClients } = server;
   const { level } = room;
   const streams = permanentRoomSseClients.get(level) ?? new Set();
@@ -108,7 +110,7 @@ const follow = inLevel(({ server, response, refuse }, room) => {
 
 export const permanentRoutes = routes({
   "GET /api/permanent-rooms/list": ({ server, reply }) =>
-    reply<"listPermanentRooms">({ rooms: Array.from(server.permanentRooms.values(), sanitizePermanentRoom) }),
+    reply({ rooms: Array.from(server.permanentRooms.values(), sanitizePermanentRoom) }),
   "POST /api/permanent-rooms/:level/join": join,
   "POST /api/permanent-rooms/:level/submit": submit,
   "POST /api/permanent-rooms/:level/leave": leave,

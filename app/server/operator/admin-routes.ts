@@ -2,7 +2,7 @@
 import { stat } from "node:fs/promises";
 import { join } from "node:path";
 import { askedLimit } from "../rankings/standings.ts";
-import { routes } from "../request/routes.ts";
+import { unaskedRoutes } from "../request/routes.ts";
 import type { Exchange } from "../server-context.ts";
 import { BACKUP_RETENTION_DAYS, MAX_LOG_ENTRIES, SERVER_ERRORS_MAX } from "../server-limits.ts";
 import { saveState } from "../server-timers.ts";
@@ -13,11 +13,11 @@ import { type Dashboard, dashboard } from "./dashboard.ts";
 import { saveServerErrorsToDisk } from "./error-journal.ts";
 import { type ServerResources, serverResources } from "./server-resources.ts";
 
-type Route = (exchange: Exchange) => true | Promise<true>;
+type Route<Fields extends object> = (exchange: Exchange<Fields>) => true | Promise<true>;
 
 /** What it finds goes to the operator alone. */
 const forOperator =
-  (route: Route): Route =>
+  <Fields extends object>(route: Route<Fields>): Route<Fields> =>
   (exchange) =>
     !requireOperator(exchange) || route(exchange);
 
@@ -26,11 +26,11 @@ function latest<Entry>(entries: readonly Entry[], query: URLSearchParams, usual:
   return entries.slice(-askedLimit(query, query.has("limit") ? max : usual, max)).reverse();
 }
 
-function clearErrors({ server, reply }: Exchange): true {
+function clearErrors({ server, reply }: Exchange<{ cleared: number }>): true {
   const cleared = server.serverErrors.splice(0).length;
   server.journalChanged = true;
   void saveServerErrorsToDisk(server);
-  return reply<{ cleared: number }>({ cleared });
+  return reply({ cleared });
 }
 
 interface BlockedOrigin {
@@ -41,7 +41,7 @@ interface BlockedOrigin {
   lastSeen: string;
 }
 
-function blockedOrigins({ server, reply }: Exchange): true {
+function blockedOrigins({ server, reply }: Exchange<{ total: number; blocked: BlockedOrigin[] }>): true {
   const blocked = Array.from(server.blockedCorsOrigins, ([origin, { count, firstSeen, lastSeen }]) => ({
     origin,
     count,
@@ -49,12 +49,12 @@ function blockedOrigins({ server, reply }: Exchange): true {
     lastSeen: new Date(lastSeen).toISOString(),
   }));
   blocked.sort((a, b) => b.count - a.count);
-  return reply<{ total: number; blocked: BlockedOrigin[] }>({ total: blocked.length, blocked });
+  return reply({ total: blocked.length, blocked });
 }
 
 /** What keeps the copies from being written or read is the operator's to mend, so he learns why. */
-const withBackups = (route: Route): Route =>
-  forOperator(async (exchange) => {
+const withBackups = <Fields extends object>(route: Route<Fields>): Route<Fields> =>
+  forOperator<Fields>(async (exchange) => {
     try {
       return await route(exchange);
     } catch (error) {
@@ -62,10 +62,10 @@ const withBackups = (route: Route): Route =>
     }
   });
 
-async function backUp({ server, reply }: Exchange): Promise<true> {
+async function backUp({ server, reply }: Exchange<{ backups: string[]; dir: string }>): Promise<true> {
   if (!(await saveState(server))) throw new Error(server.writeFailure());
   await backupRankings(server);
-  return reply<{ backups: string[]; dir: string }>({ backups: await listBackups(server), dir: backupFolder(server) });
+  return reply({ backups: await listBackups(server), dir: backupFolder(server) });
 }
 
 interface Backups {
@@ -74,35 +74,37 @@ interface Backups {
   dir: string;
 }
 
-async function describeBackups({ server, reply }: Exchange): Promise<true> {
+async function describeBackups({ server, reply }: Exchange<Backups>): Promise<true> {
   const dir = backupFolder(server);
   const names = (await listBackups(server)).reverse();
   const backups = names.map(async (name) => {
     const { size, mtime } = await stat(join(dir, name));
     return { name, size, mtime: mtime.toISOString() };
   });
-  return reply<Backups>({ backups: await Promise.all(backups), retentionDays: BACKUP_RETENTION_DAYS, dir });
+  return reply({ backups: await Promise.all(backups), retentionDays: BACKUP_RETENTION_DAYS, dir });
 }
 
-export const adminRoutes = routes({
-  "GET /api/admin/resources": forOperator(async ({ server, reply }) =>
-    reply<ServerResources>(await serverResources(server)),
+export const adminRoutes = unaskedRoutes({
+  "GET /api/admin/resources": forOperator<ServerResources>(async ({ server, reply }) =>
+    reply(await serverResources(server)),
   ),
-  "GET /api/admin/logs": forOperator(({ server: { connectionLogs }, query, reply }) =>
-    reply<{ logs: ConnectionEvent[]; total: number }>({
-      logs: latest(connectionLogs, query, 100, MAX_LOG_ENTRIES),
-      total: connectionLogs.length,
-    }),
+  "GET /api/admin/logs": forOperator<{ logs: ConnectionEvent[]; total: number }>(
+    ({ server: { connectionLogs }, query, reply }) =>
+      reply({
+        logs: latest(connectionLogs, query, 100, MAX_LOG_ENTRIES),
+        total: connectionLogs.length,
+      }),
   ),
-  "GET /api/admin/errors": forOperator(({ server: { serverErrors }, query, reply }) =>
-    reply<{ errors: ServerErrorEntry[]; total: number }>({
-      errors: latest(serverErrors, query, 50, SERVER_ERRORS_MAX),
-      total: serverErrors.length,
-    }),
+  "GET /api/admin/errors": forOperator<{ errors: ServerErrorEntry[]; total: number }>(
+    ({ server: { serverErrors }, query, reply }) =>
+      reply({
+        errors: latest(serverErrors, query, 50, SERVER_ERRORS_MAX),
+        total: serverErrors.length,
+      }),
   ),
   "POST /api/admin/errors/clear": forOperator(clearErrors),
   "GET /api/admin/cors-blocked": forOperator(blockedOrigins),
-  "GET /api/admin/dashboard": forOperator(({ server, reply }) => reply<Dashboard>(dashboard(server))),
+  "GET /api/admin/dashboard": forOperator<Dashboard>(({ server, reply }) => reply(dashboard(server))),
   "POST /api/admin/backup-now": withBackups(backUp),
   "GET /api/admin/backups": withBackups(describeBackups),
 });

@@ -1,5 +1,5 @@
 // The banner that the operator shows to older versions of the page while a new one is rolled out.
-import { routes } from "../request/routes.ts";
+import { routes, unaskedRoutes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { requireOperator } from "./admin-token.ts";
@@ -23,17 +23,18 @@ function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
   markRankingsDirty(server);
 }
 
-function replaceNotice(exchange: Exchange): true {
+function replaceNotice(exchange: Exchange<{ notice: ReleaseNotice }>): true {
   const { server, body, reply } = exchange;
   if (!requireOperator(exchange)) return true;
   setReleaseNotice(server, body);
   const notice = getReleaseNotice(server);
   const extra = `active=${notice.active} minVer=${notice.minVersion}`;
   logConnection(exchange, "admin_release_notice_set", { extra });
-  return reply<"fetchReleaseNotice">({ notice });
+  return reply({ notice });
 }
 
 export const releaseNoticeRoutes = routes({
-  "GET /api/release-notice": ({ server, reply }) => reply<"fetchReleaseNotice">({ notice: getReleaseNotice(server) }),
-  "POST /api/admin/release-notice": replaceNotice,
+  "GET /api/release-notice": ({ server, reply }) => reply({ notice: getReleaseNotice(server) }),
 });
+
+export const releaseNoticeEditing = unaskedRoutes({ "POST /api/admin/release-notice": replaceNotice });

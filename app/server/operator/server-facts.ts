@@ -43,8 +43,8 @@ function ownRooms(exchange: Exchange) {
     }));
 }
 
-const meta = (exchange: Exchange): true =>
-  exchange.reply<"fetchServerMeta">({
+const meta = (exchange: Exchange<"GET /api/meta">): true =>
+  exchange.reply({
     port: getListeningPort(exchange.server),
     hostname: hostname(),
     urls: getLocalUrls(exchange.server),
@@ -66,9 +66,9 @@ function countOnline(server: ServerContext): OnlineCount {
   return online;
 }
 
-function stats({ server, reply }: Exchange): true {
+function stats({ server, reply }: Exchange<"GET /api/stats">): true {
   const online = countOnline(server);
-  return reply<"fetchOnlineActivity">({
+  return reply({
     totalOnline: online.total,
     matchmaking: online.matchmakingCount,
     matchmakingByLevel: online.matchmakingByLevel,

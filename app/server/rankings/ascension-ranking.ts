@@ -3,11 +3,11 @@ import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tabl
 import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
 import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { getWeekKey } from "../week-keys.ts";
 import type { AscensionEntry } from "./ranking-tables.ts";
@@ -73,7 +73,7 @@ const newEntry = () =>
     ...bestFields("allTime", NO_CLIMB),
   }) as unknown as AscensionEntry;
 
-function submit(exchange: Exchange): true {
+function submit(exchange: Exchange<"POST /api/ascension/submit">): true {
   const { server, body, reply } = exchange;
   const playerId = provenFields(exchange, ["playerId"], "playerId required")?.playerId;
   if (!playerId) return true;
@@ -99,7 +99,7 @@ function submit(exchange: Exchange): true {
   markRankingsDirty(server);
   const playerName = sanitizeText(body.playerName, "Joueur").slice(0, MAX_NAME);
   logConnection(exchange, "ascension_submit", { playerId, playerName, extra: `score=${score} palier=${climb.label}` });
-  return reply<"submitAscensionScore">({
+  return reply({
     weeklyScore: entry.weeklyScore,
     weeklyRank: placeOf(ascensionRankings, inWeek(week), playerId).position,
     allTimeScore: entry.allTimeScore,
@@ -107,7 +107,7 @@ function submit(exchange: Exchange): true {
   });
 }
 
-function list({ server, query, reply }: Exchange): true {
+function list({ server, query, reply }: Exchange<"GET /api/ascension/rankings">): true {
   const period = query.get("period") === "all" ? "all" : "weekly";
   const week = getWeekKey(server.now());
   const asked = Math.round(sanitizeNumber(query.get("limit"))) || MAX_ROWS;
@@ -121,7 +121,7 @@ function list({ server, query, reply }: Exchange): true {
     maxLevel: entry[`${best}MaxLevel`],
     maxLevelLabel: entry[`${best}MaxLevelLabel`],
   }));
-  return reply<"fetchAscensionRankings">({ rankings, period, week });
+  return reply({ rankings, period, week });
 }
 
 export const ascensionRoutes = routes({

@@ -17,7 +17,7 @@ function scoreOf(account: AccountEntry): number | undefined {
   return badges ? badges * XP_END + Math.min(Number(account._syncedProfile?.xp) || 0, XP_END - 1) : undefined;
 }
 
-function list({ server, query, reply }: Exchange): true {
+function list({ server, query, reply }: Exchange<"GET /api/badge-rankings">): true {
   const rankings = bestOf(server.rankings, scoreOf, askedLimit(query, 100)).map(
     ({ playerId, entry }, i): BadgeCollector => {
       const { nationality, gender, level, xp } = entry._syncedProfile!;
@@ -34,7 +34,7 @@ function list({ server, query, reply }: Exchange): true {
       };
     },
   );
-  return reply<"fetchBadgeRankings">({ rankings, totalPlayers: rankings.length });
+  return reply({ rankings, totalPlayers: rankings.length });
 }
 
 export const badgeRankingRoutes = routes({ "GET /api/badge-rankings": list });

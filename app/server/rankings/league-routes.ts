@@ -13,12 +13,12 @@ function memberName({ server }: Exchange, playerId: string, sent: unknown): stri
   return server.rankings.peek(playerId)?.playerName || (containsProfanity(name) ? "" : name);
 }
 
-function replyWithLeague({ server, reply, refuse }: Exchange, playerId: string): true {
+function replyWithLeague({ server, reply, refuse }: Exchange<"GET /api/league/me">, playerId: string): true {
   const league = getPlayerLeagueView(server, playerId);
-  return league ? reply<"fetchMyLeague">({ league }) : refuse(500, "Impossible de charger la ligue");
+  return league ? reply({ league }) : refuse(500, "Impossible de charger la ligue");
 }
 
-function show(exchange: Exchange): true {
+function show(exchange: Exchange<"GET /api/league/me">): true {
   const { server, query } = exchange;
   const playerId = provenFields(exchange, ["playerId"], "playerId requis")?.playerId;
   if (!playerId) return true;
@@ -27,12 +27,12 @@ function show(exchange: Exchange): true {
   return replyWithLeague(exchange, playerId);
 }
 
-function addExperience(exchange: Exchange): true {
+function addExperience(exchange: Exchange<"POST /api/league/submit-xp">): true {
   const { server, body, reply } = exchange;
   const playerId = provenFields(exchange, ["playerId"], "playerId requis")?.playerId;
   if (!playerId) return true;
   const gain = sanitizeNumber(body.xpDelta);
-  if (gain <= 0) return reply<"submitLeagueXp">({ noop: true });
+  if (gain <= 0) return reply({ noop: true });
   submitXpToLeague(server, playerId, gain, memberName(exchange, playerId, body.playerName));
   return replyWithLeague(exchange, playerId);
 }

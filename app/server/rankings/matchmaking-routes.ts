@@ -58,7 +58,7 @@ function rejoinDuel(server: ServerContext, playerId: string): boolean {
   return false;
 }
 
-async function join(exchange: Exchange): Promise<true> {
+async function join(exchange: Exchange<"POST /api/matchmaking/join">): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   const playerName = sanitizeText(body.playerName, "Joueur");
@@ -70,8 +70,7 @@ async function join(exchange: Exchange): Promise<true> {
   if (!requireFreePseudo(exchange, "pseudo_conflict_matchmaking", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
   const { matchmakingQueue } = server;
-  if (rejoinDuel(server, playerId))
-    return reply<"joinMatchmaking">({ position: 0, queueSize: matchmakingQueue.length });
+  if (rejoinDuel(server, playerId)) return reply({ position: 0, queueSize: matchmakingQueue.length });
 
   removeFromMatchmakingQueue(server, playerId);
   server.pendingMatches.delete(playerId);
@@ -90,12 +89,12 @@ async function join(exchange: Exchange): Promise<true> {
     const news = JSON.stringify(newsFor(server, playerId));
     publishPublicObservers(server, server.matchmakingObservers, playerId, news);
   }
-  return reply<"joinMatchmaking">(place);
+  return reply(place);
 }
 
 // Leaving and waiting
 
-async function cancel(exchange: Exchange, playerId: string): Promise<true> {
+async function cancel(exchange: Exchange<"DELETE /api/matchmaking/cancel/:playerId">, playerId: string): Promise<true> {
   const { server, request, reply, refuse } = exchange;
   let token = _getAccountToken(exchange);
   if (!token) {
@@ -112,7 +111,7 @@ async function cancel(exchange: Exchange, playerId: string): Promise<true> {
   server.matchmakingWaiters.delete(playerId);
   waiter?.end();
   server.pendingMatches.delete(playerId);
-  return reply();
+  return reply({});
 }
 
 /** Whether the reader has proven to be the player; null after a refusal. */
@@ -127,7 +126,7 @@ function readerOf({ server, optionalPlayer, refuse }: Exchange, playerId: string
   return isPlayer;
 }
 
-function wait(exchange: Exchange, playerId: string): true {
+function wait(exchange: Exchange<"GET /api/matchmaking/wait/:playerId">, playerId: string): true {
   const { server, response } = exchange;
   const isPlayer = readerOf(exchange, playerId);
   if (isPlayer === null) return true;
@@ -157,15 +156,15 @@ function wait(exchange: Exchange, playerId: string): true {
   return true;
 }
 
-function status(exchange: Exchange, playerId: string): true {
+function status(exchange: Exchange<"GET /api/matchmaking/status/:playerId">, playerId: string): true {
   const { server, reply } = exchange;
   const isPlayer = readerOf(exchange, playerId);
   if (isPlayer === null) return true;
   if (isPlayer) touchMatchmakingPresence(server, playerId);
   const match = pendingMatch(server, playerId);
-  if (match) return reply<"fetchMatchmakingStatus">(JSON.parse(match) as MatchedEvent);
+  if (match) return reply(JSON.parse(match) as MatchedEvent);
   if (isPlayer) server.pendingMatches.delete(playerId);
-  return reply<"fetchMatchmakingStatus">(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
+  return reply(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
 }
 
 export const matchmakingRoutes = routes({

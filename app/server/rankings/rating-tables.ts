@@ -131,9 +131,9 @@ function playerRanks(server: ServerContext, playerId: string) {
 }
 
 export const rankingRoutes = routes({
-  "GET /api/rankings": ({ server, query, reply }) => reply<"fetchRankings">(rankingList(server, query)),
+  "GET /api/rankings": ({ server, query, reply }) => reply(rankingList(server, query)),
   "GET /api/rankings/:playerId": ({ server, reply, refuse }, playerId) => {
     const ranks = playerRanks(server, playerId);
-    return ranks ? reply<"fetchPlayerRank">(ranks) : refuse(404, "Player not found");
+    return ranks ? reply(ranks) : refuse(404, "Player not found");
   },
 });

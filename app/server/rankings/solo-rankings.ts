@@ -2,6 +2,7 @@
 
 import { validatePlayerName } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
@@ -10,7 +11,6 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { shortText } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import type { SoloRankingEntry } from "./ranking-tables.ts";
 import { askedLimit, bestOf, placeOf, type ScoreOf } from "./standings.ts";
@@ -37,7 +37,7 @@ const newEntry = (): SoloRankingEntry => ({
   dayStart: "",
 });
 
-function submit(exchange: Exchange): true {
+function submit(exchange: Exchange<"POST /api/solo-rankings/submit">): true {
   const { server, request, body, reply, refuse } = exchange;
   const playerId = provenFields(exchange, ["playerId"], FIELDS_MISSING)?.playerId;
   if (!playerId) return true;
@@ -69,7 +69,7 @@ function submit(exchange: Exchange): true {
     extra: `score=${score} level=${sanitizeText(body.level)}`,
   });
   trackAnalytics(server, "game", getClientIp(request));
-  return reply<"submitSoloScore">({ soloScore: score, totalScore: entry.totalScore });
+  return reply({ soloScore: score, totalScore: entry.totalScore });
 }
 
 const positive = (score: number): number | undefined => (score > 0 ? score : undefined);
@@ -83,7 +83,7 @@ function scoreOfPeriod(period: string, now: number): ScoreOf<SoloRankingEntry> {
   return totalOf;
 }
 
-function list({ server, query, reply }: Exchange): true {
+function list({ server, query, reply }: Exchange<"GET /api/solo-rankings">): true {
   const period = query.get("period") ?? "total";
   const best = bestOf(server.soloRankings, scoreOfPeriod(period, server.now()), askedLimit(query, 100));
   const rankings = best.map(({ playerId, entry, score }, i) => {
@@ -100,16 +100,16 @@ function list({ server, query, reply }: Exchange): true {
       position: i + 1,
     };
   });
-  return reply<"fetchSoloRankings">({ rankings, totalPlayers: rankings.length, period });
+  return reply({ rankings, totalPlayers: rankings.length, period });
 }
 
 /** The scores of week and day as they are stored, whatever week that was. */
-function show({ server, reply, refuse }: Exchange, playerId: string): true {
+function show({ server, reply, refuse }: Exchange<"GET /api/solo-rankings/:playerId">, playerId: string): true {
   const entry = server.soloRankings.peek(playerId);
   if (!entry) return refuse(404, "Player not found");
   const { playerName, totalScore, weeklyScore, dailyScore, gamesPlayed } = entry;
   const { nationality, lastPlayedAt, weekStart, dayStart } = entry;
-  return reply<"fetchSoloPlayerRank">({
+  return reply({
     playerId,
     playerName,
     totalScore,

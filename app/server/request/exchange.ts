@@ -9,7 +9,7 @@ export function openExchange(
   request: IncomingMessage,
   response: ServerResponse,
   url: URL,
-): Exchange {
+): Exchange<object> {
   let reading: Promise<JsonBody | undefined> | undefined;
   const exchange = {
     server,
@@ -26,7 +26,7 @@ export function openExchange(
       });
       return reading;
     },
-    reply: (fields?: unknown) => sendJson(response, 200, { ok: true, ...(fields as object) }),
+    reply: (fields: object) => sendJson(response, 200, { ok: true, ...fields }),
     refuse: (status: number, error: string, code?: string) => refuse(response, status, error, code),
     requirePlayer: (playerId: string) => requirePlayer(exchange, playerId),
     optionalPlayer: (playerId: string) => optionalPlayer(exchange, playerId),

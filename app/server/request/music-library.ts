@@ -6,7 +6,7 @@ import { applyAudiencePrefix, classifyTrackAudience } from "../../game/sound/tra
 import { isOperator } from "../operator/admin-token.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { findSite } from "./public-files.ts";
-import { routes } from "./routes.ts";
+import { routes, unaskedRoutes } from "./routes.ts";
 import { sanitizeEnum, sanitizeText } from "./sanitize.ts";
 
 const SOUNDS = [".mp3", ".ogg", ".m4a", ".aac", ".wav"];
@@ -63,7 +63,7 @@ interface Renamed {
 }
 
 /** Tells by the name of a file who hears it. Only names that the folder holds are ever used. */
-async function classify({ server, body, reply, refuse }: Exchange): Promise<true> {
+async function classify({ server, body, reply, refuse }: Exchange<Renamed>): Promise<true> {
   const trackId = sanitizeText(body.trackId);
   const audience = sanitizeEnum(body.audience, ["primaire", "college", "lycee", "tous"], "");
   if (!trackId || !audience) return refuse(400, "trackId et audience requis");
@@ -74,13 +74,13 @@ async function classify({ server, body, reply, refuse }: Exchange): Promise<true
   if (!oldFilename) return refuse(404, "Fichier introuvable");
   const newFilename = applyAudiencePrefix(oldFilename, audience);
   const names = { oldFilename, newFilename, newId: withoutExtension(newFilename) };
-  if (newFilename === oldFilename) return reply<Renamed>({ ...names, unchanged: true });
+  if (newFilename === oldFilename) return reply({ ...names, unchanged: true });
   if (sounds.includes(newFilename)) return refuse(409, `Un fichier "${newFilename}" existe déjà`);
   await rename(join(folder, oldFilename), join(folder, newFilename));
-  return reply<Renamed>(names);
+  return reply(names);
 }
 
-export const musicLibrary = routes({
+export const musicSorting = unaskedRoutes({
   "POST /api/music/admin/classify": async (exchange) => {
     if (!isOperator(exchange)) return exchange.refuse(401, "Auth admin requise");
     try {
@@ -90,12 +90,15 @@ export const musicLibrary = routes({
       return exchange.refuse(500, "Échec du renommage");
     }
   },
+});
+
+export const musicLibrary = routes({
   "GET /api/music/library": async ({ server, reply }) => {
     try {
-      return reply<"fetchMusicLibraryCatalog">(await readCatalogue(server));
+      return reply(await readCatalogue(server));
     } catch (error) {
       console.error("[music/library] fail:", (error as Error).message);
-      return reply<"fetchMusicLibraryCatalog">({ tracks: [] });
+      return reply({ tracks: [] });
     }
   },
 });

@@ -293,7 +293,7 @@ export function sendSitePage(server: ServerContext, response: ServerResponse): b
 
 const DOWNLOADS = "/downloads/";
 
-export const publicFiles: RouteFamily = (exchange) => {
+export const publicFiles: RouteFamily<"GET /downloads/version.json"> = (exchange) => {
   const { method, path } = exchange;
   if ((method !== "GET" && method !== "HEAD") || path.startsWith("/api/")) return false;
   if (!path.startsWith(DOWNLOADS)) return sendSite(exchange);

@@ -1,6 +1,7 @@
 // Opening a classroom room, entering it, leaving it.
 
 import { containsProfanity } from "../../rules/player-names.ts";
+import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
@@ -14,7 +15,6 @@ import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_AL
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
-import { dateNow } from "./rounds.ts";
 
 const CODE_LENGTH = 8;
 const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
@@ -36,7 +36,7 @@ function shownText(value: unknown, otherwise: string): string {
   return containsProfanity(text) ? otherwise : text;
 }
 
-export function createRoom({ server, request, body, reply, refuse }: Exchange): true {
+export function createRoom({ server, request, body, reply, refuse }: Exchange<"POST /api/rooms/create">): true {
   const network = networkKey(getClientIp(request));
   if (!makePlace(server, network)) {
     logSuspiciousActivity("rooms", request);
@@ -67,14 +67,14 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   };
   server.sharedRooms.set(roomCode, room);
   const { adminKey } = room;
-  return reply<"createHostedRoom">({
+  return reply({
     adminKey,
     roomCodeProof: codeProof(server, roomCode),
     ...roomReply(room, SEES_ALL),
   });
 }
 
-export function joinRoom(exchange: Exchange, code: string): true {
+export function joinRoom(exchange: Exchange<"POST /api/rooms/:code/join">, code: string): true {
   const { server, body, reply, refuse } = exchange;
   if (!allowClassroomJoin(exchange)) return true;
   const fail = (status: number, error: string) => {
@@ -97,13 +97,13 @@ export function joinRoom(exchange: Exchange, code: string): true {
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
   if (!known && !makePlaceFor(exchange, room, playerId, hash)) return refuseFull(exchange, hash);
   members.set(playerId, hash);
-  return reply<"joinSharedRoom">({ roomCode: room.roomCode });
+  return reply({ roomCode: room.roomCode });
 }
 
-export function leaveRoom(exchange: Exchange, code: string): true {
+export function leaveRoom(exchange: Exchange<"POST /api/rooms/:code/leave">, code: string): true {
   const { server, body, reply, refuse } = exchange;
   const room = findRoom(server, code);
-  if (!room || room.endedAt) return reply<"leaveRoom">({ alreadyGone: true });
+  if (!room || room.endedAt) return reply({ alreadyGone: true });
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!requireActor(exchange, room, playerId)) return true;
@@ -116,5 +116,5 @@ export function leaveRoom(exchange: Exchange, code: string): true {
     Object.assign(participant, { status: "left", updatedAt: room.updatedAt });
   }
   if (wasPresent || wasMember) broadcastRoom(server, room);
-  return reply();
+  return reply({});
 }

@@ -1,4 +1,7 @@
 // What the host decides.
+import type { Line } from "../../rules/replies/replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { dateNow } from "../date-now.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -7,20 +10,20 @@ import { inRoom, type RoomRoute, requireAdmin, SEES_ALL } from "./room-access.ts
 import { buildLatestRoundSummary } from "./room-results.ts";
 import { sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
 import { broadcastRoom, buildRoomPayload, replyWithRoom } from "./room-view.ts";
-import { archiveCurrentRound, dateNow, sanitizeRoundConfig } from "./rounds.ts";
+import { archiveCurrentRound, sanitizeRoundConfig } from "./rounds.ts";
 
-export const asHost = (route: RoomRoute) =>
-  inRoom((exchange, room) => !requireAdmin(exchange, room) || route(exchange, room));
+export const asHost = <Asked extends Line | object = RoomView>(route: RoomRoute<Asked>) =>
+  inRoom<Asked>((exchange, room) => !requireAdmin(exchange, room) || route(exchange, room));
 
 /** Everybody hears of it before the host gets his answer. */
-export function announce(exchange: Exchange, room: SharedRoom, fields?: object): true {
+export function announce(exchange: Exchange<RoomView>, room: SharedRoom, fields?: object): true {
   room.updatedAt = dateNow(exchange.server);
   broadcastRoom(exchange.server, room);
   return replyWithRoom(exchange, room, SEES_ALL, fields);
 }
 
-export const exportRoom = asHost(({ server, reply }, room) =>
-  reply<"exportSharedRoomData">({
+export const exportRoom = asHost<"GET /api/rooms/:code/export">(({ server, reply }, room) =>
+  reply({
     exportedAt: dateNow(server),
     latestRoundSummary: buildLatestRoundSummary(room),
     room: buildRoomPayload(room),
@@ -46,13 +49,13 @@ export const changeRound = asHost((exchange, room) => {
 });
 
 /** The lesson is over. The room stays for a while, to say so to whoever comes back or comes too late. */
-export const endLesson = asHost(({ server, reply }, room) => {
+export const endLesson = asHost<"POST /api/rooms/:code/end">(({ server, reply }, room) => {
   room.endedAt = room.updatedAt = dateNow(server);
   for (const table of [room.players, room.participants, room.memberAccess]) table.clear();
   room.currentRound = null;
   room.roundHistory = [];
   for (const stream of server.sseClients.get(room.roomCode) ?? []) stream.end();
-  return reply();
+  return reply({});
 });
 
 export const resetRoom = asHost((exchange, room) => {

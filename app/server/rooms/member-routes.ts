@@ -1,6 +1,7 @@
 // What a member reads and reports.
 
 import type { WrongAnswer } from "../../rules/replies/room-replies.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
@@ -12,7 +13,7 @@ import { ensureParticipant, noteChoice, pupilName, requirePlace, teamFor } from 
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
-import { dateNow, isOfFormerRound, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+import { isOfFormerRound, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 

@@ -1,10 +1,10 @@
 // Who is in a room, and what he is doing there.
 import { containsProfanity } from "../../rules/player-names.ts";
+import { dateNow } from "../date-now.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams, shortText } from "./room-rules.ts";
-import { dateNow } from "./rounds.ts";
 
 /** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
 const MAX_PARTICIPANTS = 1000;

@@ -1,5 +1,7 @@
 // Who may read and change a room. The host has its key; a member has a token that his device has made, of which the room
 // keeps a hash. A duel belongs to the accounts of its two players.
+import type { Line } from "../../rules/replies/replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { countForSender } from "../request/request-rates.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
@@ -15,11 +17,12 @@ export const SEES_ALL: RoomReader = { teacher: true };
 export const findRoom = ({ sharedRooms }: ServerContext, code: string): SharedRoom | undefined =>
   sharedRooms.get(sanitizeText(code).toUpperCase());
 
-export type RoomRoute = (exchange: Exchange, room: SharedRoom) => true;
+/** Most routes of a room reply with the room. */
+export type RoomRoute<Asked extends Line | object = RoomView> = (exchange: Exchange<Asked>, room: SharedRoom) => true;
 
 export const inRoom =
-  (route: RoomRoute) =>
-  (exchange: Exchange, code: string): true => {
+  <Asked extends Line | object = RoomView>(route: RoomRoute<Asked>) =>
+  (exchange: Exchange<Asked>, code: string): true => {
     const room = findRoom(exchange.server, code);
     if (!room) return exchange.refuse(404, "Room not found or expired");
     return room.endedAt ? refuseEnded(exchange) : route(exchange, room);

@@ -1,7 +1,7 @@
 // The rooms of teachers and their pupils. Duels answer on the same paths.
 import { openDuelStream } from "../matches/duel-stream.ts";
 import { isDuelRoom } from "../matches/duels.ts";
-import { routes } from "../request/routes.ts";
+import { routes, unaskedRoutes } from "../request/routes.ts";
 import { createRoom, joinRoom, leaveRoom } from "./entering.ts";
 import {
   changeChallenge,
@@ -18,7 +18,7 @@ import { restoreRoom } from "./restore.ts";
 import { inRoom, requireRoomReader } from "./room-access.ts";
 import { openRoomStream } from "./room-stream.ts";
 
-const follow = inRoom((exchange, room) => {
+const follow = inRoom<"GET /api/rooms/:code/events">((exchange, room) => {
   if (isDuelRoom(room)) return openDuelStream(exchange, room);
   const reader = requireRoomReader(exchange, room);
   if (reader) openRoomStream(exchange, room, reader);
@@ -29,7 +29,6 @@ export const roomRoutes = routes({
   "POST /api/rooms/create": createRoom,
   "POST /api/rooms/:code/join": joinRoom,
   "POST /api/rooms/:code/leave": leaveRoom,
-  "GET /api/rooms/:code": readRoom,
   "GET /api/rooms/:code/leaderboard": readRoom,
   "GET /api/rooms/:code/events": follow,
   "GET /api/rooms/:code/export": exportRoom,
@@ -45,3 +44,6 @@ export const roomRoutes = routes({
   "POST /api/rooms/:code/teams": changeTeams,
   "POST /api/rooms/:code/session": changeSession,
 });
+
+/** As older pages ask. */
+export const olderRoomRoutes = unaskedRoutes({ "GET /api/rooms/:code": readRoom });

@@ -1,4 +1,5 @@
 // A room as its readers see it, and how all of them hear of a change.
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { eventOf, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, RoomReader, SharedRoom } from "../state/room-records.ts";
@@ -85,8 +86,12 @@ export const roomReply = (room: SharedRoom, reader: RoomReader, fields?: object)
   ...sharedRoomPayload(room, reader),
 });
 
-export const replyWithRoom = ({ reply }: Exchange, room: SharedRoom, reader: RoomReader, fields?: object): true =>
-  reply<"readRoom">(roomReply(room, reader, fields));
+export const replyWithRoom = (
+  { reply }: Exchange<RoomView>,
+  room: SharedRoom,
+  reader: RoomReader,
+  fields?: object,
+): true => reply(roomReply(room, reader, fields));
 
 export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string =>
   JSON.stringify({

@@ -1,4 +1,5 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
+import { dateNow } from "../date-now.ts";
 import { isSafePlayerId, sanitizeEnum, sanitizeNumber } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -16,8 +17,6 @@ export const MAX_HISTORY = 12;
 const MIN_DELAY_SECONDS = 3;
 
 const ACTIVE = new Set(["connected", "playing", "playing_round", "finished"]);
-
-export const dateNow = ({ now }: ServerContext): string => new Date(now()).toISOString();
 
 function startOf(sent: JsonBody, now: number): number {
   const asked = typeof sent.startsAt === "string" ? Date.parse(sent.startsAt) : Number.NaN;

@@ -1,7 +1,7 @@
 // Screens of the teacher, and what a class shares.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const classesTexts = (): readonly UiTextRow[] => [
+export const classesTexts = keyedTable(() => [
   [
     "teacher_class_battle_select_two",
     "Sélectionnez deux classes différentes.",
@@ -9,7 +9,6 @@ export const classesTexts = (): readonly UiTextRow[] => [
     "Selecciona dos clases distintas.",
     "请选择两个不同的班级。",
   ],
-  ["teacher_class_battle_back", "Retour", "Back", "Volver", "返回"],
   [
     "teacher_home_subtitle_host",
     "Pilotage enseignant : séance express, défis, présences et résultats de classe.",
@@ -31,7 +30,6 @@ export const classesTexts = (): readonly UiTextRow[] => [
     "Configura en menos de un minuto la clase, el nivel y la sala inicial.",
     "不到一分钟即可设置班级、年级和起始房间。",
   ],
-  ["teacher_challenge_default", "Défi de classe", "Class challenge", "Reto de clase", "班级挑战"],
   ["teacher_battle_badge", "Bataille", "Battle", "Batalla", "对战"],
   ["teacher_battle_error_badge", "Non connecté", "Not connected", "Sin conectar", "未连接"],
   [
@@ -181,7 +179,6 @@ export const classesTexts = (): readonly UiTextRow[] => [
     "在导出文件中显示每名学生的真实姓名。",
   ],
   ["teacher_not_found", "Rapport introuvable", "Report not found", "Informe no encontrado", "找不到报告"],
-  ["teacher_progress_simple_title", "Progression", "Progress", "Progreso", "进度"],
   ["teacher_progress_title", "Progression de l'élève", "Pupil’s progress", "Progreso del alumno", "学生进度"],
   [
     "teacher_report_loading",
@@ -279,4 +276,4 @@ export const classesTexts = (): readonly UiTextRow[] => [
   ["homework_theme_nombre_manquant", "Nombre manquant", "Missing number", "Número que falta", "缺数运算"],
   ["homework_theme_tables_2_12", "Tables × (2–12)", "Tables × (2–12)", "Tablas × (2–12)", "乘法表 ×（2–12）"],
   ["homework_theme_tables_2_9", "Tables × (2–9)", "Tables × (2–9)", "Tablas × (2–9)", "乘法表 ×（2–9）"],
-];
+]);

@@ -1,7 +1,7 @@
 // Cards, badges and music.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const collectionTexts = (): readonly UiTextRow[] => [
+export const collectionTexts = keyedTable(() => [
   ["card_code_copied", "Code copié !", "Code copied!", "¡Código copiado!", "代码已复制！"],
   [
     "card_need_2_copies_title",
@@ -23,13 +23,6 @@ export const collectionTexts = (): readonly UiTextRow[] => [
     "📤 Send (needs a duplicate)",
     "📤 Enviar (hace falta una repetida)",
     "📤 发送（需要重复的卡）",
-  ],
-  [
-    "card_qr_unavailable",
-    "⚠️ Le scanner QR n'est pas disponible sur cet appareil. Tape le code à la main.",
-    "⚠️ The QR scanner is not available on this device. Type the code by hand.",
-    "⚠️ El escáner QR no está disponible en este dispositivo. Escribe el código a mano.",
-    "⚠️ 此设备无法扫描二维码，请手动输入代码。",
   ],
   ["card_collection_title", "🃏 Ma collection", "🃏 My collection", "🃏 Mi colección", "🃏 我的收藏"],
   [
@@ -404,4 +397,4 @@ export const collectionTexts = (): readonly UiTextRow[] => [
     "Temas descargados: {n} • {size}",
     "已下载 {n} 首 • {size}",
   ],
-];
+]);

@@ -1,15 +1,8 @@
 // The family and the parents’ own screens.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const familyTexts = (): readonly UiTextRow[] => [
+export const familyTexts = keyedTable(() => [
   ["family_add_btn", "➕ Ajouter l'enfant", "➕ Add the child", "➕ Añadir al niño", "➕ 添加孩子"],
-  [
-    "family_add_child_failed",
-    "L'enfant n'a pas pu être ajouté.",
-    "The child could not be added.",
-    "No se ha podido añadir al niño.",
-    "无法添加孩子。",
-  ],
   ["family_add_child_section", "Ajouter un enfant", "Add a child", "Añadir un niño", "添加孩子"],
   [
     "family_add_child_success",
@@ -40,13 +33,6 @@ export const familyTexts = (): readonly UiTextRow[] => [
     "The family could not be created.",
     "No se ha podido crear la familia.",
     "无法创建家庭。",
-  ],
-  [
-    "family_create_homework_unavailable",
-    "Les devoirs ne sont pas disponibles pour le moment.",
-    "Homework is not available right now.",
-    "Los deberes no están disponibles por ahora.",
-    "作业功能暂时不可用。",
   ],
   ["family_create_section", "🆕 Créer une famille", "🆕 Create a family", "🆕 Crear una familia", "🆕 创建家庭"],
   [
@@ -483,4 +469,4 @@ export const familyTexts = (): readonly UiTextRow[] => [
   ["parent_title", "Contrôle parental", "Parental controls", "Control parental", "家长控制"],
   ["parent_weak_point", "À travailler", "To work on", "Por trabajar", "需加强"],
   ["parent_week_activity", "Cette semaine", "This week", "Esta semana", "本周"],
-];
+]);

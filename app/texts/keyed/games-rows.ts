@@ -1,7 +1,7 @@
 // Short modes, calculation tower, fact of the day, ascension.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const gamesTexts = (): readonly UiTextRow[] => [
+export const gamesTexts = keyedTable(() => [
   [
     "dp_intro",
     "Voici la démarche étape par étape :",
@@ -52,23 +52,12 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "❌ Has respondido <strong>{answer}</strong> — la respuesta correcta era <strong>{correct}</strong>",
     "❌ 你的答案是 <strong>{answer}</strong>——正确答案是 <strong>{correct}</strong>",
   ],
-  [
-    "dp_question_score",
-    "Question {n}/{total} • Score {score}",
-    "Question {n}/{total} • Score {score}",
-    "Pregunta {n}/{total} • Puntuación {score}",
-    "第 {n}/{total} 题 • 得分 {score}",
-  ],
-  ["dp_continue", "Continuer →", "Continue →", "Continuar →", "继续 →"],
-  ["sm_answer", "Réponse", "Answer", "Respuesta", "答案"],
-  ["sm_badge_correction", "Correction", "Correction", "Corrección", "订正"],
   ["sm_badge_finished", "Terminé", "Finished", "Terminado", "已完成"],
   ["sm_badge_game_over", "Partie terminée", "Game over", "Partida terminada", "游戏结束"],
   ["sm_badge_program_fr", "Programme français", "French curriculum", "Programa francés", "法国课程"],
   ["sm_badge_puzzle", "Puzzle", "Puzzle", "Puzle", "谜题"],
   ["sm_chains", "{n|chaîne|chaînes}", "{n|chain|chains}", "{n|cadena|cadenas}", "道连环题"],
   ["sm_correct", "Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
-  ["sm_explanation", "Explication", "Explanation", "Explicación", "讲解"],
   ["sm_finished", "Terminé", "Finished", "Terminado", "已完成"],
   ["sm_floor", "Étage", "Floor", "Piso", "楼层"],
   [
@@ -86,7 +75,6 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "读懂故事，找到正确的算式。",
   ],
   ["sm_problems_title", "Problèmes", "Word problems", "Problemas", "应用题"],
-  ["sm_question", "Question", "Question", "Pregunta", "题目"],
   ["sm_timeUp", "Temps écoulé !", "Time’s up!", "¡Se acabó el tiempo!", "时间到！"],
   [
     "sm_towerComplete",
@@ -210,7 +198,6 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "Puntos multiplicados por {mult}",
     "得分乘以 {mult}",
   ],
-  ["ascension_new_badges", "Nouveaux badges", "New badges", "Nuevas insignias", "新徽章"],
   [
     "ascension_offline",
     "Le classement s'affiche quand tu es en ligne.",
@@ -318,4 +305,4 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["towerCalc", "Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   ["trainOnTablesOf", "Entraîne-toi aux tables :", "Practise the tables:", "Practica las tablas:", "练习运算表："],
   ["wrongAnswers", "Erreurs", "Mistakes", "Errores", "答错"],
-];
+]);

@@ -21,4 +21,10 @@ const TABLES = [
   classesTexts,
 ];
 
+type Key = ReturnType<(typeof TABLES)[number]>[number][0];
+
+declare module "../../core/language/legacy-text.ts" {
+  interface KeyedTexts extends Record<Key, string> {}
+}
+
 for (const table of TABLES) registerKeyedTexts(table);

@@ -1,6 +1,7 @@
 // Names of operations, styles, badges and rewards, and what the first screen says.
 import type { Operation } from "../../core/catalogue/tables.ts";
-import type { Translations, UiTextRow } from "../../core/language/text-pack.ts";
+import type { Translations } from "../../core/language/text-pack.ts";
+import { type KeyedRow, keyedTable } from "./keyed-table.ts";
 
 const operations = (): Readonly<Record<Operation, readonly [name: Translations, asks: Translations]>> => ({
   addition: [
@@ -146,10 +147,10 @@ const operations = (): Readonly<Record<Operation, readonly [name: Translations, 
   ],
 });
 
-export const namesTexts = (): readonly UiTextRow[] => [
-  ...Object.entries(operations()).flatMap(([id, [name, asks]]): UiTextRow[] => [
-    [`op_${id}`, ...name],
-    [`op_${id}_desc`, ...asks],
+export const namesTexts = keyedTable(() => [
+  ...Object.entries(operations()).flatMap(([id, [name, asks]]): KeyedRow<`op_${Operation}${"" | "_desc"}`>[] => [
+    [`op_${id as Operation}`, ...name],
+    [`op_${id as Operation}_desc`, ...asks],
   ]),
   ["op_enchaine", "Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   ["op_probleme", "Problèmes", "Word problems", "Problemas", "应用题"],
@@ -202,66 +203,10 @@ export const namesTexts = (): readonly UiTextRow[] => [
   ],
   ["style_examen_desc", "Mode évaluation strict", "Strict exam mode", "Modo de evaluación estricto", "严格测评模式"],
   ["back_button", "← Retour", "← Back", "← Volver", "← 返回"],
-  ["newGame", "Nouvelle partie", "New game", "Nueva partida", "新游戏"],
-  ["storyMode", "Mode Histoire", "Story mode", "Modo Historia", "故事模式"],
   ["mode_teacher", "👩‍🏫 Mode enseignant", "👩‍🏫 Teacher mode", "👩‍🏫 Modo profesor", "👩‍🏫 老师模式"],
   ["mode_classroom", "🏫 Joueur en classe", "🏫 Classroom player", "🏫 Jugador en clase", "🏫 课堂玩家"],
   ["mode_online", "🌐 Joueur en ligne", "🌐 Online player", "🌐 Jugador en línea", "🌐 在线玩家"],
   ["mode_solo", "🎮 Joueur solo", "🎮 Solo player", "🎮 Jugador en solitario", "🎮 单人玩家"],
-  ["badge_apparence", "Apparence", "Appearance", "Apariencia", "外观"],
-  ["badge_assistant_enseignant", "Assistant enseignant", "Teacher assistant", "Asistente del profesor", "老师助手"],
-  ["badge_badges", "Badges", "Badges", "Insignias", "徽章"],
-  ["badge_battle_royale", "Battle Royale", "Battle Royale", "Battle Royale", "大逃杀"],
-  ["badge_classe", "Classe", "Class", "Clase", "班级"],
-  ["badge_classement", "Classement", "Ranking", "Clasificación", "排行榜"],
-  ["badge_classement_solo", "Classement solo", "Solo ranking", "Clasificación individual", "单人排行榜"],
-  ["badge_configuration", "Configuration", "Setup", "Configuración", "设置"],
-  ["badge_connexion", "Connexion", "Connection", "Conexión", "连接"],
-  ["badge_connexion_perdue", "Connexion perdue", "Connection lost", "Conexión perdida", "连接已断开"],
-  ["badge_coop", "Coop", "Co-op", "Cooperativo", "合作"],
-  ["badge_deconnecte", "Déconnecté", "Disconnected", "Desconectado", "未连接"],
-  ["badge_detail", "Détail", "Details", "Detalle", "详情"],
-  ["badge_demande", "Demande", "Request", "Petición", "请求"],
-  ["badge_devoirs", "Devoirs", "Homework", "Deberes", "作业"],
-  ["badge_duel", "Duel", "Duel", "Duelo", "对决"],
-  ["badge_duel_1v1", "Duel 1v1", "1v1 duel", "Duelo 1 contra 1", "1 对 1 对决"],
-  ["badge_duel_en_cours", "Duel en cours", "Duel in progress", "Duelo en curso", "对决进行中"],
-  ["badge_duel_termine", "Duel terminé", "Duel over", "Duelo terminado", "对决结束"],
-  ["badge_defi_hebdomadaire", "Défi hebdomadaire", "Weekly challenge", "Reto semanal", "每周挑战"],
-  ["badge_defi_quotidien", "Défi quotidien", "Daily challenge", "Reto diario", "每日挑战"],
-  ["badge_depart_commun", "Départ commun", "Common start", "Salida común", "同时开始"],
-  ["badge_en_attente", "En attente", "Waiting", "En espera", "等待中"],
-  ["badge_en_ligne", "En ligne", "Online", "En línea", "在线"],
-  ["badge_enseignant", "Enseignant", "Teacher", "Profesor", "老师"],
-  ["badge_erreur", "Erreur", "Error", "Error", "错误"],
-  ["badge_examen", "Examen", "Exam", "Examen", "考试"],
-  ["badge_glimmerkins", "Glimmerkins", "Glimmerkins", "Glimmerkins", "Glimmerkins"],
-  ["badge_inter_etablissements", "Inter-établissements", "School vs school", "Entre centros", "校际"],
-  ["badge_joueur_en_classe", "Joueur en classe", "Classroom player", "Jugador en clase", "课堂玩家"],
-  ["badge_joueur_solo", "Joueur solo", "Solo player", "Jugador en solitario", "单人玩家"],
-  ["badge_lsu_pronote", "LSU / Pronote", "LSU / Pronote", "LSU / Pronote", "LSU / Pronote"],
-  ["badge_mode_enseignant", "Mode enseignant", "Teacher mode", "Modo profesor", "老师模式"],
-  ["badge_nouvelle_classe", "Nouvelle classe", "New class", "Nueva clase", "新班级"],
-  ["badge_parametres", "Paramètres", "Settings", "Ajustes", "设置"],
-  ["badge_personnalise", "Personnalisé", "Personal", "Personalizado", "个性化"],
-  ["badge_premier_lancement", "Premier lancement", "First launch", "Primer inicio", "首次启动"],
-  ["badge_premiers_pas", "Premiers pas", "First steps", "Primeros pasos", "第一步"],
-  ["badge_profil_enseignant", "Profil enseignant", "Teacher profile", "Perfil de profesor", "老师资料"],
-  ["badge_rgpd", "RGPD", "GDPR", "RGPD", "GDPR"],
-  ["badge_recuperation", "Récupération", "Recovery", "Recuperación", "找回账户"],
-  ["badge_resultats", "Résultats", "Results", "Resultados", "成绩"],
-  ["badge_revision", "Révision", "Review", "Repaso", "复习"],
-  ["badge_rapport", "Rapport", "Report", "Informe", "报告"],
-  ["badge_resultat_classe", "Résultat de classe", "Class result", "Resultado de la clase", "班级成绩"],
-  ["badge_salle_attente", "Salle d'attente", "Waiting room", "Sala de espera", "等候室"],
-  ["badge_salon_permanent", "Salon permanent", "Permanent lounge", "Salón permanente", "常驻大厅"],
-  ["badge_salon_prive", "Salon privé", "Private lounge", "Salón privado", "私人大厅"],
-  ["badge_salons", "Salons", "Lounges", "Salones", "大厅"],
-  ["badge_spectateur", "Spectateur", "Spectator", "Espectador", "观众"],
-  ["badge_synthese_pedagogique", "Synthèse pédagogique", "Teaching summary", "Resumen pedagógico", "教学总结"],
-  ["badge_verrouille", "Verrouillé", "Locked", "Bloqueado", "未解锁"],
-  ["badge_vie_privee_rgpd", "Vie privée • RGPD", "Privacy • GDPR", "Privacidad • RGPD", "隐私 • GDPR"],
-  ["badge_equipes_salles", "Équipes / Salles", "Teams / Rooms", "Equipos / Salas", "队伍 / 房间"],
   ["title_rapide", "Le Rapide", "The Swift", "El Rápido", "神速者"],
   ["title_cerveau_feu", "Cerveau de Feu", "Fire Brain", "Cerebro de Fuego", "烈焰大脑"],
   ["title_genie", "Le Génie", "The Genius", "El Genio", "天才"],
@@ -299,4 +244,4 @@ export const namesTexts = (): readonly UiTextRow[] => [
   ["chestNewTitle", "Nouveau titre", "New title", "Nuevo título", "新称号"],
   ["chestNewEffect", "Nouvel effet", "New effect", "Nuevo efecto", "新特效"],
   ["chestCollect", "Récupérer", "Collect", "Recoger", "领取"],
-];
+]);

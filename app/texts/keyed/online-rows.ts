@@ -1,29 +1,7 @@
 // Play against others: duels, rooms, tournaments.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const onlineTexts = (): readonly UiTextRow[] => [
-  [
-    "online_locked_title",
-    "🔒 Mode en ligne désactivé",
-    "🔒 Online mode switched off",
-    "🔒 Modo en línea desactivado",
-    "🔒 在线模式已关闭",
-  ],
-  [
-    "online_locked_by_parent",
-    "Le mode en ligne a été désactivé par un parent.",
-    "Online mode was switched off by a parent.",
-    "Un padre o una madre ha desactivado el modo en línea.",
-    "家长已关闭在线模式。",
-  ],
-  ["online_coop_pseudo_required_subtitle", "Pseudo requis", "Nickname needed", "Hace falta un apodo", "需要网名"],
-  [
-    "online_coop_pseudo_required_desc",
-    "Choisis d'abord un pseudo dans l'écran d'accueil en ligne.",
-    "First choose a nickname on the online home screen.",
-    "Primero elige un apodo en la pantalla de inicio en línea.",
-    "请先在在线首页选择网名。",
-  ],
+export const onlineTexts = keyedTable(() => [
   [
     "online_coop_boss_subtitle",
     "Plus le boss est fort, plus la récompense est grande !",
@@ -461,4 +439,4 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ["scanQR", "Scanner un QR code", "Scan a QR code", "Escanear un código QR", "扫描二维码"],
   ["yourIdentity", "Ton identité en ligne", "Your online identity", "Tu identidad en línea", "你的在线身份"],
   ["yourPseudo", "Ton pseudo", "Your nickname", "Tu apodo", "你的网名"],
-];
+]);

@@ -1,7 +1,7 @@
 // First launch, home, profile and settings.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const profileTexts = (): readonly UiTextRow[] => [
+export const profileTexts = keyedTable(() => [
   [
     "profile_classroom_title",
     "🏫 Profil joueur en classe",
@@ -101,13 +101,6 @@ export const profileTexts = (): readonly UiTextRow[] => [
     "Type the name of your school…",
     "Escribe el nombre de tu centro…",
     "输入学校名称……",
-  ],
-  [
-    "profile_school_hint",
-    "Recherche dans l'annuaire français. Établissement privé ou à l'étranger ? Tape le nom et valide directement.",
-    "Searches the French directory. Private school, or school abroad? Type the name and confirm directly.",
-    "Busca en el directorio francés. ¿Centro privado o en el extranjero? Escribe el nombre y confirma.",
-    "在法国学校名录中搜索。私立学校或国外学校？输入名称后直接确认。",
   ],
   ["profile_role", "Mon rôle", "My role", "Mi rol", "我的身份"],
   ["profile_role_eleve", "🎒 Élève", "🎒 Pupil", "🎒 Alumno", "🎒 学生"],
@@ -323,7 +316,6 @@ export const profileTexts = (): readonly UiTextRow[] => [
   ],
   ["dailyChallenge", "Défi du jour", "Daily challenge", "Reto del día", "每日挑战"],
   ["training", "Entraînement tables", "Tables practice", "Práctica de tablas", "运算表练习"],
-  ["weeklyChallenge", "Défi de la semaine", "Weekly challenge", "Reto de la semana", "每周挑战"],
   ["onboardGo", "C'est parti !", "Let’s go!", "¡Vamos!", "出发！"],
   ["onboardName", "Choisis un pseudo", "Choose a nickname", "Elige un apodo", "选一个网名"],
   ["onboardRecover", "Tu as déjà un compte ?", "Already have an account?", "¿Ya tienes una cuenta?", "已经有账户了？"],
@@ -349,4 +341,4 @@ export const profileTexts = (): readonly UiTextRow[] => [
   ["connection", "Connexion", "Connection", "Conexión", "连接"],
   ["recoveryCode", "Code de récupération", "Recovery code", "Código de recuperación", "恢复代码"],
   ["settings", "Paramètres", "Settings", "Ajustes", "设置"],
-];
+]);

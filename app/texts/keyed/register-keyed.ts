@@ -1,13 +1,13 @@
 import { addKeyedTable, type LegacyKeyTable } from "../../core/language/legacy-text.ts";
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import type { KeyedRow } from "./keyed-table.ts";
 
 /** The slots that a screen fills. */
 const slotsOf = (text: string): string =>
   text.includes("{") ? [...new Set(text.match(/\{\w+\}/g))].sort().join() : "";
 
 /** Takes in a table. A translation that is missing or lost a slot is reported, and the French text stands in for it. */
-export function registerKeyedTexts(table: () => readonly UiTextRow[]): void {
-  let made: readonly UiTextRow[] | undefined;
+export function registerKeyedTexts(table: () => readonly KeyedRow[]): void {
+  let made: readonly KeyedRow[] | undefined;
   const rows = () => (made ??= table());
   const translation = (column: 2 | 3 | 4, language: string) => (texts: LegacyKeyTable) => {
     for (const row of rows()) {

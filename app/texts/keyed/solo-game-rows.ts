@@ -1,7 +1,7 @@
 // The classic game alone: first game, questions, results, statistics, locked levels.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const soloGameTexts = (): readonly UiTextRow[] => [
+export const soloGameTexts = keyedTable(() => [
   ["v046_welcome_title", "🎉 Bienvenue !", "🎉 Welcome!", "🎉 ¡Te damos la bienvenida!", "🎉 欢迎！"],
   [
     "v046_welcome_subtitle",
@@ -247,15 +247,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "⚠️ 大逃杀已中断",
   ],
   ["v046_br_placement_title", "#{p} — Terminé !", "#{p} — Finished!", "#{p} — ¡Terminado!", "第 {p} 名——结束！"],
-  ["v046_br_round_done_title", "💥 Partie terminée", "💥 Round over", "💥 Partida terminada", "💥 本局结束"],
   ["v046_br_victory_title", "🏆 Victoire !", "🏆 Victory!", "🏆 ¡Victoria!", "🏆 胜利！"],
-  [
-    "v046_br_waiting_others",
-    "Ton score : {score} {score|point|points}. En attente des autres joueurs...",
-    "Your score: {score} {score|point|points}. Waiting for the other players…",
-    "Tu puntuación: {score} {score|punto|puntos}. Esperando a los demás jugadores…",
-    "你的得分：{score} 分。正在等待其他玩家……",
-  ],
   ["v046_connection_lost", "Connexion perdue", "Connection lost", "Conexión perdida", "连接已断开"],
   [
     "v046_coop_defeat_subtitle",
@@ -407,7 +399,6 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["res_conseil_pedagogique", "Conseil pédagogique", "Learning advice", "Consejo pedagógico", "学习建议"],
   ["res_replay", "🔄 Rejouer", "🔄 Play again", "🔄 Volver a jugar", "🔄 再玩一局"],
   ["res_main_menu", "🏠 Menu principal", "🏠 Main menu", "🏠 Menú principal", "🏠 主菜单"],
-  ["res_world_map", "Carte du monde", "World map", "Mapa del mundo", "世界地图"],
   [
     "res_back_to_classroom",
     "🏫 Retour à l’accueil classe",
@@ -679,13 +670,6 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "再玩 {missingTotal} 局就能通过；再有 {missing} 局表现出色，就掌握了这个年级。",
   ],
   [
-    "solomenu_locked_no_prereq",
-    "Ce niveau est ouvert à tous.",
-    "This level is open to everyone.",
-    "Este nivel está abierto a todos.",
-    "这个年级对所有人开放。",
-  ],
-  [
     "solomenu_locked_subtitle",
     "Chaque niveau s'ouvre en jouant au précédent.",
     "Each level opens by playing the one before.",
@@ -886,4 +870,4 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["operation", "Opération", "Operation", "Operación", "运算"],
   ["results", "Résultats", "Results", "Resultados", "成绩"],
   ["score", "Score", "Score", "Puntos", "得分"],
-];
+]);

@@ -3,10 +3,11 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { loadData } from "../../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
-import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
+import type { AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { RoomRequestError } from "../../../online/client/request-error.ts";
 import { RoomClient } from "../../../online/client/room-client.ts";
 import type { SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
+import type { AcademyActionName } from "../../../rules/replies/academy-replies.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import {
   type AcademySession,

@@ -1,7 +1,8 @@
 // Five exercises for a work of the whole school.
 
-import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
+import type { AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { ProjectId, RaidId } from "../../../rules/academy/school/school-view.ts";
+import type { AcademyActionName } from "../../../rules/replies/academy-replies.ts";
 import { type AcademySession, academyMessage } from "../../session/academy-session.ts";
 import { academyPost, academyRefreshSchool } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";

@@ -1,6 +1,6 @@
 import { endActivity, runningActivity } from "../../../core/activity.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
-import { unlockCustomModeBadges } from "../../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../../session/mode-badge-awards.ts";
 import { finishSpecialModeSession } from "../../session/session.ts";
 import type { CrossmathSession } from "./crossmath-moves.ts";
 
@@ -32,9 +32,8 @@ export function enregistrerResultatChiffresCroises(session: CrossmathSession): v
       metadata: { difficulty, calculationLevel, zen, practice: zen, assisted },
     },
     {
-      // They stand among the trophies that the game itself earned.
       beforeSave(data) {
-        if (completed) data._newBadges.push(...unlockCustomModeBadges(data, ID, { difficulty, completed, perfect }));
+        if (completed) unlockCustomModeBadges(data, ID, { difficulty, completed, perfect });
       },
     },
   );

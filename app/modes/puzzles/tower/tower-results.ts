@@ -9,7 +9,7 @@ import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
 import { menuPrincipal } from "../../../home/pages/main-menu.ts";
-import { unlockCustomModeBadges } from "../../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../../session/mode-badge-awards.ts";
 import { resultPanel } from "../../session/result-panel.ts";
 import { soloScore } from "../../session/results.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
@@ -56,8 +56,7 @@ function record(session: TowerSession): void {
         // Its badges speak of the whole tower; who learns how to climb has played too.
         const isWhole = target === TOUR_PARCOURS.defi.target;
         const game = { niveau, score, completed: completed && isWhole, perfect: erreurs === 0 };
-        // They stand among the trophies that the game itself earned.
-        data._newBadges.push(...unlockCustomModeBadges(data, ID, game));
+        unlockCustomModeBadges(data, ID, game);
       },
     },
   );

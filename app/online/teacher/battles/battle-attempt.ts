@@ -4,6 +4,7 @@ import { clearTimer } from "../../../core/clocks.ts";
 import { chooseGame, state } from "../../../core/game-state.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
+import { currentOwner, type Owner } from "../../../core/record/owner.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { removeKeyHandler } from "../../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
@@ -11,7 +12,7 @@ import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import { choisirStyle } from "../../../game/play/start.ts";
 import { menuPrincipal } from "../../../home/pages/main-menu.ts";
-import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../../client/reauth.ts";
+import { isCurrentAccount, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
 import { winBadges } from "../../matches/won-badges.ts";
@@ -22,7 +23,7 @@ const CLASS_BATTLE_QUESTIONS = 10;
 interface Attempt {
   battleId: string;
   classId: string;
-  owner: RequestOwner;
+  owner: Owner;
   /** His best score in this battle. The first one is no record. */
   before: number;
   /** From the first sending on: neither a late end nor a closed page takes a second of the three. */
@@ -32,10 +33,10 @@ interface Attempt {
 }
 
 export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: string): Promise<void> {
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const home = () => menuPrincipal();
   const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
-  if (!teacherRequestCurrent(owner)) return;
+  if (!isCurrentAccount(owner)) return;
   // The battle may be over, or all tries used on another device: nobody shall play for a score that is refused.
   const battle = reply?.battles.find((entry) => entry.battleId === battleId);
   if (!reply || !battle?.attemptsLeft) return void home();
@@ -50,7 +51,7 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
 }
 
 function sendAtClosing(attempt: Attempt): void {
-  if (attempt.submitted || !teacherRequestCurrent(attempt.owner)) return;
+  if (attempt.submitted || !isCurrentAccount(attempt.owner)) return;
   attempt.submitted = true;
   RoomClient.submitClassBattleScoreBeacon(ONLINE_SERVER_URL, scoreOf(attempt));
 }
@@ -116,7 +117,7 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
     winBadges(attempt.owner, badgesFor(reply.playerRank, isPerfect));
     return { ...reply, ok: true, newBest: reply.newBest && attempt.before > 0 };
   } catch (error) {
-    if (!teacherRequestCurrent(attempt.owner)) return;
+    if (!isCurrentAccount(attempt.owner)) return;
     return { ok: false, error: (error as Error).message };
   }
 }

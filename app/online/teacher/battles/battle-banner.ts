@@ -4,13 +4,14 @@ import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { offer } from "../../../core/page.ts";
+import { currentOwner } from "../../../core/record/owner.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../../core/sharing/network-policy.ts";
 import type { DayTheme, PupilClassBattle } from "../../../rules/replies/competition-replies.ts";
-import { teacherRequestCurrent, teacherRequestOwner } from "../../client/reauth.ts";
+import { isCurrentAccount } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { lancerEpreuveBatailleDeClasses } from "./battle-attempt.ts";
 import { gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
@@ -18,10 +19,10 @@ import { gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
 /** Never an error: a banner that cannot be had stays as it was. */
 export async function chargerBataillesEleve(containerId = "classBattleBanner"): Promise<void> {
   const banner = document.getElementById(containerId);
-  const owner = teacherRequestOwner();
-  if (!banner || isOfflineMode() || !owner.playerId || !teacherRequestCurrent(owner)) return;
+  const owner = currentOwner();
+  if (!banner || isOfflineMode() || !owner.playerId || !isCurrentAccount(owner)) return;
   const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
-  if (!reply || !banner.isConnected || isOfflineMode() || !teacherRequestCurrent(owner)) return;
+  if (!reply || !banner.isConnected || isOfflineMode() || !isCurrentAccount(owner)) return;
   const { battles, today } = reply;
   redraw(
     banner,

@@ -10,11 +10,12 @@ import {
   getArchivedClassBattle,
   getClassBattleArchive,
 } from "../../../core/record/battle-archive.ts";
+import { currentOwner } from "../../../core/record/owner.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
-import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
+import { isStaleRequest } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { confirmTeacher, drawTeacherScreen, teacherRequest } from "../teacher-request.ts";
 import { syncArchive } from "./battle-archive-sync.ts";
@@ -24,7 +25,7 @@ import { renderBattleReportScreen } from "./battle-report.ts";
 const battles = () => page.menuBatailleDeClasses?.();
 
 export async function menuHistoriqueBatailles(): Promise<void> {
-  const { playerId, accountToken } = teacherRequestOwner();
+  const { playerId, accountToken } = currentOwner();
   if (!playerId || !accountToken) return renderHistoriqueBatailles("");
   renderHistoriqueBatailles(runtimeUi("Synchronisation…"));
   const request = teacherRequest();
@@ -42,7 +43,7 @@ function renderHistoriqueBatailles(state: string): void {
     {
       title: renderUiLabel(runtimeUi("📜 Historique des Batailles")),
       subtitle: [count, state].filter(Boolean).join(" • "),
-      heroBadge: "Enseignant",
+      heroBadge: runtimeUi("Enseignant"),
       backAction: battles,
     },
     archive.length > 0
@@ -81,7 +82,7 @@ function voirRapportBatailleArchive(battleId: string): void {
     {
       title: renderUiLabel(runtimeUi("📊 Rapport de Bataille")),
       subtitle: t("teacher_not_found"),
-      heroBadge: "Erreur",
+      heroBadge: runtimeUi("Erreur"),
       backAction: menuHistoriqueBatailles,
     },
     html`<div class="empty">${renderUiIcon("file")}<p>${runtimeUi("Cette bataille n'est plus dans votre archive locale.")}</p></div>`,
@@ -104,7 +105,7 @@ async function supprimerBatailleArchive(battleId: string): Promise<void> {
     );
   } catch (error) {
     // Without a network it comes back with the next list of the server.
-    if (teacherRequestCancelled(error)) return;
+    if (isStaleRequest(error)) return;
   }
   if (isCurrent()) renderHistoriqueBatailles("");
 }

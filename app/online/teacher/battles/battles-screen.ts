@@ -6,6 +6,7 @@ import { getUiLocale } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { offer } from "../../../core/page.ts";
+import { currentOwner } from "../../../core/record/owner.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
@@ -14,7 +15,7 @@ import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../../home/pages/homes.ts";
 import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
 import type { ClassBattleReport, DayTheme } from "../../../rules/replies/competition-replies.ts";
-import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
+import { isStaleRequest } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { menuMesClasses } from "../classes-screen.ts";
 import { fieldValue, selectField } from "../form-fields.ts";
@@ -30,7 +31,7 @@ import { menuHistoriqueBatailles } from "./battle-history.ts";
 import { renderBattleReportScreen } from "./battle-report.ts";
 import { themeLabel } from "./day-themes.ts";
 
-const frame = (subtitle: string, heroBadge = "Enseignant") => ({
+const frame = (subtitle: string, heroBadge = runtimeUi("Enseignant")) => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
   subtitle,
   heroBadge,
@@ -38,7 +39,7 @@ const frame = (subtitle: string, heroBadge = "Enseignant") => ({
 });
 
 export async function menuBatailleDeClasses(): Promise<void> {
-  const { playerId, accountToken } = teacherRequestOwner();
+  const { playerId, accountToken } = currentOwner();
   if (!playerId || !accountToken)
     return drawTeacherScreen(
       frame(t("teacher_battle_login_required"), t("teacher_battle_error_badge")),
@@ -152,7 +153,7 @@ async function supprimerBataille(battleId: string): Promise<void> {
       RoomClient.deleteClassBattle(ONLINE_SERVER_URL, { teacherId, accountToken, battleId }),
     );
   } catch (error) {
-    if (teacherRequestCancelled(error)) return;
+    if (isStaleRequest(error)) return;
   }
   if (isCurrent()) await menuBatailleDeClasses();
 }
@@ -162,7 +163,7 @@ export const voirRapportBataille = (battleId: string): Promise<void> =>
     frame: {
       title: renderUiLabel(runtimeUi("📊 Rapport de Bataille")),
       subtitle: t("teacher_battle_loading"),
-      heroBadge: "Rapport",
+      heroBadge: runtimeUi("Rapport"),
       backAction: menuBatailleDeClasses,
     },
     load: ({ ask }) => ask((id, token) => RoomClient.fetchClassBattleReport(ONLINE_SERVER_URL, id, token, battleId)),

@@ -52,7 +52,7 @@ export const upgrade: ActionKind = {
       ),
       questions: 3,
       cost: { ...found.costs[level] },
-      description: `Réussissez 3 exercices pour atteindre le niveau ${level + 1} : ${found.name.toLowerCase()}.`,
+      description: `${found.name} : réussissez 3 exercices pour passer au niveau ${level + 1}.`,
       ...(isDesk && { requiredBoardLevel: Math.min(level + 1, found.maxLevel) }),
     };
   },

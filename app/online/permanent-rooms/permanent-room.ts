@@ -1,0 +1,165 @@
+// A salon from the inside: thirty seconds to come in, a round that all play on the same seed, its results, and again.
+import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { currentOwner } from "../../core/record/owner.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import type { LevelRoom } from "../../rules/replies/live-replies.ts";
+import { accountTokenFor } from "../client/identity.ts";
+import { withReauthRetry } from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { noteClosedGame } from "../matches/closed-page.ts";
+import { playedGame } from "../matches/good-news.ts";
+import { followRoom } from "../matches/room-follow.ts";
+import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "../matches/round-score.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { dropSalon, type SalonSession, salonSession } from "./permanent-room-session.ts";
+import { drawSalon, type SalonActions, showConnecting, showLostScore, showSending } from "./permanent-room-views.ts";
+
+const salonActivity: Activity = {
+  name: "salon",
+  lasting: true,
+  leave: quitterSalonPermanent,
+  quitQuestion: () => ({}),
+  stop: leaveBehind,
+  game: { quitButton: false, competes: true, evenQuestions: true, end: terminerRoundSalon },
+};
+
+const actions: SalonActions = { join: rejoindreSalonPermanent, leave: quitterSalonPermanent };
+
+/** The others shall not wait for a player whose page is gone. */
+window.addEventListener("pagehide", ({ persisted }) => {
+  if (persisted || !salonSession.now) return;
+  noteClosedGame();
+  leaveBehind();
+});
+
+export function afficherSalonPermanent(level: string): void {
+  leaveBehind();
+  const me = currentOwner();
+  const session: SalonSession = { level, me, room: null, round: null, playedRound: null, played: null };
+  salonSession.now = session;
+  startActivity(salonActivity);
+  showConnecting(level, actions);
+  session.unfollow = followRoom<{ room?: LevelRoom | undefined }>({
+    open: () => RoomClient.connectPermanentRoomEvents(ONLINE_SERVER_URL, level),
+    ask: async () => {
+      const { rooms } = await RoomClient.listPermanentRooms(ONLINE_SERVER_URL);
+      return { room: rooms.find((room) => room.level === level) };
+    },
+    hear: ({ room }) => room && hear(session, room),
+    askEveryMs: 3000,
+  });
+}
+
+function hear(session: SalonSession, room: LevelRoom): void {
+  if (salonSession.now !== session) return;
+  session.room = room;
+  // Nobody's game is cut short because the others have finished.
+  if (session.round !== null) return;
+  const { phase, roundNum, players, submittedPlayerIds } = room;
+  const { playerId } = session.me;
+  if (phase === "joining") session.playedRound = session.played = null;
+  const isJoined = players.some((player) => player.playerId === playerId);
+  const hasPlayed = submittedPlayerIds.includes(playerId) || session.playedRound === roundNum;
+  if (phase === "playing" && isJoined && !hasPlayed) lancerPartieSalon(session, room);
+  else drawSalon(session, room, { isJoined, hasPlayed }, actions);
+}
+
+async function rejoindreSalonPermanent(): Promise<void> {
+  // Nobody shall wait for a player who may not play.
+  if (!verifierAccesJeuParental()) return;
+  const session = salonSession.now;
+  if (!session) return;
+  const { level, me } = session;
+  try {
+    const join = () => RoomClient.joinPermanentRoom(ONLINE_SERVER_URL, level, introduce(me));
+    const { room } = await withReauthRetry(join, me);
+    // The round may have begun before this answer came.
+    if (session.room?.phase === "joining") hear(session, room);
+  } catch (error) {
+    if (salonSession.now !== session) return;
+    leaveBehind();
+    endActivity(salonActivity);
+    const isOffline = !(error as RoomRequestError).status;
+    const reason = `${runtimeUi("⚠️ Impossible de rejoindre : ")}${appErrorUi(error)}`;
+    menuAccueilEnLigne({
+      notice: isOffline ? sentences(reason, runtimeUi("Vérifie ta connexion.")) : reason,
+    });
+  }
+}
+
+function lancerPartieSalon(session: SalonSession, { level, operation, style, seed, roundNum }: LevelRoom): void {
+  chooseGame(level, operation);
+  clearInterval(session.countdown);
+  session.round = roundNum;
+  if (choisirStyle(style, { activity: salonActivity, round: { id: "permanent-salon", seed } })) {
+    endOnTime(() => salonSession.now === session && session.round === roundNum && session.playedRound !== roundNum);
+    return;
+  }
+  // The parents' limit has shown its own screen.
+  leaveBehind();
+  endActivity(salonActivity);
+}
+
+async function terminerRoundSalon(): Promise<void> {
+  const result = closeRound();
+  const session = salonSession.now;
+  if (!session || session.round === null) return;
+  const { level, me, round } = session;
+  session.playedRound = round;
+  session.played = playedGame();
+  showSending(level, result, actions);
+  const isCurrent = () => salonSession.now === session;
+  // A score that comes too late would count for the round after.
+  const isOpen = () => isCurrent() && session.room?.phase !== "joining" && session.room?.roundNum === round;
+  try {
+    if (!isOpen()) throw new Error("No active round");
+    const send = () => RoomClient.submitPermanentRoomScore(ONLINE_SERVER_URL, level, { ...introduce(me), ...result });
+    const { room } = await sendRound(me, send, isOpen);
+    session.round = null;
+    // What the salon has told meanwhile is newer than this answer.
+    const isNewer = session.room && (session.room.phase !== "playing" || session.room.roundNum !== round);
+    hear(session, isNewer ? session.room! : room);
+  } catch (error) {
+    console.warn("Erreur soumission salon:", (error as Error).message);
+    if (isCurrent()) lose(level, result);
+  }
+  void syncAccountInBackground();
+}
+
+function lose(level: string, result: RoundScore): void {
+  leaveBehind();
+  endActivity(salonActivity);
+  showLostScore(result, () => {
+    afficherSalonPermanent(level);
+    return rejoindreSalonPermanent();
+  });
+}
+
+/** Without a word and without a screen. */
+function leaveBehind(): void {
+  const session = salonSession.now;
+  if (!session) return;
+  dropSalon();
+  const { level, me } = session;
+  RoomClient.leavePermanentRoom(ONLINE_SERVER_URL, level, me.playerId, accountTokenFor(me.playerId)).catch(() => {});
+}
+
+function quitterSalonPermanent(): boolean {
+  cleanupSpecialModes(salonActivity);
+  leaveBehind();
+  if (state.activity === salonActivity) {
+    closeRound();
+    state.activity = null;
+  }
+  endActivity(salonActivity);
+  menuAccueilEnLigne();
+  return true;
+}

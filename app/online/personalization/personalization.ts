@@ -1,0 +1,161 @@
+// Every wallpaper there is, to try on the whole page and to equip once it is won; and the avatars.
+
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { getCosmeticState, getSelectedBackground, type OwnedBackground } from "../../core/look/player-theme.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { menuHubCollection } from "../../home/pages/challenge-pages.ts";
+import { accountCosmeticLabel, accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
+import { renderProfileAvatarHeader } from "./avatar-choice.ts";
+import { cosmeticUnlockDescription } from "./cosmetics.ts";
+import { rememberForm } from "./form-memory.ts";
+import { mettreAJourApercuIconesProfil } from "./icon-pack.ts";
+import { connectLooks, markLook, renderLooks } from "./looks.ts";
+import { getPersonalizationPreviewBackground, showPersonalizationPreview } from "./personalization-preview.ts";
+import { renderPlayerAvatarPicker, selectionnerFond, wallpaperLook } from "./pickers.ts";
+
+type WallpaperFilter = "available" | "all";
+
+let personalizationFilter: WallpaperFilter = "available";
+
+interface PersonalizationOptions {
+  backAction?: () => unknown;
+  backLabel?: string;
+}
+
+/** The way here from a form, which keeps what was typed in it. */
+export const renderPersonalizationEntry = (): Markup =>
+  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(ouvrirPersonnalisationDepuisFormulaire)}>${renderUiIcon("palette")}${runtimeUi("Personnalisation · Fonds et avatars")}</button>`;
+
+function ouvrirPersonnalisationDepuisFormulaire(): void {
+  const restoreForm = rememberForm();
+  const backAction = () => {
+    page.menuProfil?.();
+    restoreForm();
+    const icons = document.querySelector<HTMLSelectElement>("#iconPackSelect");
+    if (icons) mettreAJourApercuIconesProfil(icons.value);
+  };
+  menuPersonnalisation({ backAction, backLabel: runtimeUi("Retour au profil") });
+}
+
+export function menuPersonnalisation(options: PersonalizationOptions = {}): void {
+  accountRenderScope(() => renderAccountPersonalization(options));
+  connectLooks();
+}
+
+function renderAccountPersonalization({ backAction = menuHubCollection, backLabel }: PersonalizationOptions): void {
+  const data = viewData();
+  const cosmetics = getCosmeticState(data);
+  const { backgrounds } = cosmetics;
+  const filter = (name: WallpaperFilter, label: string) =>
+    html`<button type="button" class="mini-action-btn" data-wallpaper-filter="${name}" aria-pressed="${String(name === personalizationFilter)}" ${uiActionAttrs(() => filtrerFondsPersonnalisation(name))}>${label}</button>`;
+
+  renderScreen({
+    title: runtimeUi("À chacun son univers."),
+    subtitle: runtimeUi("Les fonds gagnés en jouant et dans les coffres, au même endroit."),
+    heroBadge: runtimeUi("Personnalisation"),
+    navSection: "personalization",
+    backAction,
+    backLabel: backLabel ?? runtimeUi("Retour à la collection"),
+    content: html`<section class="spotlight player-stage is-sticky"><div class="spotlight-copy"><div id="wallpaperSummary">${wallpaperSummary()}</div>
+<p id="wallpaperFeedback" role="status">${runtimeUi("Sélectionne un fond pour le prévisualiser. Équiper enregistre ton choix.")}</p></div><div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>
+<section><div class="wallpaper-filters"><div class="network-actions" role="group" aria-label="${runtimeUi("Fonds à afficher")}">
+${filter("available", runtimeUi("Débloqués ({v4})", { v4: backgrounds.filter(({ unlocked }) => unlocked).length }))}
+${filter("all", runtimeUi("Tous ({v6})", { v6: backgrounds.length }))}</div>
+<p>${runtimeUi("Niveau de joueur {v7}", { v7: getLevelInfo(data.stats.xp).level })}</p></div>
+<div class="looks is-wide" id="wallpaperGrid" role="radiogroup" aria-label="${t("profile_choose_wallpaper")}">${renderPersonalizationBackgrounds()}</div>
+<p class="panel-desc">${runtimeUi("Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.")}</p></section>
+<details class="fold"><summary>${runtimeUi("Mes avatars")}</summary>${renderPlayerAvatarPicker(cosmetics)}</details>`,
+  });
+}
+
+const candidate = (): OwnedBackground => getPersonalizationPreviewBackground() ?? getSelectedBackground();
+
+/** What the page wears now, and what can be done about it. */
+function wallpaperSummary(): Markup {
+  const shown = candidate();
+  const equipped = getSelectedBackground();
+  const label = !shown.unlocked ? "Fond verrouillé" : shown.id === equipped.id ? "Déjà équipé" : "Équiper ce fond";
+  return html`<p class="chip is-lit">${runtimeUi("Fond équipé : {v2}", { v2: accountCosmeticLabel(equipped) })}</p>
+<h2>${accountCosmeticLabel(shown)}</h2><p>${cosmeticUnlockDescription(shown)}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${(!shown.unlocked || shown.id === equipped.id) && "disabled"} ${uiActionAttrs(equiperApercuFond)}>${runtimeUi(label)}</button>
+<button type="button" class="text-btn" ${!getPersonalizationPreviewBackground() && "disabled"} ${uiActionAttrs(annulerApercuFond)}>${runtimeUi("Annuler l’aperçu")}</button></div>`;
+}
+
+function renderPersonalizationBackgrounds(): Markup {
+  const { backgrounds } = getCosmeticState();
+  const looks = backgrounds
+    .filter(({ unlocked }) => unlocked || personalizationFilter === "all")
+    .map((background) => ({ ...wallpaperLook(background), state: wallpaperState(background) }));
+  return renderLooks("wallpaper", looks, candidate().id, previsualiserFond, () => true);
+}
+
+/** What the picture shows is only said aloud. */
+const wallpaperState = ({ selected, unlocked }: OwnedBackground): Markup =>
+  selected
+    ? html`<span class="look-state">${accountUiLabel("{v0} Équipé", "check")}</span>`
+    : html`<span class="sr-only">${runtimeUi(unlocked ? "Disponible" : "Verrouillé · Aperçu possible")}</span>`;
+
+/** Lays a wallpaper behind the page without keeping it, also one that is still to be won. */
+export function previsualiserFond(id: string): boolean {
+  if (!getCosmeticState().backgrounds.some((background) => background.id === id)) return false;
+  showPersonalizationPreview(id);
+  updatePersonalizationControls();
+  return true;
+}
+
+function annulerApercuFond(): void {
+  showPersonalizationPreview(null);
+  updatePersonalizationControls(runtimeUi("Aperçu annulé. Ton fond équipé est rétabli."));
+  focusChosenWallpaper();
+}
+
+function equiperApercuFond(): boolean {
+  const background = getPersonalizationPreviewBackground();
+  // A refused save has said so on the screen; the preview stays.
+  if (!background?.unlocked || !selectionnerFond(background.id)) return false;
+  showPersonalizationPreview(null);
+  redraw(document.getElementById("wallpaperGrid")!, renderPersonalizationBackgrounds());
+  updatePersonalizationControls(runtimeUi("Fond équipé : {v0}", { v0: accountCosmeticLabel(background) }));
+  focusChosenWallpaper();
+  return true;
+}
+
+/** The button that was pressed is disabled now: the keyboard goes on from the list. */
+const focusChosenWallpaper = () =>
+  document.querySelector<HTMLElement>('#wallpaperGrid [aria-checked="true"]')?.focus({ preventScroll: true });
+
+function updatePersonalizationControls(message = ""): void {
+  const summary = document.getElementById("wallpaperSummary");
+  if (!summary) return;
+  const { id, unlocked } = candidate();
+  redraw(summary, wallpaperSummary());
+  document.getElementById("wallpaperFeedback")!.textContent =
+    message ||
+    runtimeUi(
+      !unlocked
+        ? "Aperçu uniquement : ce fond n’est pas encore débloqué."
+        : id === getSelectedBackground().id
+          ? "Ce fond est équipé."
+          : "Aperçu en cours. Équiper enregistre ton choix.",
+    );
+  markLook("wallpaper", id);
+}
+
+/** Kept as long as the page lives. */
+export function filtrerFondsPersonnalisation(filter: WallpaperFilter): void {
+  personalizationFilter = filter;
+  const grid = document.getElementById("wallpaperGrid");
+  if (!grid) return;
+  redraw(grid, renderPersonalizationBackgrounds());
+  for (const button of document.querySelectorAll<HTMLElement>("[data-wallpaper-filter]"))
+    button.setAttribute("aria-pressed", String(button.dataset["wallpaperFilter"] === filter));
+}
+
+offer({ menuPersonnalisation });

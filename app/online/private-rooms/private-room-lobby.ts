@@ -1,0 +1,125 @@
+// The salon between two rounds: its code, who is there, what the last round brought, and what comes next.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
+import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
+import { renderPupils } from "../classroom/waiting-room.ts";
+import { keepSalonSettings, renderSalonSettings } from "./private-room-settings.ts";
+import { renderRanking } from "./private-round-result.ts";
+
+export interface SalonActions {
+  start: () => unknown;
+  refresh: () => unknown;
+  leave: () => unknown;
+}
+
+interface SalonShown {
+  code: string;
+  isHost: boolean;
+  /** Null: not known yet. */
+  room: RoomView | null;
+  /** How often it has not answered since it last did. */
+  failures: number;
+  notice: string;
+}
+
+const WARNED_AT = 2;
+
+const isThere = ({ status }: RoomPresence): boolean => status !== "left" && status !== "idle";
+
+interface SalonLobby {
+  element: Element;
+  update: (room: RoomView | null, failures: number) => void;
+}
+
+/** `update` changes what is new: whatever the host is choosing stays under his finger. */
+export function showSalon(salon: SalonShown, actions: SalonActions): SalonLobby {
+  const { code, isHost, notice } = salon;
+  const parts: Readonly<Record<string, () => Markup>> = {
+    salonNews: () => renderNews(salon),
+    salonPlayers: () => renderPlayers(salon, actions),
+    salonNext: () => renderNext(salon, actions),
+  };
+  renderScreen({
+    title: renderUiLabel(`🎮 ${runtimeUi("Salon {v0}", { v0: code })}`),
+    subtitle: salon.room?.roomName || runtimeUi("Salon privé"),
+    heroBadge: runtimeUi("Salon privé"),
+    navSection: "home",
+    backAction: actions.leave,
+    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}
+<div class="salon-news" id="salonNews" aria-live="polite"></div>
+<div class="salon-lobby" id="salonLobby">${renderCode(code)}<div class="salon-game"><section class="info-panel" id="salonPlayers"></section>${isHost && renderSalonSettings()}<div id="salonNext"></div></div></div>`,
+  });
+  keepSalonSettings();
+  const element = document.getElementById("salonLobby")!;
+  const draw = () => {
+    for (const [id, render] of Object.entries(parts)) redrawInPlace(document.getElementById(id)!, render());
+    // The code has done its work: on a phone the game comes into sight.
+    element.classList.toggle("is-complete", friendsIn(salon.room).length > 0);
+  };
+  draw();
+  return {
+    element,
+    update(room, failures) {
+      Object.assign(salon, { room, failures });
+      const subtitle = document.querySelector("#app .subtitle");
+      if (subtitle && room) subtitle.textContent = room.roomName;
+      draw();
+    },
+  };
+}
+
+const renderCode = (code: string): Markup =>
+  html`<section class="info-panel salon-code"><p class="panel-kicker">${runtimeUi("Code du salon")}</p>
+<strong class="num" translate="no" aria-label="${[...code].join(" ")}">${code}</strong>${genererQRCodeHTML(code, 160)}
+<p>${runtimeUi("Partage ce code ou montre le QR code à tes amis.")}</p></section>`;
+
+function renderNews({ room, failures, isHost }: SalonShown): Markup {
+  const warning = (text: string) =>
+    html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${text}</span></p>`;
+  const ranking = room && renderRanking(room);
+  return html`<div>${failures >= WARNED_AT && warning(runtimeUi("La connexion est instable. On réessaie…"))}</div>
+<div>${
+    !isHost &&
+    hostHasLeft(room) &&
+    warning(
+      runtimeUi("{v0} a quitté le salon. Attends son retour, ou crée ton propre salon.", { v0: room!.teacherName }),
+    )
+  }</div>
+<div>${ranking && html`<section class="info-panel">${ranking}</section>`}</div>`;
+}
+
+const friendsIn = (room: RoomView | null): RoomPresence[] => {
+  const { playerId } = viewData().profile;
+  return (room?.presence ?? []).filter((entry) => entry.playerId !== playerId && isThere(entry));
+};
+
+/** Nobody of his name is there any more. */
+function hostHasLeft(room: RoomView | null): boolean {
+  const named = room?.presence.filter(({ studentName }) => studentName === room.teacherName) ?? [];
+  return named.length > 0 && !named.some(isThere);
+}
+
+function renderPlayers({ room }: SalonShown, { refresh }: SalonActions): Markup {
+  const { playerId = "", onlinePseudo } = viewData().profile;
+  const friends = friendsIn(room);
+  const me = { playerId, studentName: runtimeUi("{v0} (toi)", { v0: onlinePseudo }) };
+  return html`<h2>${renderUiIcon("group")} ${runtimeUi("Joueurs connectés ({v1})", { v1: friends.length + 1 })}</h2>
+${renderPupils([me, ...friends])}${!friends.length && html`<p class="panel-desc">${runtimeUi("En attente de joueurs…")}</p>`}
+<button type="button" class="text-btn" ${uiActionAttrs(refresh)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button>`;
+}
+
+function renderNext({ room, isHost }: SalonShown, { start }: SalonActions): Markup {
+  const friends = friendsIn(room).length;
+  if (isHost)
+    return html`<button type="button" class="validate-btn" ${!friends && "disabled"} ${uiActionAttrs(start)}>${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie ({n} {n|joueur|joueurs})", { n: friends + 1 })}</button>`;
+  const host = room?.teacherName || runtimeUi("Ton ami");
+  return hostHasLeft(room)
+    ? NOTHING
+    : html`<p class="notice" role="status">${renderUiIcon("timer")}<span>${runtimeUi("{v0} choisit la partie. Elle commencera toute seule.", { v0: host })}</span></p>`;
+}

@@ -1,0 +1,123 @@
+// The way into a salon among friends: a code that one of them has read out, or a salon of one's own.
+import { t } from "../../core/language/legacy-text.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
+import { loadData, viewData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { scannerSalonQRCode } from "../../core/sharing/qr-scan.ts";
+import { inTime } from "../classroom/repeat.ts";
+import { knownRoom } from "../classroom/room-memory.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { addOnlineGame } from "../home/online-games.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { keepOnlineName } from "../home/online-name.ts";
+import { typed } from "../profile/profile-fields.ts";
+import { enterSalon } from "./private-room.ts";
+
+/** What was typed last: a code with one wrong letter need not be typed anew. */
+const tried = { code: "" };
+
+export function menuSalleLibreEnLigne({ notice = "" }: { notice?: string } = {}): void {
+  // The home says who has closed the door.
+  if (!canUsePublicInternet()) return void openOnlineHome();
+  keepOnlineName();
+  const { roomCode, roomName } = viewData().profile;
+  const known = knownRoom();
+  const code = tried.code || roomCode || (known?.salon && known.roomCode);
+  renderScreen({
+    title: html`${renderGameIcon("salon-prive")} ${runtimeUi("Salon privé")}`,
+    subtitle: runtimeUi("Crée ou rejoins un salon privé."),
+    heroBadge: runtimeUi("Salon privé"),
+    navSection: "home",
+    backAction: openOnlineHome,
+    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}
+<div class="arena-menu"><form class="info-panel" id="salonJoin"><h2>${runtimeUi("Rejoindre un salon")}</h2>
+<div class="field"><label for="onlineRoomCode">${runtimeUi("Code du salon")}</label><input class="form-input salon-code-field num" id="onlineRoomCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" value="${code}" placeholder="${runtimeUi("Ex. ABC123")}"></div>
+<div class="network-actions"><button class="validate-btn">${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(scannerSalonQRCode)}>${renderUiIcon("camera")} ${runtimeUi("Scanner un QR")}</button></div></form>
+<form class="info-panel" id="salonCreate"><h2>${runtimeUi("Créer un salon")}</h2><p class="panel-desc">${runtimeUi("Crée un nouveau salon et partage le code à tes amis.")}</p>
+<div class="field"><label for="onlineRoomName">${runtimeUi("Nom du salon (optionnel)")}</label><input class="form-input" id="onlineRoomName" maxlength="40" autocomplete="off" value="${roomName === DEFAULT_NAMES.roomName ? "" : roomName}" placeholder="${runtimeUi("Mon salon")}"></div>
+<button class="validate-btn">${renderUiIcon("sparkles")} ${runtimeUi("Créer un salon")}</button></form></div>`,
+  });
+  onSubmit("salonJoin", rejoindreEnLigne);
+  onSubmit("salonCreate", creerSalleEnLigne);
+}
+
+const onSubmit = (form: string, act: () => unknown) =>
+  document.getElementById(form)!.addEventListener("submit", (event) => {
+    event.preventDefault();
+    void act();
+  });
+
+const backHome = (text: string) => void menuAccueilEnLigne({ notice: `⚠️ ${text}` });
+
+/** Undefined: the player has gone elsewhere, or has read why it failed. */
+async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unknown) => string) {
+  // Nobody shall wait for a player who may not play.
+  if (!verifierAccesJeuParental()) return;
+  const { playerId } = loadData().profile;
+  const screen = document.querySelector("#app .screen-shell");
+  const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
+  const buttons = document.querySelectorAll<HTMLButtonElement>("#app form button");
+  for (const button of buttons) button.disabled = true;
+  try {
+    const reply = await inTime(ask());
+    return isWanted() ? reply : undefined;
+  } catch (error) {
+    if (isWanted()) backHome(failure(error));
+    return;
+  }
+}
+
+async function creerSalleEnLigne(): Promise<void> {
+  const teacherName = keepOnlineName();
+  const roomName = typed("onlineRoomName")?.trim() || runtimeUi("Salon privé");
+  const request = { teacherName, roomName, className: runtimeUi("En ligne") };
+  const room = await askServer(
+    () => RoomClient.createHostedRoom(ONLINE_SERVER_URL, request),
+    (error) =>
+      runtimeUi("Impossible de créer le salon. Vérifie ta connexion internet. ({reason})", {
+        reason: appErrorUi(error) || runtimeUi("Erreur serveur"),
+      }),
+  );
+  if (!room) return;
+  tried.code = "";
+  saveProfile({ roomName });
+  enterSalon(room.roomCode, room.adminKey, room);
+}
+
+async function rejoindreEnLigne(): Promise<void> {
+  // Codes are read aloud in halves.
+  const code = (typed("onlineRoomCode") ?? "").replace(/\s+/g, "").toUpperCase();
+  if (!code) return backHome(runtimeUi("Entre le code du salon."));
+  tried.code = code;
+  const known = knownRoom();
+  const isOwn = known?.salon !== undefined && known.roomCode === code;
+  const player = { ...loadData().profile, studentName: keepOnlineName(), isTeacherHost: false };
+  const room = await askServer(
+    () => RoomClient.fetchSharedLeaderboard(ONLINE_SERVER_URL, code, player),
+    () => runtimeUi("Salon {code} introuvable sur le serveur. Vérifie le code et ta connexion.", { code }),
+  );
+  if (!room) return;
+  tried.code = "";
+  enterSalon(code, isOwn ? known.adminKey : "", room);
+}
+
+addOnlineGame({
+  key: 4,
+  image: "salon-prive",
+  title: () => t("privateRoom"),
+  description: () => t("privateRoomDesc"),
+  open: () => menuSalleLibreEnLigne(),
+});
+offer({ menuSalleLibreEnLigne, rejoindreEnLigne });

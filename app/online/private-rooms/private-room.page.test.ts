@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { dispatchUiAction } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import "../home/online-home.ts";
+import { enterSalon, menuLobbySalonPrive } from "./private-room.ts";
+import { menuSalleLibreEnLigne } from "./private-room-menu.ts";
+import { renderRanking } from "./private-round-result.ts";
+
+const ME = "player_me0000000000";
+const app = () => document.getElementById("app")!;
+
+/** Everybody's score; null plays still, undefined has only come in. */
+function roomOf(scores: Readonly<Record<string, number | null | undefined>>): RoomView {
+  const names = Object.entries(scores);
+  const players = names.flatMap(([playerId, score]) =>
+    typeof score === "number"
+      ? [{ playerId, studentName: playerId, score, accuracy: 90, updatedAt: "2026-03-02" }]
+      : [],
+  );
+  const presence = names.map(([playerId, score]) => ({
+    ...{ playerId, studentName: playerId, isTeacher: false },
+    status: score === null ? "playing_round" : "connected",
+  }));
+  return {
+    ...{ roomCode: "AB23CD45", roomName: "Club & Co", teacherName: "Tom", leaderboard: { players }, presence },
+    ...{ currentRound: null, tournament: { rounds: [{ startsAt: "2026-03-01" }] } },
+  } as unknown as RoomView;
+}
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+  document.addEventListener("click", dispatchUiAction);
+  localStorage.clear();
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true, parentBlockOnline: false });
+  saveProfile({ playerId: ME, accountToken: "t".repeat(48), studentName: "Léa Martin", onlinePseudo: "Nina7" });
+  return () => document.removeEventListener("click", dispatchUiAction);
+});
+
+test.each([
+  [{ [ME]: 50, Tom: 40 }, "Tu gagnes la manche !"],
+  [{ [ME]: 50, "<b>Tom": 60 }, "<b>Tom gagne la manche !"],
+  [{ [ME]: 50, Tom: 50, Zoé: 10 }, "Égalité !"],
+  [{ [ME]: 50, Tom: null, Zoé: null }, "Tom, Zoé jouent encore…"],
+  [{ [ME]: 50, Tom: undefined }, "Manche terminée"],
+])("a round: %o", (scores, headline) => {
+  app().innerHTML = renderRanking(roomOf(scores))!.markup;
+  expect(app().querySelector("h2")!.innerText.trim()).toBe(headline);
+});
+
+test("parents and the offline mode close every door, each with its own sentence", () => {
+  for (const open of [menuSalleLibreEnLigne, menuLobbySalonPrive]) {
+    saveSettings({ parentBlockOnline: true, offlineMode: true });
+    open();
+    expect(app().innerText).toContain("désactivé par un parent");
+    saveSettings({ parentBlockOnline: false });
+    open();
+    expect(app().innerText).toContain("Mode hors ligne actif");
+  }
+});
+
+test("a start that fails says why, and whoever has left is told nothing more and tells nothing more", async () => {
+  const told = vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue(roomOf({ [ME]: undefined, Tom: undefined }));
+  const left = vi.spyOn(RoomClient, "leaveRoom").mockResolvedValue({ ok: true });
+  vi.spyOn(RoomClient, "updateSharedSession").mockRejectedValue(new Error("Serveur de salle indisponible"));
+  enterSalon("AB23CD45", "key");
+  const start = () => [...app().querySelectorAll("button")].find((button) => button.innerText.includes("Lancer"))!;
+  await vi.waitFor(() => expect(start().disabled).toBe(false));
+  expect(told.mock.lastCall![0]).toMatchObject({ studentName: "Nina7", isTeacherHost: false });
+  start().click();
+  await vi.waitFor(() => expect(app().innerText).toContain("Impossible de lancer la partie : Serveur de salle"));
+
+  let answer = (_: RoomView) => {};
+  told.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  menuLobbySalonPrive();
+  app().querySelector<HTMLElement>(".hero-back-btn")!.click();
+  expect(left).toHaveBeenCalledOnce();
+  renderScreen({ navSection: "home", title: "Ailleurs", content: html`` });
+  answer(roomOf({ Tom: 3 }));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(app().innerText).toContain("Ailleurs");
+  // His own games are no business of his friends, and a teacher finds no room of his class there.
+  expect(loadData().profile).toMatchObject({ roomCode: "AB23CD45", hostUrl: "", adminKey: "", isTeacherHost: false });
+
+  // Whoever comes back to his own salon leads it again.
+  vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockResolvedValue(roomOf({ Tom: undefined }));
+  page.menuSalleLibreEnLigne!();
+  app().querySelector<HTMLElement>("#salonJoin .validate-btn")!.click();
+  await vi.waitFor(() => expect(start().disabled).toBe(false));
+});

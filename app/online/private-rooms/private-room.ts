@@ -1,0 +1,186 @@
+// A salon among friends: a room of the online server whose code one of them shares. He chooses what is played, and all
+// play it, himself too.
+import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { loadData, viewData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { html } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { followRoom, type JoinRound } from "../classroom/follow-room.ts";
+import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memory.ts";
+import { joinRound, ROUND_RULES } from "../classroom/round.ts";
+import { serverNow } from "../classroom/server-time.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { onlineLevelLabel } from "../matches/level-choice.ts";
+import { type SalonActions, showSalon } from "./private-room-lobby.ts";
+import { chosen } from "./private-room-settings.ts";
+import { renderFormerResult, renderRoundResult } from "./private-round-result.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    // online
+    menuSalleLibreEnLigne: (options?: { notice?: string }) => unknown;
+  }
+}
+
+const COUNTDOWN_S = 5;
+/** Answers that may fail in a row, three seconds apart. */
+const LOST_AT = 5;
+const RESULT = "salonResult";
+
+const salonActivity: Activity = {
+  name: "private-salon",
+  lasting: true,
+  leave: quitterSalonPrive,
+  quitQuestion: () => ({
+    title: runtimeUi("Quitter le salon ?"),
+    message: runtimeUi("Tes amis continuent sans toi."),
+    warning: "",
+  }),
+  stop: leaveBehind,
+  game: {
+    ...ROUND_RULES,
+    competes: true,
+    facts: () => ({ studentName: viewData().profile.onlinePseudo }),
+    outcome: renderOutcome,
+    replay: () => menuLobbySalonPrive(),
+  },
+};
+
+const actions: SalonActions = {
+  start: lancerPartieSalonPrive,
+  refresh: () => menuLobbySalonPrive(),
+  leave: quitterSalonPrive,
+};
+
+/** As it was last heard of. */
+const heard: { room: RoomView | null } = { room: null };
+
+const currentSalon = (): KnownRoom | undefined => {
+  const room = knownRoom();
+  return room?.salon === "inside" ? room : undefined;
+};
+
+/** The key makes the player its host. */
+export function enterSalon(roomCode: string, adminKey = "", room: RoomView | null = null): void {
+  const isHost = adminKey !== "";
+  const hostUrl = ONLINE_SERVER_URL;
+  saveProfile({ roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: isHost, ...(isHost && { adminKey }) });
+  saveSettings({ activeMode: "online", activeRole: "student", preferredMode: "online" });
+  rememberRoom({ roomCode, hostUrl, adminKey, salon: "inside" });
+  heard.room = room;
+  menuLobbySalonPrive();
+}
+
+export function menuLobbySalonPrive({ notice = "" }: { notice?: string } = {}): void {
+  // The home says who has closed the door.
+  if (!canUsePublicInternet()) return void openOnlineHome();
+  const salon = currentSalon();
+  if (!salon) return void page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${runtimeUi("Aucun salon actif.")}` });
+  startActivity(salonActivity);
+  const isHost = Boolean(salon.adminKey);
+  const lobby = showSalon({ code: salon.roomCode, isHost, room: heard.room, failures: 0, notice }, actions);
+  follow(lobby.element, (failures) => lobby.update(heard.room, failures));
+}
+
+const play: JoinRound = (room, round) => joinRound(room, round, salonActivity);
+
+/** Takes the player along when a round begins. */
+function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
+  let failures = 0;
+  followRoom(element, join, (room) => {
+    failures = room ? 0 : failures + 1;
+    heard.room = room ?? heard.room;
+    if (failures < LOST_AT) return show(failures);
+    leaveBehind();
+    endActivity(salonActivity);
+    const lost = runtimeUi("Le salon ne répond plus. Vérifie ta connexion, puis rejoins-le avec son code.");
+    page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${lost}` });
+  });
+}
+
+const launch = { isRunning: false };
+
+async function lancerPartieSalonPrive(): Promise<void> {
+  const salon = currentSalon();
+  if (!salon || launch.isRunning || !verifierAccesJeuParental()) return;
+  const screen = document.querySelector("#app .screen-shell");
+  const { roomCode, adminKey = "", playerId } = salon;
+  const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };
+  const { level, operation, style } = chosen();
+  const name = heard.room?.roomName || runtimeUi("Salon");
+  const title = [name, onlineLevelLabel(level), getOperationLabel(operation)].join(" • ");
+  const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
+  launch.isRunning = true;
+  try {
+    await RoomClient.updateSharedSession(host, { title });
+    const room = await RoomClient.updateSharedRound(host, "start", {
+      title,
+      level,
+      operation,
+      style,
+      startsInSeconds: COUNTDOWN_S,
+      teams: [runtimeUi("Salon")],
+    });
+    if (!isWanted() || !room.currentRound) return;
+    heard.room = room;
+    joinRound(room, room.currentRound, salonActivity);
+  } catch (error) {
+    const reason = appErrorUi(error) || runtimeUi("Vérifie ta connexion puis réessaie.");
+    if (isWanted()) menuLobbySalonPrive({ notice: `⚠️ ${runtimeUi("Impossible de lancer la partie : ")}${reason}` });
+  } finally {
+    launch.isRunning = false;
+  }
+}
+
+/** Stands on the results page of the player's own game, until the others have finished too. */
+function renderOutcome() {
+  const endedAt = serverNow();
+  const back = () => menuLobbySalonPrive();
+  const render = () => renderRoundResult(heard.room, back);
+  // Once it stands on the page.
+  setTimeout(() => {
+    const panel = document.getElementById(RESULT);
+    if (!panel || !currentSalon()) return;
+    startActivity(salonActivity);
+    // Whoever was slower than the host sees his round first, and goes on when he likes.
+    const join: JoinRound = (room, round) => {
+      heard.room = room;
+      if (Date.parse(round.startsAt) > endedAt) play(room, round);
+      else redrawInPlace(panel, renderFormerResult(room, { join: () => play(room, round), back }));
+    };
+    follow(panel, () => redrawInPlace(panel, render()), join);
+  });
+  return html`<section class="info-panel" id="${RESULT}" aria-live="polite">${render()}</section>`;
+}
+
+/** Without a word and without a screen. The others hear of it at once, and nothing of what he plays alone. */
+function leaveBehind(): void {
+  const salon = currentSalon();
+  if (!salon) return;
+  const { roomCode, playerId } = salon;
+  rememberRoom({ ...salon, salon: "left" });
+  saveProfile({ hostUrl: "", adminKey: "", isTeacherHost: false });
+  RoomClient.leaveRoom(ONLINE_SERVER_URL, roomCode, playerId).catch(() => {});
+}
+
+function quitterSalonPrive(): boolean {
+  cleanupSpecialModes(salonActivity);
+  leaveBehind();
+  if (state.activity === salonActivity) {
+    state.activity = null;
+    state.sharedRoundId = null;
+  }
+  endActivity(salonActivity);
+  page.menuSalleLibreEnLigne?.();
+  return true;
+}

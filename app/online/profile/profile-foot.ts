@@ -1,0 +1,55 @@
+// The lower half of every profile: other pages of the player, the account, and the rights to one's data last.
+
+import { knownOperation } from "../../core/catalogue/tables.ts";
+import { formatDay } from "../../core/language/format-date.ts";
+import { getLevelLabel, getOperationLabel, getOperationSymbol } from "../../core/language/labels.ts";
+import { type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { menuCollection } from "../../game/cards/card-screens.ts";
+import { percentOf } from "../../game/progress/game-sums.ts";
+import { getHubProfile, type HubAction, hubButton } from "../../home/pages/hub-kit.ts";
+import { renderDataRights } from "../account/data-rights.ts";
+import { menuParametres } from "../settings/settings.ts";
+import { renderAccountSyncStatus } from "../sync/sync-status.ts";
+import "./neighbours.ts";
+import { renderRecoveryCode } from "../recovery/recovery-code.ts";
+import { fold } from "./profile-frame.ts";
+
+const GAMES_SHOWN = 10;
+
+/** `more` stands with the links to other pages. */
+export function renderProfileFoot(data: SavedData, more: Markup = NOTHING): Markup {
+  const role = getHubProfile(data);
+  const plays = role === "student" || role === "adult";
+  const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
+  return html`<div class="network-actions">${plays && link("profile_my_collection", menuCollection)}
+${link("profile_settings_btn", menuParametres)}
+${more}${link("profile_change_user", page.changerUtilisateur)}
+${page.renderAccountDevicesEntry?.()}${page.renderAccountPairingEntry?.(data)}</div>
+<div class="profile-folds">${plays && fold("profile_last_games", lastGames(data.historique))}
+${renderAccountSyncStatus({ compact: false, data })}
+${data.profile["remoteAccountDeleted"] === true && deletedAccount()}
+${renderRecoveryCode(data)}
+${renderDataRights()}</div>`;
+}
+
+function lastGames(history: readonly GameRecord[]): Markup {
+  if (!history.length) return html`<p>${t("profile_no_games")}</p>`;
+  const row = ({ date, niveau, operation, score, correctes, total }: GameRecord) => {
+    const known = knownOperation(operation);
+    return html`<tr><td>${formatDay(date)}</td><td>${getLevelLabel(niveau)}</td><td>${known ? getOperationSymbol(known) : getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
+  };
+  const head = (name: TextPart<"profile_table_">, isNumber = false) =>
+    html`<th scope="col" ${isNumber && html`class="is-number"`}>${t(`profile_table_${name}`)}</th>`;
+  return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${uiLabelText(t("profile_last_games"))}"><table class="data-table"><thead><tr>${head("date")}${head("level")}${head("op")}${head("score", true)}${head("pct", true)}</tr></thead>
+<tbody>${history.slice(-GAMES_SHOWN).reverse().map(row)}</tbody></table></div>`;
+}
+
+const deletedAccount = (): Markup =>
+  html`<section class="notice" role="status"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
+${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button>`}</section>`;

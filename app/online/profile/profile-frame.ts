@@ -1,0 +1,24 @@
+// What the three profiles share around their fields.
+
+import { type TextKey, t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+
+export const fold = (key: TextKey, content: Markup): Markup =>
+  html`<details class="fold"><summary>${renderUiLabel(t(key))}</summary>${content}</details>`;
+
+/** Enter in a field presses it too; the form itself must not leave the page. */
+export function saveButton(label: Markup, save: () => unknown): Markup {
+  const submit = (event: MouseEvent) => {
+    event.preventDefault();
+    return save();
+  };
+  return html`<div class="settings-save"><button class="validate-btn" ${uiActionAttrs(submit)}>${label}</button></div>`;
+}
+
+/** Call it once the form stands in the page: its button comes along as soon as there is something to keep. */
+export function followForm(): void {
+  const form = document.querySelector(".settings-form")!;
+  form.addEventListener("input", () => form.classList.add("is-changed"), { once: true });
+}

@@ -1,0 +1,75 @@
+// The save buttons of the three profiles. Each stores its form in one write and opens the home that follows from it.
+import { viewData } from "../../core/record/storage.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
+import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
+import { isNameAccepted } from "../client/name-field.ts";
+import { readProfileIconPack } from "../personalization/icon-pack.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { getProfileDraft } from "./profile-draft.ts";
+import { typed } from "./profile-fields.ts";
+
+/** Spaces are no name: the browser's own check must see that, and says what is missing. */
+function isFilledIn(id: string): boolean {
+  const field = document.querySelector<HTMLInputElement>(`#${id}`);
+  if (!field) return true;
+  field.value = field.value.trim();
+  return field.reportValidity();
+}
+
+/** Nothing when a field has to be filled in first. */
+export function enregistrerProfilSolo(): boolean | undefined {
+  if (!isFilledIn("studentName") || !isFilledIn("age")) return;
+  if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
+  const { profile, settings } = viewData();
+  const userType = typed("userTypeSelect") ?? (settings["userType"] || "eleve");
+  const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
+  const saved = commitLocalProfileChanges(
+    {
+      studentName: typed("studentName") ?? profile.studentName,
+      onlinePseudo: typed("onlinePseudo") ?? profile.onlinePseudo,
+      nationality: typed("nationality") ?? profile.nationality,
+      gender: typed("gender") ?? profile.gender,
+      age: typed("age") ?? profile.age,
+      school: typed("schoolSearch") ?? profile.school,
+      teacherClassLevel: defaultLevel,
+      isFamilyParent: userType === "parent",
+      // Whoever plays alone has left the classroom.
+      isTeacherHost: false,
+      classChallengeOptIn: false,
+      roomCode: "",
+      hostUrl: "",
+    },
+    {
+      activeMode: "solo",
+      activeRole: "student",
+      preferredMode: "solo",
+      userType,
+      defaultLevel,
+      activeTitle: typed("activeTitleSelect") ?? settings.activeTitle,
+      iconPack: readProfileIconPack(),
+    },
+  );
+  if (!saved) return false;
+  void syncAccountInBackground();
+  menuChoixRole();
+  return true;
+}
+
+export const enregistrerProfilClasse = (): boolean => saveForClass("classroom");
+export const enregistrerProfilEnseignant = (): boolean => saveForClass("teacher");
+
+function saveForClass(activeMode: "classroom" | "teacher"): boolean {
+  const isTeacher = activeMode === "teacher";
+  const saved = commitLocalProfileChanges(
+    { ...getProfileDraft(), isTeacherHost: isTeacher, classChallengeOptIn: true },
+    {
+      activeMode,
+      activeRole: isTeacher ? "teacher" : "student",
+      preferredMode: "classroom",
+      iconPack: readProfileIconPack(),
+    },
+  );
+  if (saved) menuPrincipal();
+  return saved;
+}

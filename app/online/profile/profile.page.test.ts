@@ -1,0 +1,124 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import "../../core/area.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { seat } from "../../home/pages/home.fixture.ts";
+import "../../texts/area.ts";
+import { localAcademy } from "../account/academy-export.ts";
+import { personalDataExport } from "../account/data-export.ts";
+import "../personalization/personalization.ts";
+import { menuProfil } from "./profile-menu.ts";
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  localStorage.clear();
+  document.body.innerHTML = '<main id="app"></main>';
+});
+
+const field = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`)!;
+const heading = () => document.querySelector("h1")!.textContent!.trim();
+const press = (label: string) =>
+  [...document.querySelectorAll("button")].find(({ textContent }) => textContent.includes(label))!.click();
+
+test.each([
+  ["enseignant", "solo", "Profil enseignant"],
+  ["eleve", "classroom", "Profil joueur en classe"],
+  ["eleve", "teacher", "Profil joueur solo"],
+  ["parent", "classroom", "Profil joueur solo"],
+  [undefined, "teacher", "Profil enseignant"],
+  [undefined, "classroom", "Profil joueur en classe"],
+])("a player of the kind %s in the mode %s has the profile %s", (userType, activeMode, title) => {
+  seat({ settings: { userType, activeMode } });
+  menuProfil();
+  expect(heading()).toBe(title);
+});
+
+test("name, level, role and icons are stored together, and the home that follows is theirs", () => {
+  seat({ profile: { roomCode: "AB12", hostUrl: "http://10.0.0.2" } });
+  menuProfil();
+  field("studentName").value = "   ";
+  press("Enregistrer");
+  expect([heading(), loadData().profile.studentName], "no name, nothing stored").toEqual([
+    "Profil joueur solo",
+    "Nina",
+  ]);
+
+  const typed = { studentName: " Lou ", age: "12", defaultLevelSelect: "5eme", userTypeSelect: "parent" };
+  for (const [id, value] of Object.entries(typed)) field(id).value = value;
+  field("iconPackSelect").value = "teens";
+  press("Enregistrer");
+  const { profile, settings } = loadData();
+  expect(profile).toMatchObject({ studentName: "Lou", age: "12", teacherClassLevel: "5eme", isFamilyParent: true });
+  expect(profile, "whoever plays alone has left the classroom").toMatchObject({ roomCode: "", hostUrl: "" });
+  expect(settings).toMatchObject({ userType: "parent", defaultLevel: "5eme", iconPack: "teens", offlineMode: true });
+  expect([heading(), document.body.dataset["tfxIconPack"]]).toEqual(["Bonjour Lou.", "teens"]);
+});
+
+test("an avatar and a title are worn at once; what is typed waits, also for a visit to the wallpapers", () => {
+  seat({ settings: { unlockedTitles: ["title_genie"] }, stats: { xp: 610 } });
+  menuProfil();
+  field("studentName").value = "Lou";
+  const avatar = (id: string) => document.querySelector<HTMLButtonElement>(`[data-look-id="${id}"]`)!;
+  avatar("avatar_a03").click();
+  expect(avatar("avatar_a20").disabled, "still to be won").toBe(true);
+  field("activeTitleSelect").value = "title_genie";
+  field("activeTitleSelect").dispatchEvent(new Event("change"));
+  expect(document.querySelector(".player-stage")!.textContent).toContain("Le Génie");
+
+  press("Personnalisation");
+  expect(heading()).toBe("À chacun son univers.");
+  press("Retour au profil");
+  expect(field("studentName").value).toBe("Lou");
+  const { profile, settings } = loadData();
+  expect([profile.studentName, profile.avatarId, settings.activeTitle]).toEqual(["Nina", "avatar_a03", "title_genie"]);
+});
+
+test("a teacher keeps what the form does not show, and an emptied name is said in the reader's language", () => {
+  const data = seat({ settings: { userType: "enseignant", lang: "en" }, profile: { studentName: "Élève" } });
+  data.profile.teacherChallenge = { ...data.profile.teacherChallenge, title: "Tables", targetScore: 60 };
+  saveData(data);
+  menuProfil();
+  expect([field("studentName").value, field("studentName").placeholder]).toEqual(["", "Teacher"]);
+  field("className").value = "CM1 B";
+  press("Save the teacher profile");
+  const { profile, settings } = loadData();
+  expect(profile).toMatchObject({ studentName: "Élève", className: "CM1 B", isTeacherHost: true });
+  expect(profile.teacherChallenge).toMatchObject({ title: "Tables", targetScore: 60 });
+  expect(settings).toMatchObject({ activeMode: "teacher", activeRole: "teacher" });
+});
+
+test("the copy of one's data tells what was played and gives no credential away", () => {
+  const secrets = { accountToken: "t".repeat(48), recoveryCode: "SECRET22", adminKey: "host-key" };
+  const data = seat({ profile: secrets, settings: { parentPinHash: "pin-hash" } });
+  const text = JSON.stringify(personalDataExport(data, new Date("2026-03-10T23:30:00Z"), localAcademy(data)));
+  for (const secret of [...Object.values(secrets), "pin-hash"]) expect(text).not.toContain(secret);
+  expect(JSON.parse(text)).toMatchObject({
+    _meta: { exportDate: "2026-03-10T23:30:00.000Z" },
+    profil: { studentName: "Nina" },
+    historique: [{ score: 84, schoolLevelFixed: false }],
+  });
+});
+
+test("the recovery code goes out by mail, unless the player closes the share sheet", async () => {
+  seat();
+  page.syncAccountInBackground = () => {};
+  menuProfil();
+  delete page.syncAccountInBackground;
+  const links: string[] = [];
+  vi.spyOn(HTMLAnchorElement.prototype, "click").mockImplementation(function (this: HTMLAnchorElement) {
+    links.push(this.href);
+  });
+  const share = vi.fn(async () => {
+    throw new DOMException("closed", "AbortError");
+  });
+  Object.assign(navigator, { canShare: () => true, share });
+  press("Envoyer par email");
+  await vi.waitFor(() => expect(share).toHaveBeenCalled());
+  Object.assign(navigator, { canShare: () => false });
+  press("Envoyer par email");
+  await vi.waitFor(() => expect(links).toHaveLength(2));
+  expect(links[0]).toMatch(/^blob:/);
+  const mail = decodeURIComponent(links[1]!);
+  expect(mail).toContain(`recuperer.html#code=${loadData().profile.recoveryCode}\r\n`);
+  expect(mail).toContain("Le QR code a été enregistré");
+});
