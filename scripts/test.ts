@@ -3,7 +3,6 @@
 //   npm run check        format, lint, types and layers only
 import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync } from "node:fs";
-import { findRepeatedBadgeTexts } from "./badge-texts.ts";
 import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { findUnsetColours, readSheets } from "./colours.ts";
@@ -11,6 +10,7 @@ import { findIdleExports } from "./idle-exports.ts";
 import { checkLayers, findForgotten, readCode, withoutTests } from "./layers.ts";
 import { checkOffers } from "./offers.ts";
 import { checkOldBrowsers } from "./old-browsers.ts";
+import { findRepeatedBadgeTexts } from "./repeated-badge-texts.ts";
 import { checkShownRows } from "./shown-rows.ts";
 import { findUntranslated } from "./untranslated.ts";
 import { checkWording } from "./wording.ts";

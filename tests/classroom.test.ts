@@ -4,6 +4,7 @@ import { afterEach, expect, test } from "vitest";
 import { emptyFolder, startServer } from "../app/server/testing.ts";
 import { type Journey, type JourneyOptions, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
+import { takeRewards } from "./rewards.ts";
 
 const journeys: Journey[] = [];
 afterEach(() => Promise.all(journeys.splice(0).map((journey) => journey.close())));
@@ -118,7 +119,10 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await startServer({ programDir: "dist", dataDir, port: Number(port) });
   await page.getByText("Élèves connectés (2)").waitFor();
   expect(await page.locator(".class-code").innerText()).toBe(code);
-  for (const pupil of [lea, tom]) await press(pupil.page, "Récupérer");
+  for (const pupil of [lea, tom]) {
+    await press(pupil.page, "Récupérer");
+    await takeRewards(pupil.page);
+  }
   await press(page, "Lancer la séance (2 élèves)");
   await page.getByText("Suivi en direct").waitFor();
   await page.reload();

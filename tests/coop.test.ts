@@ -48,8 +48,9 @@ test("the lives are shared, and so is the defeat", async () => {
   // The network is away for a moment: the answer arrives all the same.
   const lose = (route: Route) => route.abort();
   await lea.page.route("**/api/coop/submit", lose);
+  const lost = lea.page.waitForEvent("requestfailed", (request) => request.url().endsWith("/api/coop/submit"));
   await lea.answer(false);
-  await lea.page.waitForTimeout(1000);
+  await lost;
   await lea.page.unroute("**/api/coop/submit", lose);
   for (const { says } of [lea, tom]) await says("DÉFAITE COLLECTIVE");
   expect(errors).toEqual([]);

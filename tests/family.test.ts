@@ -22,7 +22,7 @@ function person(kind: "week" | "parent", name: string) {
   };
 }
 
-/** Answers until the results are there, and takes the chest that may come with them. */
+/** Answers until the results are there. */
 async function play(page: Page): Promise<void> {
   for (let i = 0; i < 20; i++) {
     await page.locator("#answerInput").fill("7");
@@ -31,9 +31,6 @@ async function play(page: Page): Promise<void> {
     await page.keyboard.press("Enter");
   }
   await page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
-  const chest = page.getByRole("button", { name: "Récupérer" });
-  await page.waitForTimeout(1500);
-  if (await chest.isVisible()) await chest.click();
 }
 
 test("a parent gives two games, the child plays them, and the parent sees it", async () => {

@@ -4,6 +4,7 @@ import { type BrowserContextOptions, chromium, type Page } from "playwright-core
 import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { findBrowser } from "../scripts/browser.ts";
+import { takeRewards } from "./rewards.ts";
 import { storeRecord } from "./stored.ts";
 
 interface Person {
@@ -33,6 +34,7 @@ export async function onlineDevices(serverUrl: string) {
     });
     const page = await context.newPage();
     await storeRecord(page, online(record));
+    await takeRewards(page);
     await page.goto(pathToFileURL("dist/page/index.html").href);
     return page;
   };

@@ -8,6 +8,7 @@ import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { RECORDS } from "./records.ts";
+import { takeRewards } from "./rewards.ts";
 import { storeRecord } from "./stored.ts";
 
 const TYPES: Readonly<Record<string, string>> = {
@@ -85,6 +86,7 @@ export async function openTogether() {
     await context.clock.install();
     const page = await context.newPage();
     await storeRecord(page, record, light ? "light" : "dark");
+    await takeRewards(page);
     page.on("pageerror", (error) => errors.push(`${name}: ${error}`));
     await page.goto(`${server.url}/page/index.html`);
     const player: OnlinePlayer = {
@@ -95,7 +97,8 @@ export async function openTogether() {
       says: (text) => page.getByText(text).first().waitFor(),
       async answer(right = true) {
         const question = (await page.locator("#app .question-text").innerText()).replace(/\s+/g, " ").trim();
-        const value = right ? solve(question) : 9999;
+        const solution = solve(question);
+        const value = right ? solution : solution ? 0 : 1;
         // An answer may also end the fight.
         const seen = () => page.locator("#app :is(.verdict, .coop-end)").first().waitFor();
         if (device.isMobile) {

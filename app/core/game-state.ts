@@ -14,7 +14,8 @@ export interface GameState {
   negatifs: boolean;
   score: number;
   questionNum: number;
-  totalQuestions: number;
+  /** Null: no limit. */
+  totalQuestions: number | null;
   resultats: AnswerResult[];
   /** Times are readings of the monotonic clock in milliseconds. */
   tempsDebut: number;

@@ -1,6 +1,9 @@
 // What a series of exercises that was stored or sent must be to count. Fields come back in the order of the format.
+import { isNiveau, type Niveau } from "../core/catalogue/tables.ts";
 import { MAX_DATE, WEEK_MS } from "../core/durations.ts";
-import { isStorageRecord, RESERVED_NAMES, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, RESERVED_NAMES, type UnknownRecord } from "../core/record/record-shapes.ts";
+import type { ExerciseSteps } from "./exercise-steps.ts";
+import { isOwnerId, isReceiptId } from "./record-ids.ts";
 
 /** What forge and academy store of an exercise alike. */
 export interface ExerciseContent {
@@ -13,6 +16,21 @@ export interface ExerciseContent {
   operation: string;
   operands: Record<string, number>;
   isStory: boolean;
+}
+
+/** A series with what it earns. Devices compare runs as JSON text, so the order of the fields is part of the format. */
+export interface KeptRun<Exercise extends ExerciseContent = ExerciseContent, Type extends string = string>
+  extends ExerciseSteps<Exercise> {
+  schema: 1;
+  /** Also the receipt of the action that it earns. */
+  id: string;
+  ownerId: string;
+  /** The revision of the state that it began on; it is worth nothing on another. */
+  baseRevision: number;
+  action: { type: Type; target: string };
+  level: Niveau;
+  startedAt: number;
+  elapsedMs: number;
 }
 
 const LARGEST = 1_000_000_000;
@@ -34,6 +52,24 @@ export function readExercise(raw: UnknownRecord): ExerciseContent | null {
   if (!isNumber(answer) || !isOperands(operands) || typeof isStory !== "boolean") return null;
   return { kind, prompt, answer, explanation, operation, operands: { ...operands }, isStory };
 }
+
+type Origin = Pick<KeptRun, "schema" | "id" | "ownerId" | "baseRevision" | "level">;
+
+/** Whether it is a series of that player, and began on exactly that revision of his state. */
+export const isRunOn = (
+  raw: unknown,
+  ownerId: unknown,
+  baseRevision: unknown,
+  mostRevisions: number,
+): raw is UnknownRecord & Origin =>
+  isStorageRecord(raw) &&
+  raw.schema === 1 &&
+  isReceiptId(raw.id) &&
+  raw.ownerId === ownerId &&
+  isOwnerId(ownerId) &&
+  raw.baseRevision === baseRevision &&
+  isCount(baseRevision, mostRevisions) &&
+  isNiveau(raw.level);
 
 /** How far a series of that many exercises is. */
 export function readSteps(raw: UnknownRecord, count: number, hintsUsed: number) {

@@ -5,12 +5,13 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectList } from "../../core/screen/select-field.ts";
+import { actAtOnce } from "../../modes/session/kept-exercises/acting.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
 import type { DutyStatus } from "../../rules/academy/classroom/duties.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
-import { type AcademySession, academyMessage } from "../session/academy-session.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
-import { academyAct } from "../session/actions.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
 
 const ICONS = { prep: "book", craft: "hammer", presentation: "sparkles" } as const;
@@ -47,8 +48,8 @@ function dutyCard({ session, does }: AcademyView, post: Post, apprentices: DutyS
 function assign(session: AcademySession, target: string): void {
   const choice = document.querySelector<HTMLSelectElement>(`#app [data-academy-duty="${target}"] select`)!.value;
   const failure = runtimeUi("Le poste n’a pas pu être enregistré. Libérez de l’espace puis réessayez.");
-  if (academyAct(session, { type: "assignStaff", target, choice }, failure))
-    academyMessage(
+  if (actAtOnce(session, { type: "assignStaff", target, choice }, failure))
+    tell(
       session,
       runtimeUi("Poste enregistré. Les apprentis font vivre votre classe sans fabriquer d’objets automatiquement."),
     );

@@ -4,10 +4,10 @@ import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import type { StoryBranch } from "../../rules/academy/journey/journey-catalogues.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyError, academyText, mentorStage, storyIntro } from "../session/academy-text.ts";
-import { academyStartAction } from "../session/actions.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
 import { folded } from "../workshop/tab-parts.ts";
 
@@ -39,7 +39,7 @@ function storyChoice({ session, room, does }: AcademyView, target: string, branc
   const action = { type: "storyChoice", target, choice: branch.id } as const;
   const { ok, error } = AcademyRules.canAction(room, action);
   return html`<article><h5>${academyText(branch.title)}</h5><p>${storyIntro(branch, AcademyRules.apprentice(target)!.name)}</p><p class="academy-note">${runtimeUi("Création finale : {v0}.", { v0: academyText(branch.creation.name) })}</p>
-<button type="button" class="mini-action-btn" data-academy-action="storyChoice" data-academy-target="${target}" data-academy-choice="${branch.id}" ${(session.run || !ok) && "disabled"} ${does((open) => academyStartAction(open, action))}>${runtimeUi("Choisir cette histoire")}</button>${error && html`<p class="academy-note">${academyError(error)}</p>`}</article>`;
+<button type="button" class="mini-action-btn" data-academy-action="storyChoice" data-academy-target="${target}" data-academy-choice="${branch.id}" ${(session.run || !ok) && "disabled"} ${does((open) => startAction(open, action))}>${runtimeUi("Choisir cette histoire")}</button>${error && html`<p class="academy-note">${academyError(error)}</p>`}</article>`;
 }
 
 /** They can be read where there is no 3D. */

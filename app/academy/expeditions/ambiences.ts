@@ -3,10 +3,10 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import type { Ambience } from "../../rules/academy/journey/journey-rows.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyText } from "../session/academy-text.ts";
-import { academyStartAction } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
 
 export const ambiences = (view: AcademyView): Markup =>
@@ -22,6 +22,6 @@ function ambienceChoice({ session, room, does }: AcademyView, ambience: Ambience
     : isLocked
       ? runtimeUi("À débloquer au chapitre {v0}", { v0: chapterId.replace("chapter", "") })
       : runtimeUi("Choisir cette ambiance");
-  return html`<button type="button" class="ambience" data-academy-action="ambience" data-academy-target="${id}" aria-pressed="${String(isChosen)}" ${(session.run || isLocked) && "disabled"} ${does((open) => void (isChosen || academyStartAction(open, { type: "ambience", target: id })))}>
+  return html`<button type="button" class="ambience" data-academy-action="ambience" data-academy-target="${id}" aria-pressed="${String(isChosen)}" ${(session.run || isLocked) && "disabled"} ${does((open) => void (isChosen || startAction(open, { type: "ambience", target: id })))}>
 <span class="ambience-room" style="--room-wall:${wall};--room-floor:${floor};--room-accent:${accent}" aria-hidden="true">${isLocked && renderUiIcon("lock")}</span><strong>${academyText(name)}</strong><small>${academyText(description)}</small><small class="ambience-state">${state}</small></button>`;
 }

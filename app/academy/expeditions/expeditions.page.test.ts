@@ -10,7 +10,7 @@ import "../../texts/area.ts";
 import "../after-home.ts";
 
 const find = (selector: string) => document.querySelector<HTMLButtonElement>(`#app ${selector}`)!;
-const stored = () => loadData().profile["academyRoom"] as AcademyRoom;
+const stored = () => loadData().profile.academyRoom as AcademyRoom;
 const isChosen = (id: string) => find(`[data-academy-expedition-team=${id}]`).ariaPressed;
 
 async function press(selector: string): Promise<void> {
@@ -24,7 +24,7 @@ beforeEach(() => {
   seat();
   const data = loadData();
   const upgrades = { desks: 3, board: 1, library: 1, decor: 1 };
-  data.profile["academyRoom"] = Object.assign(create(data.profile.playerId), { upgrades });
+  data.profile.academyRoom = Object.assign(create(data.profile.playerId), { upgrades });
   saveData(data);
   page.menuAcademieSavoirs!();
 });

@@ -5,6 +5,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import type { Boss, ExpeditionRoute } from "../../rules/academy/journey/expedition-rows.ts";
 import type { Apprentice } from "../../rules/academy/journey/journey-catalogues.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
@@ -12,7 +13,6 @@ import { rankStars } from "../apprentices/rank-stars.ts";
 import { academyAmounts } from "../session/academy-parts.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
 import { academyError, academyText } from "../session/academy-text.ts";
-import { academyStartAction } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { guardianArt } from "../workshop/creation-pictures.ts";
 import { folded, tabHeading } from "../workshop/tab-parts.ts";
@@ -78,7 +78,7 @@ function guardianCard(view: AcademyView, { team, routeId, guardianId }: TripPlan
   return html`<article class="trip-guardian ${!ok && "is-locked"} ${id === guardianId && "is-chosen"}" data-academy-expedition-boss="${id}">${guardianArt(id)}
 <h4 tabindex="-1">${academyText(name)}</h4><p class="academy-note" data-academy-expedition-duration="${id}">${renderUiIcon("clock")} ${runtimeUi("{v0} · {v1} {v1|apprenti|apprentis} minimum", { v0: durationText(durationMs), v1: minTeam })}</p>
 <div data-academy-expedition-preview="${id}">${academyAmounts(reward, gain)}</div>
-<button type="button" class="${id === guardianId && ok ? "validate-btn" : "mini-action-btn"}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(runtimeUi("Envoyer cette équipe"), academyText(name))}" ${(session.run || !ok) && "disabled"} ${does((open) => academyStartAction(open, action))}>${runtimeUi("Envoyer cette équipe")}</button>
+<button type="button" class="${id === guardianId && ok ? "validate-btn" : "mini-action-btn"}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(runtimeUi("Envoyer cette équipe"), academyText(name))}" ${(session.run || !ok) && "disabled"} ${does((open) => startAction(open, action))}>${runtimeUi("Envoyer cette équipe")}</button>
 <p class="academy-note" data-academy-expedition-help="${id}">${help}</p>
 ${folded(
   view,

@@ -1,9 +1,10 @@
 // What the player chooses before a journey. It lasts as long as the academy is open; the rules fix the terms at departure.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
-import { type AcademySession, academyMessage } from "../session/academy-session.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 
 export interface TripPlan {
   team: string[];
@@ -32,10 +33,10 @@ export function tripPlan(session: AcademySession, room: AcademyRoom): TripPlan {
 }
 
 export const chooseTraveller = (plan: TripPlan, id: string) => (session: AcademySession) => {
-  academyMessage(session);
+  tell(session);
   if (plan.team.includes(id)) plan.team = plan.team.filter((other) => other !== id);
   else if (plan.team.length < LARGEST_TEAM) plan.team = [...plan.team, id];
-  else academyMessage(session, runtimeUi("L’équipe peut compter au maximum trois apprentis."), true);
+  else tell(session, runtimeUi("L’équipe peut compter au maximum trois apprentis."), true);
 };
 
 /** "2 min 24 s" */

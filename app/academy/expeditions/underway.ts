@@ -4,12 +4,12 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyActionButton, academyAmounts } from "../session/academy-parts.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
 import { type AcademySession, academyRoom } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
-import { academyStartAction } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { guardianArt } from "../workshop/creation-pictures.ts";
 import { folded, tabHeading } from "../workshop/tab-parts.ts";
@@ -69,5 +69,5 @@ async function recall(session: AcademySession): Promise<void> {
     cancelLabel: runtimeUi("Laisser l’équipe voyager"),
   });
   const target = academyRoom().journey.expedition?.bossId;
-  if (isSure && target) academyStartAction(session, { type: "expeditionCancel", target });
+  if (isSure && target) startAction(session, { type: "expeditionCancel", target });
 }

@@ -1,12 +1,14 @@
 // Moving furniture. It is free; a piece on its way is only a draft until the player says so.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { actAtOnce } from "../../modes/session/kept-exercises/acting.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
+import { mayGoOn } from "../../modes/session/session.ts";
 import type { AcademyAction } from "../../rules/academy/action.ts";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import type { Placement } from "../../rules/academy/room/floor-plan.ts";
-import { type AcademySession, academyMessage, academyRoom } from "../session/academy-session.ts";
+import { type AcademySession, academyRoom } from "../session/academy-session.ts";
 import { actionDetails } from "../session/academy-text.ts";
-import { academyAct, academyGuard } from "../session/actions.ts";
 import { forgetDrafts, roomState } from "./room-state.ts";
 
 /** Another piece is looked at. What was tried on with the last one is put back. */
@@ -84,16 +86,16 @@ export function placementNews(session: AcademySession): PlacementNews {
 export function savePlacement(session: AcademySession): void {
   const state = roomState(session);
   const action = arrangement(session);
-  if (!action || !canArrange(session) || !academyGuard(session)) return;
+  if (!action || !canArrange(session) || !mayGoOn(session)) return;
   const failure = runtimeUi(
     "L’aménagement n’a pas pu être enregistré. Libérez de l’espace puis réessayez ; l’ancien emplacement est conservé.",
   );
-  if (academyAct(session, action, failure)) {
+  if (actAtOnce(session, action, failure)) {
     forgetDrafts(session);
     state.draftNote = runtimeUi("Aménagement enregistré, sans dépense de ressource.");
   } else if (state.draft) {
     // Said where the player looks. What another window did is told above the room.
     state.draftNote = session.message;
-    academyMessage(session);
+    tell(session);
   }
 }

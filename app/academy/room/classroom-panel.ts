@@ -4,12 +4,14 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { actAtOnce } from "../../modes/session/kept-exercises/acting.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
+import { mayGoOn } from "../../modes/session/session.ts";
 import { AcademyClassroom, type ClassroomPart, type Swatch } from "../../rules/academy/classroom/classroom.ts";
 import { academyActionButton, academyCost } from "../session/academy-parts.ts";
 import { furnitureArt } from "../session/academy-pictures.ts";
-import { type AcademySession, academyMessage, academyRoom } from "../session/academy-session.ts";
+import { type AcademySession, academyRoom } from "../session/academy-session.ts";
 import { academyText, actionDetails } from "../session/academy-text.ts";
-import { academyAct, academyGuard } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { triesOn } from "./look-at-room.ts";
 import { roomState } from "./room-state.ts";
@@ -80,15 +82,15 @@ export function cancelColour(session: AcademySession): void {
 
 export function applyColour(session: AcademySession): void {
   const { colour, draft } = roomState(session);
-  if (!colour || draft || session.run || !academyGuard(session)) return;
+  if (!colour || draft || session.run || !mayGoOn(session)) return;
   if (academyRoom().revision !== colour.baseRevision) return void cancelColour(session);
   const failure = runtimeUi(
     "La décoration n’a pas pu être enregistrée. Libérez de l’espace puis réessayez ; le style précédent est conservé.",
   );
   const { part: target, choice } = colour;
-  if (!academyAct(session, { type: "classroomStyle", target, choice }, failure)) return;
+  if (!actAtOnce(session, { type: "classroomStyle", target, choice }, failure)) return;
   cancelColour(session);
-  academyMessage(session, runtimeUi("Décoration enregistrée gratuitement. Votre classe a son nouveau style."));
+  tell(session, runtimeUi("Décoration enregistrée gratuitement. Votre classe a son nouveau style."));
 }
 
 function teacherDesk(view: AcademyView): Markup {

@@ -7,9 +7,10 @@ import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { checkpoint, tell } from "../../modes/session/kept-exercises/keeping.ts";
 import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
-import { type AcademySession, academyCheckpoint, academyMessage, type TabId } from "../session/academy-session.ts";
+import type { AcademySession, TabId } from "../session/academy-session.ts";
 import { openAcademyTab } from "../session/main-screen.ts";
 import { type AcademyView, academyTab, watchActions } from "../session/tabs.ts";
 import { roomState } from "./room-state.ts";
@@ -71,9 +72,9 @@ function reopen(session: AcademySession): void {
 }
 
 function dismiss(session: AcademySession): void {
-  const isKnown = viewData().profile["activityTutorials"] as Record<string, unknown> | undefined;
-  if (isKnown?.[SEEN] !== 1 && academyCheckpoint(session, { also: noteSeen }) === "refused")
-    return void academyMessage(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
+  const isKnown = viewData().profile.activityTutorials as Record<string, unknown> | undefined;
+  if (isKnown?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused")
+    return void tell(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
   session.panels[OPEN] = false;
   void syncAccountInBackground();
 }

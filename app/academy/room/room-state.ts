@@ -6,7 +6,8 @@ import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import type { Placement } from "../../rules/academy/room/floor-plan.ts";
 import type { Room3DController } from "../scene/room-view.ts";
 import type { Anchors, Camera } from "../scene/view.ts";
-import { type AcademySession, forgetWithRoom } from "../session/academy-session.ts";
+import type { AcademySession } from "../session/academy-session.ts";
+import { forgetWithRoom } from "../session/tabs.ts";
 
 export interface RoomState {
   camera: Camera;

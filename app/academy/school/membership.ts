@@ -3,7 +3,8 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
-import { type AcademySession, academyMessage } from "../session/academy-session.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { academyGuildCanLeave, mayAsk } from "./client/school-access.ts";
 import { academyPost } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
@@ -15,22 +16,17 @@ export const fieldText = (id: string): string =>
 export async function academyCreateSchool(session: AcademySession): Promise<void> {
   const name = fieldText("academySchoolName");
   const alias = fieldText("academyAlias");
-  if (!name || !alias)
-    return academyMessage(session, runtimeUi("Choisissez un nom d’école et un pseudo de jeu."), true);
+  if (!name || !alias) return tell(session, runtimeUi("Choisissez un nom d’école et un pseudo de jeu."), true);
   if (await academyPost(session, "create", { name, alias }, true))
-    academyMessage(session, runtimeUi("Votre école est fondée. Partagez son code pour accueillir les autres salles."));
+    tell(session, runtimeUi("Votre école est fondée. Partagez son code pour accueillir les autres salles."));
 }
 
 export async function academyJoinSchool(session: AcademySession): Promise<void> {
   const code = fieldText("academySchoolCode").toUpperCase();
   const alias = fieldText("academyAlias");
-  if (!code || !alias)
-    return academyMessage(session, runtimeUi("Saisissez le code de l’école et votre pseudo de jeu."), true);
+  if (!code || !alias) return tell(session, runtimeUi("Saisissez le code de l’école et votre pseudo de jeu."), true);
   if (await academyPost(session, "join", { code, alias }, true))
-    academyMessage(
-      session,
-      runtimeUi("Bienvenue dans votre école ! Votre salle et vos améliorations vous accompagnent."),
-    );
+    tell(session, runtimeUi("Bienvenue dans votre école ! Votre salle et vos améliorations vous accompagnent."));
 }
 
 /** The master answers for the door as long as others are inside. */
@@ -42,12 +38,12 @@ export async function academyLeaveSchool(session: AcademySession): Promise<boole
   const state = schoolState(session);
   if (!state.school) return false;
   if (state.pending) {
-    academyMessage(session, runtimeUi("Confirmez l’opération en attente avant de quitter l’école."), true);
+    tell(session, runtimeUi("Confirmez l’opération en attente avant de quitter l’école."), true);
     return false;
   }
   if (mustHandOver(session)) {
     const refusal = runtimeUi("Transférez la direction à un autre membre avant de quitter la guilde.");
-    academyMessage(session, refusal, true);
+    tell(session, refusal, true);
     return false;
   }
   const { id: schoolId, revision: schoolRevision, members } = state.school;
@@ -57,7 +53,7 @@ export async function academyLeaveSchool(session: AcademySession): Promise<boole
   if (!(await academyPost(session, "leave", { schoolId, schoolRevision }))) return false;
   Object.assign(state, { memberView: null, feedback: null, pendingAnswer: null });
   Object.assign(state.directory, { search: null, ranking: null });
-  academyMessage(session, runtimeUi("Vous avez quitté l’école. Votre salle est conservée."));
+  tell(session, runtimeUi("Vous avez quitté l’école. Votre salle est conservée."));
   return true;
 }
 
@@ -84,8 +80,5 @@ const farewell = (isLast: boolean) => ({
 /** Who cannot copy it can read it. */
 export async function academyCopyCode(session: AcademySession, code: string): Promise<void> {
   const isCopied = await copyToClipboard(code);
-  academyMessage(
-    session,
-    isCopied ? runtimeUi("Code d’invitation copié.") : runtimeUi("Code d’invitation : {v0}", { v0: code }),
-  );
+  tell(session, isCopied ? runtimeUi("Code d’invitation copié.") : runtimeUi("Code d’invitation : {v0}", { v0: code }));
 }

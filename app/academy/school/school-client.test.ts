@@ -17,10 +17,13 @@ const load = async () => ({
   ...(await import("./school-client.ts")),
   ...(await import("./school-state.ts")),
   ...(await import("./client/moments.ts")),
+  ...(await import("../session/academy-game.ts")),
   ...(await import("../session/academy-session.ts")),
-  ...(await import("../session/actions.ts")),
   ...(await import("../session/tabs.ts")),
   ...(await import("../../modes/session/session.ts")),
+  ...(await import("../../modes/session/kept-exercises/acting.ts")),
+  ...(await import("../../modes/session/kept-exercises/keeping.ts")),
+  ...(await import("../../modes/session/kept-exercises/opening.ts")),
   ...(await import("../../online/sync/background-sync.ts")),
   ...(await import("../../online/sync/restored-record.ts")),
   ...(await import("../../online/client/room-client.ts")),
@@ -75,7 +78,7 @@ async function openPage(name: string, { recoveryCode, localStorage }: Otherwise 
     saveSettings({ rgpdConsent: true, onboardingCompleted: true, onlineAgeConfirmed: true });
     saveProfile({ studentName: name });
     const data = loadData();
-    data.profile["academyRoom"] = rich(data.profile.playerId);
+    data.profile.academyRoom = rich(data.profile.playerId);
     saveData(data);
   });
   if (recoveryCode)
@@ -85,13 +88,10 @@ async function openPage(name: string, { recoveryCode, localStorage }: Otherwise 
       saveData(restoredRecord(loadData(), account, { token, recoveryCode }));
     });
   const enter = () =>
-    run(({ prepareSpecialModeSession, academyCheckpoint }) => {
-      const session: AcademySession = {
-        ...{ tab: "school", run: null, niveau: "cm1", message: "", isError: false, seriesOpen: false, typed: "" },
-        ...{ result: null, lastChange: null, panels: {}, seen: "" },
-      };
+    run(({ prepareSpecialModeSession, newSession, academyGame, checkpoint }) => {
+      const session: AcademySession = { ...newSession(academyGame), tab: "school", lastChange: null, panels: {} };
       prepareSpecialModeSession(session);
-      academyCheckpoint(session);
+      checkpoint(session);
       return session;
     });
   const session = enter();
@@ -204,9 +204,7 @@ test("a device without space loses nothing: what the service has taken is settle
   expect(lea.session.message).toContain("Libérez de l’espace");
   expect(stockOf(lea, gift.recipeId)).toBe(before);
   // Nothing of the room may change meanwhile, and nothing else be given away.
-  expect(
-    lea.run(({ academyStartAction }) => academyStartAction(lea.session, { type: "mission", target: "study" })),
-  ).toBe(false);
+  expect(lea.run(({ startAction }) => startAction(lea.session, { type: "mission", target: "study" }))).toBe(false);
   expect(lea.session.message).toBe("Confirmez l’opération du comptoir avant de modifier votre salle.");
   expect(await lea.act("market-deposit", gift)).toBe(false);
   network.loses = () => false;
@@ -223,9 +221,9 @@ test.each<[action: AcademyActionName, refusal: string]>([
   const { lea, network } = await foundSchool();
   const tablet = await openPage("Léa", { recoveryCode: lea.data().profile.recoveryCode });
   const begin = (page: Page) =>
-    page.run(({ academyStartAction }) => academyStartAction(page.session, { type: "mission", target: "study" }));
+    page.run(({ startAction }) => startAction(page.session, { type: "mission", target: "study" }));
   const choose: AcademyAction = { type: "specialty", target: "geometry" };
-  tablet.run(({ academyStartAction }) => academyStartAction(tablet.session, choose));
+  tablet.run(({ startAction }) => startAction(tablet.session, choose));
   expect(begin(tablet)).toBe(true);
   expect(await tablet.sync()).toBe(true);
   const [quest] = lea.state.school!.grandQuests.quests;
@@ -246,12 +244,12 @@ test("what another window does while a gift waits costs neither of them anything
   network.loses = () => true;
   expect(await lea.act("market-deposit", gift)).toBe(false);
   const window = await openPage("Léa", { localStorage: lea.localStorage });
-  window.run(({ academyStartAction }) => academyStartAction(window.session, { type: "specialty", target: "geometry" }));
+  window.run(({ startAction }) => startAction(window.session, { type: "specialty", target: "geometry" }));
   await window.sync();
   network.loses = () => false;
   expect(await lea.again()).toBe(true);
   expect([stockOf(lea, gift.recipeId), lea.state.school!.market.stock[gift.recipeId]]).toEqual([before - 1, 1]);
-  expect(window.run(({ academyCheckpoint }) => academyCheckpoint(window.session))).toBe("changed");
+  expect(window.run(({ checkpoint }) => checkpoint(window.session))).toBe("changed");
   expect(await lea.act("market-deposit", gift)).toBe(true);
   expect(stockOf(window, gift.recipeId)).toBe(before - 2);
 });
@@ -263,14 +261,14 @@ test("an answer for a player who has left the device changes nothing", async () 
     lea.run(({ loadData, saveData, createAccountToken, createProfileId }) => {
       const data = loadData();
       Object.assign(data.profile, { playerId: createProfileId(), accountToken: createAccountToken() });
-      delete data.profile["academyRoom"];
+      delete data.profile.academyRoom;
       saveData(data);
     });
     return false;
   };
   const before = structuredClone(lea.state.school);
   expect(await lea.act("market-deposit", gift)).toBe(false);
-  expect(lea.data().profile["academyRoom"]).toBeUndefined();
+  expect(lea.data().profile.academyRoom).toBeUndefined();
   expect(lea.state.school).toEqual(before);
 });
 

@@ -4,14 +4,15 @@ import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
+import { mayGoOn } from "../../modes/session/session.ts";
 import type { AcademyPayload } from "../../online/client/academy-operations.ts";
 import type { RoomRequestError } from "../../online/client/request-error.ts";
 import { RoomClient } from "../../online/client/room-client.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
 import type { AcademyActionName } from "../../rules/replies/academy-replies.ts";
 import { isOnTab, refreshAcademy, showAcademyNews } from "../session/academy-screen.ts";
-import { type AcademySession, academyMessage } from "../session/academy-session.ts";
-import { academyGuard } from "../session/actions.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { counter, guild, quest } from "./client/operation-families.ts";
 import { dropReading, isRefusal, type OperationFamily, runOperation } from "./client/operations.ts";
 import {
@@ -61,7 +62,7 @@ export async function academyPost(
     const text = isServiceMissing(error)
       ? runtimeUi("La partie école de cette bêta nécessite la mise à jour du serveur. Votre salle reste disponible.")
       : reasonOf(error, runtimeUi("La connexion à l’école a échoué. Réessayez."));
-    academyMessage(session, text, true);
+    tell(session, text, true);
     // An exercise stays on the screen until its answer is confirmed.
     if (!isAnswer || !state.isLoaded) readAgain(session, !isRefusal(error));
     return null;
@@ -80,7 +81,7 @@ function readAgain(session: AcademySession, isUnsure = false): void {
   setTimeout(async () => {
     const isRead = await academyRefreshSchool(session, true);
     if (!isRead || !isUnsure || session.message !== message || schoolState(session).school?.id === id) return;
-    academyMessage(session);
+    tell(session);
     if (isOnTab(session)) refreshAcademy(session);
   });
 }
@@ -104,7 +105,7 @@ export async function academyRefreshSchool(session: AcademySession, quiet = fals
   try {
     const reply = await RoomClient.fetchAcademy(ONLINE_SERVER_URL, playerId, accountToken, withPatience());
     if (state.quietRead !== reading) return false;
-    if (!quiet) academyMessage(session);
+    if (!quiet) tell(session);
     return academyApplySchoolResponse(session, reply);
   } catch (caught) {
     const error = caught as RoomRequestError;
@@ -114,7 +115,7 @@ export async function academyRefreshSchool(session: AcademySession, quiet = fals
           "La partie école de cette bêta attend la mise à jour du serveur. Votre salle et vos missions restent disponibles.",
         )
       : reasonOf(error, runtimeUi("Impossible de joindre l’école."));
-    academyMessage(session, text, true);
+    tell(session, text, true);
     return false;
   } finally {
     if (state.quietRead === reading) {
@@ -125,10 +126,10 @@ export async function academyRefreshSchool(session: AcademySession, quiet = fals
 }
 
 export async function academyEnableOnline(session: AcademySession): Promise<void> {
-  if (!academyGuard(session)) return;
+  if (!mayGoOn(session)) return;
   if (!academyOnlineAllowed(true)) {
     const refusal = runtimeUi("Le jeu en ligne est désactivé par les réglages ou le contrôle parental.");
-    return academyMessage(session, refusal, true);
+    return tell(session, refusal, true);
   }
   saveSettings({ ...viewData().settings, offlineMode: false });
   await academyRefreshSchool(session);

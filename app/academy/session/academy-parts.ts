@@ -5,11 +5,11 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import type { AcademyAction } from "../../rules/academy/action.ts";
 import { type Amounts, RESOURCES, type ResourceId } from "../../rules/academy/resources.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ART, academyArt } from "./academy-pictures.ts";
-import { academyStartAction } from "./actions.ts";
 import type { AcademyView } from "./tabs.ts";
 
 export const resourceLabel = (resource: ResourceId): string =>
@@ -47,7 +47,7 @@ export function academyActionButton(
   thing = "",
 ): Markup {
   const isOff = session.run !== null || !AcademyRules.canAction(room, action).ok;
-  return html`<button type="button" class="${look}" data-academy-action="${action.type}" data-academy-target="${action.target}" ${thing && html`aria-label="${labelled(String(label), thing)}"`} ${isOff && "disabled"} ${does((open) => academyStartAction(open, action))}>${label}</button>`;
+  return html`<button type="button" class="${look}" data-academy-action="${action.type}" data-academy-target="${action.target}" ${thing && html`aria-label="${labelled(String(label), thing)}"`} ${isOff && "disabled"} ${does((open) => startAction(open, action))}>${label}</button>`;
 }
 
 interface Panel {

@@ -44,7 +44,6 @@ export const academyRows = (): readonly Translations[] => [
   ["Numéro du sceau choisi", "Number of the seal", "Número del sello", "印章的编号"],
   ["Touchez le sceau de votre choix ou entrez son numéro : 1, 2 ou 3.", "Touch a seal or type its number: 1, 2 or 3.", "Toca un sello o escribe su número: 1, 2 o 3.", "点一枚印章，或输入编号 1、2 或 3。"],
   ["Entier, nombre décimal ou fraction.", "A whole number, a decimal or a fraction.", "Un entero, un decimal o una fracción.", "整数、小数或分数都可以。"],
-  ["Un coup de pouce ({v0} {v0|restant|restants})", "A hint ({v0} left)", "Una pista ({v0|queda|quedan} {v0})", "提示（还剩 {v0} 次）"],
   ["Observation de l’astronome · 1 par combat", "The astronomer’s advice · once a challenge", "Observación del astrónomo · 1 por reto", "天文学徒的观察 · 每次挑战 1 次"],
   ["Observation de l’astronome · Utilisée", "The astronomer’s advice · used", "Observación del astrónomo · usada", "天文学徒的观察 · 已用"],
   ["{v0} Réessaie pour valider cette étape.", "{v0} Try again to solve this step.", "{v0} Inténtalo otra vez para superar este paso.", "{v0}再试一次，就能过这一步。"],

@@ -57,9 +57,12 @@ test("a series survives a closed page, and counts once after a refused save", as
   ]);
 });
 
-test("what another window did is taken over, not overwritten", async () => {
+test("what another window did is taken over, not overwritten; that it is open does no harm", async () => {
   enter();
   await startMission();
+  elsewhere((room) => ({ ...room, updatedAt: room.updatedAt + 15_000 }));
+  await answer();
+  await press("Exercice suivant");
   elsewhere(specialise);
   await answer();
   expect(shown()).toContain("Votre salle a été mise à jour dans une autre fenêtre");

@@ -3,31 +3,17 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import {
-  exercisePrompt,
-  exerciseSaid,
-  exerciseSolved,
-  nextButton,
-  typedAnswer,
-} from "../../modes/session/exercise-parts.ts";
+import { helpButton, hintButton, keptExercise } from "../../modes/session/kept-exercises/exercise-screen.ts";
+import { validate } from "../../modes/session/kept-exercises/solving.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
-import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
-import { type AcademyExerciseView, presentAcademy } from "../../texts/exercises/present-academy.ts";
+import { currentExercise } from "../../rules/exercise-steps.ts";
+import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { academyText } from "./academy-text.ts";
-import { academyComplete } from "./complete.ts";
 import { academyEntry, exerciseHeading } from "./exercise-parts.ts";
-import {
-  academyAstronomerObservation,
-  academyHint,
-  academyNext,
-  academyPause,
-  academyValidate,
-  hintsLeft,
-  mayObserve,
-} from "./series.ts";
+import { mayObserve, observe } from "./observation.ts";
 import { seriesDetails } from "./series-details.ts";
-import { type AcademyStep, type AcademyView, placed } from "./tabs.ts";
+import { type AcademyView, placed } from "./tabs.ts";
 
 function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
   const named = (found: { name: string } | undefined, otherwise: string) => academyText(found?.name ?? otherwise);
@@ -50,12 +36,8 @@ function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
 }
 
 export function academySeriesMarkup(view: AcademyView): Markup {
-  const { session, act, does } = view;
-  const run = session.run!;
+  const run = view.session.run!;
   const { action, index, questions, level } = run;
-  const solved = !isSolving(run);
-  const shown = presentAcademy(currentExercise(run));
-  const end = action.type === "craft" ? runtimeUi("Terminer la fabrication") : runtimeUi("Terminer la mission");
   const heading = {
     kicker: runtimeUi("{v0} · Sans chronomètre", { v0: getLevelLabel(level) }),
     title: academyQuestionTitle(action),
@@ -65,42 +47,31 @@ export function academySeriesMarkup(view: AcademyView): Markup {
   };
   return html`${exerciseHeading(heading)}
 <div class="academy-context">${placed("series", view, run)}</div>
-${exercisePrompt(shown.prompt)}
-${solved ? exerciseSolved(shown.explanation) : answerRow(view, run, shown)}
-${exerciseSaid(session)}
-<div class="network-actions exercise-ways">${
-    solved &&
-    (isFinished(run)
-      ? nextButton(end, act(academyComplete))
-      : nextButton(runtimeUi("Exercice suivant"), act(academyNext)))
-  }<button type="button" class="text-btn" ${does(academyPause)}>${runtimeUi("Enregistrer et revenir à ma salle")}</button></div>
+${keptExercise(view, {
+  entry: () => answerRow(view, run),
+  end: action.type === "craft" ? runtimeUi("Terminer la fabrication") : runtimeUi("Terminer la mission"),
+  leave: runtimeUi("Enregistrer et revenir à ma salle"),
+})}
 ${seriesDetails(view.room, run)}`;
 }
 
-function answerRow(view: AcademyView, run: AcademyRun, shown: AcademyExerciseView): Markup {
-  const { room, stats, does } = view;
-  const { choices } = shown;
+function answerRow(view: AcademyView, run: AcademyRun): Markup {
+  const { choices } = presentAcademy(currentExercise(run));
   const hasSeals = choices.length > 0;
-  const left = hintsLeft(run, room);
-  const keepTyped =
-    (step: AcademyStep): AcademyStep =>
-    (open) => {
-      open.typed = typedAnswer();
-      return step(open);
-    };
   return html`${
     hasSeals &&
     html`<div class="academy-seals" role="group" aria-label="${runtimeUi("Choisir le sceau qui atteint la cible")}">${choices.map(
       ({ value, label }) =>
-        html`<button type="button" class="tile" data-task="${labelled(runtimeUi("Sceau {v0}", { v0: value }), label)}" ${does((open) => academyValidate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
+        html`<button type="button" class="tile" data-task="${labelled(runtimeUi("Sceau {v0}", { v0: value }), label)}" ${view.does((open) => validate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
     )}</div>`
   }
-${academyEntry(view, { check: academyValidate, hasSeals })}
-<div class="exercise-help">${
-    stats.hints > 0 &&
-    html`<button type="button" class="mini-action-btn" ${(!left || run.questionHintUsed) && "disabled"} ${does(keepTyped(academyHint))}>${renderUiIcon("hint")} ${runtimeUi("Un coup de pouce ({v0} {v0|restant|restants})", { v0: left })}</button>`
-  }${
-    mayObserve(run, room) &&
-    html`<button type="button" class="mini-action-btn" ${run.roleHintUsed && "disabled"} ${does(keepTyped(academyAstronomerObservation))}>${renderUiIcon("star")} ${run.roleHintUsed ? runtimeUi("Observation de l’astronome · Utilisée") : runtimeUi("Observation de l’astronome · 1 par combat")}</button>`
-  }</div>`;
+${academyEntry(view, { check: validate, hasSeals })}
+<div class="exercise-help">${hintButton(view)}${mayObserve(run, view.room) && observationButton(view, run)}</div>`;
+}
+
+function observationButton(view: AcademyView, { roleHintUsed = false }: AcademyRun): Markup {
+  const label = roleHintUsed
+    ? runtimeUi("Observation de l’astronome · Utilisée")
+    : runtimeUi("Observation de l’astronome · 1 par combat");
+  return helpButton(view, observe, roleHintUsed, html`${renderUiIcon("star")} ${label}`);
 }

@@ -6,14 +6,15 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { said } from "../../modes/session/exercise-parts.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
+import { cancel, resume } from "../../modes/session/kept-exercises/solving.ts";
 import { tfxMiniLevelOptions } from "../../modes/session/short-game.ts";
 import { RESOURCES } from "../../rules/academy/resources.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import { resourceLabel } from "./academy-parts.ts";
 import { ART, academyArt } from "./academy-pictures.ts";
-import { type AcademySession, academyMessage, type TabId } from "./academy-session.ts";
+import type { AcademySession, TabId } from "./academy-session.ts";
 import { actionDescription } from "./academy-text.ts";
-import { academyCancel, academyResume } from "./series.ts";
 import { type AcademyView, academyTab, academyTabs, placed } from "./tabs.ts";
 
 /** The others stand behind "Plus". */
@@ -35,7 +36,7 @@ export function openAcademyTab(session: AcademySession, tab: TabId): void {
   if (!academyTab(tab)) return;
   Object.assign(session, { tab, result: null });
   session.panels[MORE] = false;
-  academyMessage(session);
+  tell(session);
 }
 
 function dock({ session, does }: AcademyView): Markup {
@@ -70,5 +71,5 @@ const waitingSeries = ({ room, does }: AcademyView, { action, index }: AcademyRu
   html`<section class="notice academy-waiting"><div><h2>${runtimeUi("Une série vous attend")}</h2>
 <p>${runtimeUi("{done}/{total} exercices validés.", { done: index, total: 3 })}</p>
 <p class="academy-note">${actionDescription(room, action)}</p><p class="academy-note">${runtimeUi("Les ressources sont conservées jusqu’à la validation finale.")}</p></div>
-<div class="network-actions"><button type="button" class="validate-btn" ${does(academyResume)}>${runtimeUi("Reprendre")}</button>
-<button type="button" class="text-btn" ${does(academyCancel)}>${runtimeUi("Annuler la série")}</button></div></section>`;
+<div class="network-actions"><button type="button" class="validate-btn" ${does(resume)}>${runtimeUi("Reprendre")}</button>
+<button type="button" class="text-btn" ${does(cancel)}>${runtimeUi("Annuler la série")}</button></div></section>`;

@@ -4,20 +4,16 @@
 import type { UiIconName } from "../../core/look/icons.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import type { Fragment, Markup } from "../../core/screen/markup.ts";
+import type { KeptView } from "../../modes/session/kept-exercises/exercise-screen.ts";
 import type { AcademyAction } from "../../rules/academy/action.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import type { AcademyRoom, RoomStats } from "../../rules/academy/room/room-record.ts";
 import { type AcademyResult, type AcademySession, TAB_IDS, type TabId } from "./academy-session.ts";
 
 /** What a screen is drawn from. */
-export interface AcademyView {
-  session: AcademySession;
+export interface AcademyView extends KeptView<AcademySession> {
   room: AcademyRoom;
   stats: RoomStats;
-  /** Takes the step, then draws what came of it. */
-  act: (step: AcademyStep) => () => Promise<void>;
-  /** The same for inside a button. */
-  does: (step: AcademyStep) => Markup;
 }
 
 export type AcademyStep = (session: AcademySession) => unknown;
@@ -108,6 +104,18 @@ export function watchActions(witness: ActionWitness): void {
 
 export const actionWitnesses = (): readonly ActionWitness[] => witnesses;
 
+const forgotten: ((session: AcademySession) => void)[] = [];
+
+/** For what a player has begun on the screen and not saved, such as a chair half-way across the room. */
+export function forgetWithRoom(forget: (session: AcademySession) => void): void {
+  forgotten.push(forget);
+}
+
+/** The room is another one by now. */
+export function forgetBegun(session: AcademySession): void {
+  for (const forget of forgotten) forget(session);
+}
+
 // ------------------------------------------------------------------ screens and moments
 
 /** Takes the place of the tabs while it is on, and is led like a series or like its results. */
@@ -134,6 +142,8 @@ interface SharedSchool {
   passed: (session: AcademySession) => void;
   /** Before the last save. */
   closes: (session: AcademySession) => void;
+  /** Room and series stay as they are stored, to the letter: they were sent to the service so. */
+  isHandingOver: (session: AcademySession) => boolean;
   /** The player's room may not change until an operation is through. */
   isAwaited: (session: AcademySession) => boolean;
   /** The player goes on by himself: whatever is only being read would come too late. */

@@ -5,13 +5,13 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { CommissionStatus, SolutionStatus, WorkshopStatus } from "../../rules/academy/workshop/workshop-status.ts";
 import { academyAmounts } from "../session/academy-parts.ts";
 import { visitorArt } from "../session/academy-pictures.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { academyError, academyText } from "../session/academy-text.ts";
-import { academyStartAction } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { ingredientList } from "./assemblies.ts";
 import { gain } from "./counter.ts";
@@ -71,5 +71,5 @@ async function deliverCommission(session: AcademySession, target: string, choice
     cancelLabel: runtimeUi("Continuer à préparer"),
   });
   // Whoever reads for long may find another room: then that one is shown, and nothing is delivered.
-  if (isSure) academyStartAction(session, deliveryOf(target, choice));
+  if (isSure) startAction(session, deliveryOf(target, choice));
 }

@@ -11,10 +11,10 @@ type Played = Pick<GameRecord, "style" | "correctes" | "total"> & {
 const TIMED: readonly string[] = ["contre_montre", "survival", "ascension"];
 
 /** Questions of an ordinary game. */
-export const ORDINARY_LENGTH = STYLES["normal"]!.questions;
+export const ORDINARY_LENGTH = STYLES["normal"]!.questions!;
 
 /** Of a calm one. Whoever calculates slowly gives no more answers in two minutes, and may have them all right. */
-export const SHORT_LENGTH = STYLES["calme"]!.questions;
+export const SHORT_LENGTH = STYLES["calme"]!.questions!;
 
 /** The answers that right ones are measured by. */
 export const askedIn = ({ style, total }: Pick<Played, "style" | "total">, length = ORDINARY_LENGTH): number =>

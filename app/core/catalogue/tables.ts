@@ -249,12 +249,13 @@ export const OPERATION_FIRST_LEVEL: Readonly<Record<Operation, Niveau>> = Object
 
 interface StyleDef {
   label: string;
-  questions: number;
+  /** Null: the game ends by another rule than the count. */
+  questions: number | null;
   desc: string;
   icon: string;
 }
 
-/** `questions` 999: the game ends by another rule than the count. Key order as above: a protocol. */
+/** Key order as above: a protocol. */
 export const STYLES: Readonly<Record<string, StyleDef>> = {
   calme: {
     label: "Calme",
@@ -264,18 +265,18 @@ export const STYLES: Readonly<Record<string, StyleDef>> = {
   },
   normal: { label: "Normal", questions: 20, desc: "20 questions", icon: "🎯" },
   endurant: { label: "Endurant", questions: 50, desc: "50 questions", icon: "💪" },
-  expert: { label: "Expert", questions: 999, desc: "Fin à la 1ère erreur", icon: "🏆" },
+  expert: { label: "Expert", questions: null, desc: "Fin à la 1ère erreur", icon: "🏆" },
   vies: { label: "3 Vies", questions: 30, desc: "3 vies, 30 questions", icon: "❤️" },
-  contre_montre: { label: "Contre-la-montre", questions: 999, desc: "Max de points en 2 minutes", icon: "⏱️" },
+  contre_montre: { label: "Contre-la-montre", questions: null, desc: "Max de points en 2 minutes", icon: "⏱️" },
   survival: {
     label: "Survival",
-    questions: 999,
+    questions: null,
     desc: "60s au départ. +3s bonne réponse, -5s erreur. Jusqu'à 0 !",
     icon: "⚔️",
   },
   ascension: {
     label: "Ascension",
-    questions: 999,
+    questions: null,
     desc: "60s + grimpe les paliers CE1→Concours, 5 questions par palier",
     icon: "🏔️",
   },
@@ -293,10 +294,7 @@ export const ASCENSION_LEVELS = LEVELS;
 export const ADVANCED_MODE_LEVELS: readonly Niveau[] = LEVELS.slice(LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;
 
-const flagOf = (code: string) =>
-  String.fromCodePoint(...[...code.toUpperCase()].map((c) => 0x1f1e6 + c.charCodeAt(0) - 65));
-
-export const NATIONALITIES: readonly { code: string; flag: string; label: string }[] = [
+export const NATIONALITIES: readonly { code: string; label: string }[] = [
   ["fr", "France"],
   ["be", "Belgique"],
   ["ch", "Suisse"],
@@ -318,10 +316,7 @@ export const NATIONALITIES: readonly { code: string; flag: string; label: string
   ["pt", "Portugal"],
   ["br", "Brésil"],
   ["other", "Autre"],
-].map(([code, label]) => ({ code: code!, flag: code === "other" ? "🌍" : flagOf(code!), label: label! }));
-
-export const getNationalityFlag = (code: string): string =>
-  NATIONALITIES.find((entry) => entry.code === code)?.flag ?? "";
+].map(([code, label]) => ({ code: code!, label: label! }));
 
 export const isNiveau = (value: unknown): value is Niveau => typeof value === "string" && Object.hasOwn(NIVEAUX, value);
 

@@ -48,9 +48,6 @@ export function getOperationSymbol(id: Operation): string {
   return id === "decimale" ? uiNumber(0.5) : symbol;
 }
 
-/** For lists to choose from. */
-export const getOperationChoiceLabel = (id: Operation): string => `${getOperationSymbol(id)} ${getOperationLabel(id)}`;
-
 export function getOperationDesc(id: Id): string {
   if (!id) return "";
   return translationOf(`op_${id}_desc`) ?? OPERATIONS.find((entry) => entry.id === id)?.desc ?? "";

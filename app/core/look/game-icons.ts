@@ -1,4 +1,5 @@
-import type { IconPack, SavedData } from "../record/saved-data-types.ts";
+import type { IconPack } from "../record/field-kinds.ts";
+import type { SavedData } from "../record/saved-data-types.ts";
 import { viewData } from "../record/storage.ts";
 import { html, type Markup } from "../screen/markup.ts";
 

@@ -64,7 +64,6 @@ describe("line icons", () => {
   });
 
   it.each([
-    [999, 3, null],
     [2.5, 3, null],
     [2, 3, ["2 vies restantes sur 3", 2, 1]],
     [1, 3, ["1 vie restante sur 3", 1, 2]],

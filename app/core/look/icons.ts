@@ -290,8 +290,6 @@ export function renderUiStatus(text: unknown): Markup {
   return icon ? html`${renderUiIcon(icon)}${plain.slice(first.length)}` : html`${plain}`;
 }
 
-/** Games without a limit keep 999 lives: nothing to show. */
-const NO_LIMIT = 900;
 const MOST_HEARTS = 12;
 
 export const livesAloud = (count: number, most: number): string =>
@@ -299,7 +297,7 @@ export const livesAloud = (count: number, most: number): string =>
 
 export function renderUiLives(remaining: number, max: number = remaining): Markup {
   const most = Number.isSafeInteger(max) ? Math.max(1, max) : Math.max(1, remaining);
-  if (!Number.isSafeInteger(remaining) || remaining >= NO_LIMIT || most >= NO_LIMIT) return trusted("");
+  if (!Number.isSafeInteger(remaining)) return trusted("");
   const count = Math.min(most, Math.max(0, remaining));
   const heart = (full: boolean) =>
     renderUiIcon("heart", { className: full ? "tfx-ui-heart-full" : "tfx-ui-heart-empty" });

@@ -80,7 +80,7 @@ export function _validerReponseImpl(timeout = false): void {
   const over =
     (state.style === "expert" && lost) ||
     (state.style === "vies" && state.vies <= 0) ||
-    (!hasGameClock() && state.resultats.length >= state.totalQuestions);
+    (!hasGameClock() && state.resultats.length >= (state.totalQuestions ?? Number.POSITIVE_INFINITY));
   afficherFeedback(correct, points, temps, basePoints, multiplier, over);
 }
 

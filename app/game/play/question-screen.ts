@@ -22,7 +22,7 @@ import { OWN_ENTER, prepareMascot } from "./feedback.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { _installerGardesPartie } from "./guards.ts";
 import { hasGameClock, updateGlobalTimer, updateTimer } from "./question-clocks.ts";
-import { hasKnownLength, renderQuestion } from "./question-view.ts";
+import { knownLength, renderQuestion } from "./question-view.ts";
 
 /** Shows the next question, or ends the game when there is none. */
 export function questionSuivante(): void {
@@ -64,7 +64,8 @@ export function questionSuivante(): void {
   updateTimer();
   if (hasGameClock()) updateGlobalTimer();
 
-  const total = hasKnownLength() ? runtimeUi(" sur {v0}", { v0: state.totalQuestions }) : "";
+  const length = knownLength();
+  const total = length === null ? "" : runtimeUi(" sur {v0}", { v0: length });
   announce(
     runtimeUi("Question {v0}{v1} : {v2}", {
       v0: state.questionNum,
@@ -93,7 +94,7 @@ export const isLearningReviewRestrictedContext = (): boolean =>
   ) || getActiveMode() === "classroom";
 
 const isOver = (): boolean =>
-  state.questionNum > state.totalQuestions ||
+  state.questionNum > (state.totalQuestions ?? Number.POSITIVE_INFINITY) ||
   (hasGameClock() && performance.now() >= state.contreMontreFin) ||
   (state.style === "vies" && state.vies <= 0) ||
   gameRules().isOver?.() === true;

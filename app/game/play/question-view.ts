@@ -27,13 +27,14 @@ import {
   isTimedQuestion,
 } from "./question-clocks.ts";
 
-/** Other games end by their rules, so a total would say nothing. */
-export const hasKnownLength = (): boolean => state.style !== "expert" && !hasGameClock();
+/** Null where the game ends by another rule: a total would say nothing. */
+export const knownLength = (): number | null => (hasGameClock() ? null : state.totalQuestions);
 
 export function renderQuestion(view: Question, validate: () => unknown): Markup {
   const calm = state.style === "calme";
-  const { questionNum: v0, totalQuestions: v1 } = state;
-  const step = hasKnownLength() ? runtimeUi("Question {v0} / {v1}", { v0, v1 }) : runtimeUi("Question {v0}", { v0 });
+  const { questionNum: v0 } = state;
+  const v1 = knownLength();
+  const step = v1 === null ? runtimeUi("Question {v0}", { v0 }) : runtimeUi("Question {v0} / {v1}", { v0, v1 });
   const combo = (!isExamMode() && [20, 10, 5].find((from) => state.combo >= from)) || "";
   return html`<section class="game-shell tfx-game-screen" data-combo="${combo}" ${leftBy()}>
 ${gameRules().above?.()}
@@ -43,7 +44,7 @@ ${gameRules().above?.()}
 ${state.style === "vies" && renderUiLives(state.vies, 3)}
 ${!calm && state.bossQuestions > 0 && html`<span class="boss-count num">${runtimeUi("{won}/{count} boss", { won: state.bossReussies, count: state.bossQuestions })}</span>`}
 ${!calm && html`<span class="score-line">${runtimeUi("Score : {v0}", { v0: state.score })}</span>`}
-${hasKnownLength() && progress(step)}</div>
+${v1 !== null && progress(step, v1)}</div>
 <p class="game-context">${context()}${microphone()}</p>
 <div class="question-box" data-mode="${LOOKS[state.questionMode] ?? ""}">
 ${isTimedQuestion() && clock()}
@@ -81,8 +82,8 @@ function quitControl(): Markup | false {
   return html`<button type="button" class="icon-btn" title="${title}" aria-label="${label}" ${uiActionAttrs(leave)}>${renderUiIcon("close")}</button>`;
 }
 
-function progress(label: string): Markup {
-  const [done, of] = [state.questionNum - 1, state.totalQuestions];
+function progress(label: string, of: number): Markup {
+  const done = state.questionNum - 1;
   return html`<div class="tally" role="progressbar" aria-label="${label}" aria-valuemin="0" aria-valuemax="${of}" aria-valuenow="${done}" style="--of:${of}"><span style="inline-size:${(done / of) * 100}%"></span></div>`;
 }
 

@@ -71,7 +71,7 @@ function refuse(): false {
 const countOf = (value: unknown): number | undefined =>
   Number.isInteger(value) && (value as number) >= 1 && (value as number) <= 999 ? (value as number) : undefined;
 
-export function resetGame(style: string, totalQuestions: number): void {
+export function resetGame(style: string, totalQuestions: number | null): void {
   Object.assign(state, {
     ...freshCounts(),
     style,

@@ -24,7 +24,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
       "{first} secondes par calcul au début, {least} à la fin. À la première erreur, c’est fini.",
       paceOf(style),
     ),
-  rules: () => ({ totalQuestions: Number.POSITIVE_INFINITY, lives: Number.POSITIVE_INFINITY }),
+  rules: () => ({ totalQuestions: null, lives: null }),
   inputId: "clmInput",
   question({ niveau, style, questionNum }) {
     const level = levelAfter(niveau, style, questionNum);

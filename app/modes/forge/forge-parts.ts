@@ -19,21 +19,15 @@ import {
   zone,
 } from "../../rules/forge/catalogue.ts";
 import type { ForgeEconomy } from "../../rules/forge/economy.ts";
-import { forgeStartAction } from "./challenge.ts";
+import { startAction } from "../session/kept-exercises/acting.ts";
+import type { KeptView } from "../session/kept-exercises/exercise-screen.ts";
 import { type ForgeSession, forgeText } from "./forge-session.ts";
 
 /** What a screen is drawn from. */
-export interface ForgeView {
-  session: ForgeSession;
+export interface ForgeView extends KeptView<ForgeSession> {
   economy: ForgeEconomy;
   stats: ForgeStats;
-  /** Takes the step, then draws what came of it. */
-  act: (step: ForgeStep) => () => Promise<void>;
-  /** The same for inside a button. */
-  does: (step: ForgeStep) => Markup;
 }
-
-type ForgeStep = (session: ForgeSession) => unknown;
 
 export const resourceLabel = (resource: Resource): string =>
   ({
@@ -99,7 +93,7 @@ export function forgeActionButton(
   const { ok } = canAction(economy, action);
   // Ten of them stand in a row.
   const name = labelled(label, forgeText(targetOf(action).name));
-  return html`<button type="button" class="${look}" data-focus="${action.type}-${action.target}" aria-label="${name}" ${!ok && "disabled"} ${does((session) => forgeStartAction(session, action))}>${label}</button>`;
+  return html`<button type="button" class="${look}" data-focus="${action.type}-${action.target}" aria-label="${name}" ${!ok && "disabled"} ${does((session) => startAction(session, action))}>${label}</button>`;
 }
 
 /** Price, button, and what it asks for or why it is refused. */

@@ -26,8 +26,8 @@ interface ForgeScreen {
 }
 
 function screenOf(view: ForgeView): ForgeScreen {
-  const { run, challengeOpen, result } = view.session;
-  if (run && challengeOpen)
+  const { run, seriesOpen, result } = view.session;
+  if (run && seriesOpen)
     return {
       name: "challenge",
       className: "tfx-game-screen exercise",

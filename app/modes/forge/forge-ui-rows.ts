@@ -82,12 +82,9 @@ export const forgeRows = (): readonly Translations[] => [
   ["Exercices validés", "Exercises solved", "Ejercicios resueltos", "做对的题"],
   ["Votre réponse", "Your answer", "Tu respuesta", "你的答案"],
   ["Vous pouvez écrire un entier, un nombre décimal ou une fraction.", "You can write a whole number, a decimal or a fraction.", "Puedes escribir un número entero, un decimal o una fracción.", "可以写整数、小数或分数。"],
-  ["Un coup de pouce ({count} {count|restant|restants})", "A hint ({count} left)", "Una pista ({count|queda|quedan} {count})", "提示（剩 {count} 次）"],
   ["Bien joué !", "Well done!", "¡Muy bien!", "做得好！"],
-  ["Exercice suivant", "Next exercise", "Siguiente ejercicio", "下一题"],
   ["Terminer la commande", "Finish the order", "Terminar el encargo", "完成订单"],
   ["Enregistrer et revenir à l’atelier", "Save and go back to the workshop", "Guardar y volver al taller", "保存并返回工坊"],
-  ["Entre un nombre, par exemple 12, 2,5 ou 1/2.", "Type a number, such as 12, 2.5 or 1/2.", "Escribe un número, por ejemplo 12, 2,5 o 1/2.", "请输入一个数，例如 12、2.5 或 1/2。"],
   ["Prenons le temps : {explanation} Réessaie pour valider cette étape.", "Let’s take our time: {explanation} Try again to complete this step.", "Vamos con calma: {explanation} Inténtalo de nuevo para superar este paso.", "别着急：{explanation}再试一次，完成这一步。"],
 
   ["Les provisions de la clairière", "Supplies for the glade", "Las provisiones del claro", "林地补给"],
@@ -106,7 +103,6 @@ export const forgeRows = (): readonly Translations[] => [
   ["Retour à l’atelier", "Back to the workshop", "Volver al taller", "返回工坊"],
   ["Bien joué", "Well done", "Muy bien", "做得好"],
 
-  ["Reprenez ou annulez le défi déjà commencé.", "Go on with the challenge you have begun, or cancel it.", "Sigue con el reto que has empezado o anúlalo.", "请继续或取消已经开始的挑战。"],
   ["Votre défi est enregistré. Vous pourrez le reprendre à cette étape.", "Your challenge is saved. You can go on from here later.", "Tu reto está guardado. Podrás seguir desde este paso.", "挑战已保存，下次可以从这里继续。"],
   ["Votre défi est enregistré. Vous pourrez le reprendre à cette étape sans perdre vos matériaux.", "Your challenge is saved. You can go on from here later without losing your materials.", "Tu reto está guardado. Podrás seguir desde este paso sin perder tus materiales.", "挑战已保存，下次可以从这里继续，材料不会丢。"],
   ["Annuler ce défi ? Les matériaux sont conservés. Vous pourrez préparer une autre commande.", "Cancel this challenge? You keep your materials and can start another order.", "¿Anular este reto? Conservas los materiales y podrás preparar otro encargo.", "要取消这个挑战吗？材料会保留，你可以开始别的订单。"],
@@ -119,9 +115,7 @@ export const forgeRows = (): readonly Translations[] => [
   ["Cette réponse n’a pas pu être enregistrée. Réessayez après avoir libéré de l’espace.", "This answer could not be saved. Free up some space and try again.", "No se ha podido guardar esta respuesta. Libera espacio y vuelve a intentarlo.", "这个答案没能保存。请腾出空间后再试。"],
   ["Impossible d’enregistrer cette réponse. Réessayez après avoir libéré de l’espace.", "Your answer could not be saved. Free up some space and try again.", "No se ha podido guardar tu respuesta. Libera espacio y vuelve a intentarlo.", "你的答案没能保存。请腾出空间后再试。"],
   ["L’exercice suivant n’a pas pu être enregistré. Réessayez.", "The next exercise could not be saved. Try again.", "No se ha podido guardar el siguiente ejercicio. Vuelve a intentarlo.", "下一题没能保存。请再试一次。"],
-  ["Le coup de pouce n’a pas pu être enregistré.", "The hint could not be saved.", "No se ha podido guardar la pista.", "提示没能保存。"],
   ["L’annulation n’a pas pu être enregistrée. Réessayez.", "The challenge could not be cancelled. Try again.", "No se ha podido anular el reto. Vuelve a intentarlo.", "没能取消挑战。请再试一次。"],
   ["{error} Votre défi reste enregistré.", "{error} Your challenge is still saved.", "{error} Tu reto sigue guardado.", "{error}挑战仍然保存着。"],
   ["L’enregistrement de la commande a échoué. Libérez de l’espace puis réessayez : ni matériaux, ni XP n’ont été modifiés.", "The order could not be saved. Free up some space and try again: your materials and XP have not changed.", "No se ha podido guardar el encargo. Libera espacio y vuelve a intentarlo: ni tus materiales ni tus XP han cambiado.", "订单没能保存。请腾出空间后再试：材料和 XP 都没有变。"],
-  ["La sauvegarde a échoué. Libérez de l’espace avant de quitter.", "Saving failed. Free up some space before you leave.", "No se ha podido guardar. Libera espacio antes de salir.", "保存失败。离开前请先腾出空间。"],
 ];

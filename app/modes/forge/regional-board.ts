@@ -8,8 +8,8 @@ import { numpadDecimalSeparator } from "../../core/screen/numpad.ts";
 import { withComma } from "../../rules/forge/exercise-kind.ts";
 import { choices, type RegionalVisual, regionalVisual } from "../../rules/forge/regional-exercises.ts";
 import type { StoredQuestion } from "../../rules/forge/run.ts";
+import { validate } from "../session/kept-exercises/solving.ts";
 import { mathsText } from "../session/maths-text.ts";
-import { forgeValidate } from "./challenge.ts";
 import type { ForgeView } from "./forge-parts.ts";
 import { equationWith } from "./regional-equation.ts";
 
@@ -42,7 +42,7 @@ ${
   answers.length > 0 &&
   html`<div class="tiles" data-task="${listed(answers)}">${answers.map(
     (value) =>
-      html`<button type="button" class="tile" aria-label="${runtimeUi("Choisir {value}", { value })}" ${does((session) => forgeValidate(session, value))}>${mathsText(value)}</button>`,
+      html`<button type="button" class="tile" aria-label="${runtimeUi("Choisir {value}", { value })}" ${does((session) => validate(session, value))}>${mathsText(value)}</button>`,
   )}</div>`
 }</section>`;
 }

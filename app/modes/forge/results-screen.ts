@@ -5,19 +5,21 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { recipe } from "../../rules/forge/catalogue.ts";
 import { goal } from "../../rules/forge/goal.ts";
+import { tell } from "../session/kept-exercises/keeping.ts";
+import type { SeriesEnd } from "../session/kept-exercises/kept-game.ts";
 import { artOf, type ForgeView, forgeActionButton, resourceIcon, resourceLabel } from "./forge-parts.ts";
-import { type ForgeResult, forgeMessage, forgeText } from "./forge-session.ts";
+import { type ForgeTypes, forgeText } from "./forge-session.ts";
 
 export function forgeResultsMarkup(
   view: ForgeView,
-  { run, reward, effect, correct, progression }: ForgeResult,
+  { run, outcome: { reward, effect }, correct, progression }: SeriesEnd<ForgeTypes>,
 ): Markup {
   const { type, target } = run.action;
   const item = recipe(target);
   const next = goal(view.economy);
   const back = view.does((session) => {
     Object.assign(session, { result: null, tab: item ? "equipment" : "workshop" });
-    forgeMessage(session);
+    tell(session);
   });
   const isCraft = type === "craft";
   return html`<section class="spotlight forge-earned" data-effect="${effect}"><div class="spotlight-copy">

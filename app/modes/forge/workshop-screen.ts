@@ -9,10 +9,11 @@ import { canAction } from "../../rules/forge/actions.ts";
 import { RESOURCES } from "../../rules/forge/catalogue.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
 import { said } from "../session/exercise-parts.ts";
+import { tell } from "../session/kept-exercises/keeping.ts";
+import { cancel, resume } from "../session/kept-exercises/solving.ts";
 import { tfxMiniLevelOptions } from "../session/short-game.ts";
-import { forgeCancel, forgeResume } from "./challenge.ts";
 import { artOf, type ForgeView, resourceIcon, resourceLabel } from "./forge-parts.ts";
-import { FORGE_TABS, type ForgeTab, forgeMessage, forgeText } from "./forge-session.ts";
+import { FORGE_TABS, type ForgeTab, forgeText } from "./forge-session.ts";
 import { TAB_BODIES } from "./workshop-tabs.ts";
 
 export function forgeWorkshopScreen(view: ForgeView): Markup {
@@ -49,7 +50,7 @@ function tabs({ session, does }: ForgeView): Markup {
   const open = (tab: ForgeTab) =>
     does(() => {
       session.tab = tab;
-      forgeMessage(session);
+      tell(session);
     });
   return html`<nav class="forge-tabs" aria-label="${runtimeUi("Sections de la forge")}">${FORGE_TABS.map(
     (tab) =>
@@ -60,6 +61,6 @@ function tabs({ session, does }: ForgeView): Markup {
 const waitingChallenge = ({ economy, does }: ForgeView, { action, index, questions }: ForgeRun): Markup =>
   html`<section class="info-panel forge-waiting">${artOf(action)}<div><h2>${runtimeUi("Un défi vous attend")}</h2>
 <p>${forgeText(canAction(economy, action).description)} ${runtimeUi("{done}/{total} exercices validés.", { done: index, total: questions.length })}</p>
-<div class="network-actions"><button type="button" class="validate-btn" ${does(forgeResume)}>${runtimeUi("Reprendre mon défi")}</button>
-<button type="button" class="mini-action-btn" ${does(forgeCancel)}>${runtimeUi("Annuler le défi")}</button></div>
+<div class="network-actions"><button type="button" class="validate-btn" ${does(resume)}>${runtimeUi("Reprendre mon défi")}</button>
+<button type="button" class="mini-action-btn" ${does(cancel)}>${runtimeUi("Annuler le défi")}</button></div>
 <p class="forge-note">${runtimeUi("Vos matériaux sont conservés tant que la commande n’est pas terminée.")}</p></div></section>`;

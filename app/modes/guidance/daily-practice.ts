@@ -63,7 +63,7 @@ export function startDailyPracticeStep(stepId: StepId): boolean {
     stepId,
     runId: `practice-${secureRandomChars(RECOVERY_ALPHABET, 16)}`,
   };
-  data.profile["dailyPractice"] = { ...plan, pending: { stepId, runId: run.runId } };
+  data.profile.dailyPractice = { ...plan, pending: { stepId, runId: run.runId } };
   if (!saveData(data)) {
     showPlan(plan, { isStored: true, isRefused: true });
     return false;
@@ -98,7 +98,7 @@ function completeStep(run: Run, data: SavedData, { total, correctes }: GameRecor
   if (!plan || total !== STEP_QUESTIONS) return;
   const { stepId, runId } = run;
   const receipt = { stepId, runId, total, correctes };
-  data.profile["dailyPractice"] = { ...plan, completed: [...plan.completed, receipt], pending: null };
+  data.profile.dailyPractice = { ...plan, completed: [...plan.completed, receipt], pending: null };
 }
 
 function renderOutcome({ runId }: Run): Markup {
@@ -129,7 +129,7 @@ function menuDailyPractice(): boolean {
   const plan = buildDailyPracticePlan(data);
   let isStored = storedPlan(data) !== null;
   if (!isStored) {
-    data.profile["dailyPractice"] = plan;
+    data.profile.dailyPractice = plan;
     isStored = saveData(data);
   }
   showPlan(plan, { isStored, isRefused: !isStored });

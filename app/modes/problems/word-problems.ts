@@ -67,7 +67,7 @@ const menuProblemes = seriesGame<WordProblem>({
     stats: joined([
       unbroken(runtimeUi("Bonnes réponses : {correct}/{total}", { correct: correctes, total: questionNum })),
       unbroken(runtimeUi("Meilleur combo : {combo}", { combo: bestStreak })),
-      ...(lives < 900 ? [livesLeft(lives)] : []),
+      ...(lives === null ? [] : [livesLeft(lives)]),
     ]),
   }),
 });

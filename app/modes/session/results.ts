@@ -22,7 +22,6 @@ import { resultPanel } from "./result-panel.ts";
 import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
 import { joined, renderSpecialModeTitle } from "./series-head.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "./session.ts";
-import { NO_LIMIT } from "./styles.ts";
 
 /** Ends the series. For a second call, after a refused save, nothing is sent or counted twice. */
 export function afficherResultatsSpecial<Question>(
@@ -75,7 +74,7 @@ function record<Question>(
 
 /** Without a number of questions the clock ends it, or the first mistake, which may come at once. */
 const isCompleted = ({ contreMontreFin, questionNum, totalQuestions }: SeriesSession<unknown>): boolean =>
-  Boolean(contreMontreFin) || questionNum >= (totalQuestions < NO_LIMIT ? totalQuestions : ORDINARY_LENGTH);
+  Boolean(contreMontreFin) || questionNum >= (totalQuestions ?? ORDINARY_LENGTH);
 
 async function ignoreFailure(send: () => unknown): Promise<void> {
   try {
@@ -109,7 +108,7 @@ function show<Question>(game: SeriesGame<Question>, session: SeriesSession<Quest
     backAction: backToMenu,
     content: html`${resultPanel({
       label: runtimeUi("Résultats {title}", { title: uiLabelText(title) }),
-      heading: html`${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
+      heading: html`${renderUiIcon(own.icon ?? (lives === 0 ? "brain" : "trophy"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
       content: html`<p>${own.stats ?? defaultStats(session)}</p>
 <p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: uiNumber(SOLO_LEVEL_MULTIPLIER[niveau]) })}</p>
 ${own.more}`,
@@ -138,7 +137,7 @@ const faceFor = ({ correctes, answeredCount = 0 }: SeriesSession<unknown>) =>
 
 function defaultStats({ bestStreak, lives }: SeriesSession<unknown>): Fragment {
   const parts: Fragment[] = [unbroken(runtimeUi("Meilleur combo : {combo}", { combo: bestStreak }))];
-  if (lives < 900) parts.push(livesLeft(lives));
+  if (lives !== null) parts.push(livesLeft(lives));
   return joined(parts);
 }
 

@@ -28,10 +28,11 @@ export interface SeriesSession<Question> extends LearningSession {
   /** Current run of right answers, this answer included. */
   streak: number;
   bestStreak: number;
-  /** From 900 on there is no limit. */
-  lives: number;
+  /** Null: no limit. */
+  lives: number | null;
   questionNum: number;
-  totalQuestions: number;
+  /** Null: no limit. */
+  totalQuestions: number | null;
   startTime: number;
   isExamen: boolean;
   /** Every seventh question of a game with `boss`, never in the calm style. */

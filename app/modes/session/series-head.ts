@@ -8,9 +8,9 @@ import { prepareSpecialModeSession, type SpecialModeSession } from "./session.ts
 interface HeadSession extends SpecialModeSession {
   score: number;
   streak?: number;
-  lives: number;
+  lives: number | null;
   questionNum: number;
-  totalQuestions: number;
+  totalQuestions: number | null;
 }
 
 /** "3/20 • Score : 24 • Combo : 2", with the countdown of a timed series and the hearts of one with few lives. */
@@ -20,9 +20,9 @@ export function specialModeSubtitle(session: HeadSession): Markup {
   const parts: Fragment[] = [
     contreMontreFin
       ? html`<span class="num" data-special-countdown="${session._specialSessionId}">${remainingTime(contreMontreFin)}</span>`
-      : html`<span class="num">${questionNum}/${totalQuestions}</span>`,
+      : html`<span class="num">${totalQuestions === null ? questionNum : `${questionNum}/${totalQuestions}`}</span>`,
   ];
-  if (lives < 900) parts.push(renderUiLives(lives, 3));
+  if (lives !== null) parts.push(renderUiLives(lives, 3));
   parts.push(runtimeUi("Score : {v0}", { v0: score }));
   if (streak !== undefined) parts.push(runtimeUi("Combo : {combo}", { combo: streak }));
   return joined(parts);

@@ -149,6 +149,7 @@ test.each([
 ])("a series without a last question, %s: %i right and %i wrong answers", (style, right, wrong, badges) => {
   vi.useFakeTimers();
   sampleSeries()("cm1", style);
+  expect(document.querySelector(".subtitle")!.textContent).toMatch(/^\s*(2:00|1) • /);
   for (let n = 0; n < right + wrong; n++) {
     answer(n < right);
     vi.advanceTimersByTime(1200);
@@ -244,7 +245,7 @@ test("a result that the storage refused is saved later, once, with its badges", 
   expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
   expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");
-  expect(loadData().stats["customModes"]).toMatchObject({ suite_logique: { plays: 1 } });
+  expect(loadData().stats.customModes).toMatchObject({ suite_logique: { plays: 1 } });
   expect(submitted).toHaveBeenCalledTimes(2);
 });
 

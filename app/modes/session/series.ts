@@ -24,7 +24,7 @@ import { renderSpecialModeTitle, specialModeSubtitle } from "./series-head.ts";
 import { leaveForHome, leaveForMenu, recordSpecialModeAttempt, startSession } from "./session.ts";
 import { sessionUiRows } from "./session-ui-rows.ts";
 import { startSpecialMode } from "./start.ts";
-import { NO_LIMIT, type SeriesRules } from "./styles.ts";
+import type { SeriesRules } from "./styles.ts";
 
 addUiRows("session", sessionUiRows);
 
@@ -93,7 +93,7 @@ function nextQuestion<Question>(run: Run<Question>): void {
   session._validating = session._learningRetryActive = false;
   session._learningReview = null;
   const { lives, totalQuestions } = session;
-  if (lives <= 0 || session.questionNum >= totalQuestions) return void end();
+  if (lives === 0 || session.questionNum === totalQuestions) return void end();
   if (expireSpecialModeIfNeeded(session, end)) return;
 
   session.questionNum += 1;
@@ -111,7 +111,7 @@ function nextQuestion<Question>(run: Run<Question>): void {
 
 function readQuestion<Question>({ game, session }: Run<Question>, question: Question): string {
   const { questionNum, totalQuestions, contreMontreFin } = session;
-  const total = !contreMontreFin && totalQuestions < NO_LIMIT ? runtimeUi(" sur {v0}", { v0: totalQuestions }) : "";
+  const total = !contreMontreFin && totalQuestions !== null ? runtimeUi(" sur {v0}", { v0: totalQuestions }) : "";
   return runtimeUi("Question {v0}{v1} : {v2}", { v0: questionNum, v1: total, v2: game.read(question, session) });
 }
 
@@ -241,7 +241,7 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
     session.solved.push(question);
   } else {
     session.streak = 0;
-    session.lives -= 1;
+    if (session.lives !== null) session.lives -= 1;
   }
   SFX[correct ? "correct" : "wrong"]();
   if (!correct && game.endsAtMistake) {
@@ -259,7 +259,7 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
   const verdict = html`<p class="series-verdict" data-answer="${correct ? "right" : "wrong"}">${said}</p>`;
   if (panel) redraw(panel, verdict);
   // What stands for a second only is said with the next question, which would interrupt it.
-  const lives = !correct && session.lives > 0 && session.lives < 900 ? livesAloud(session.lives, 3) : "";
+  const lives = !correct && session.lives ? livesAloud(session.lives, 3) : "";
   session.unheard = sentences(textOf(verdict), lives);
   const delay = (game.pause ?? PAUSE)[correct ? "right" : "wrong"];
   const next = () => nextQuestion(run);

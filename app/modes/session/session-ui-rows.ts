@@ -44,4 +44,9 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Vies restantes : ", "Lives left: ", "Vidas restantes: ", "剩余生命："],
   ["+{points} pts au classement solo (×{multiplier})", "+{points} pts in the solo ranking (×{multiplier})", "+{points} pts en la clasificación individual (×{multiplier})", "单人排行榜 +{points} 分（×{multiplier}）"],
   ["{title} : partie terminée. Score : {score}. {count} {items}.", "{title} finished. Score: {score}. {count} {items}.", "{title}: partida terminada. Puntos: {score}. {count} {items}.", "{title}已完成。得分：{score}。{count} {items}。"],
+  ["Un coup de pouce ({count} {count|restant|restants})", "A hint ({count} left)", "Una pista ({count|queda|quedan} {count})", "提示（剩 {count} 次）"],
+  ["Exercice suivant", "Next exercise", "Siguiente ejercicio", "下一题"],
+  ["Entre un nombre, par exemple 12, 2,5 ou 1/2.", "Type a number, such as 12, 2.5 or 1/2.", "Escribe un número, por ejemplo 12, 2,5 o 1/2.", "请输入一个数，例如 12、2.5 或 1/2。"],
+  ["Le coup de pouce n’a pas pu être enregistré.", "The hint could not be saved.", "No se ha podido guardar la pista.", "提示没能保存。"],
+  ["La sauvegarde a échoué. Libérez de l’espace avant de quitter.", "Saving failed. Free up some space before you leave.", "No se ha podido guardar. Libera espacio antes de salir.", "保存失败。离开前请先腾出空间。"],
 ];

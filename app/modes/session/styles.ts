@@ -2,10 +2,10 @@
 import { STYLES } from "../../core/catalogue/tables.ts";
 
 export interface SeriesRules {
-  totalQuestions: number;
-  /** 999: no limit. */
-  lives: number;
-  isCalm?: boolean;
+  /** Null: no limit. */
+  totalQuestions: number | null;
+  /** Null: no limit. */
+  lives: number | null;
   isContreMontre?: boolean;
   isExamen?: boolean;
 }
@@ -20,23 +20,11 @@ export const SERIES_STYLES: readonly string[] = [
   "examen",
 ];
 
-/** As many questions or lives as anybody wants. */
-export const NO_LIMIT = 999;
+const LIVES: Readonly<Record<string, number>> = { expert: 1, vies: 3 };
 
-export function getSpecialModeStyleConfig(style: string): SeriesRules {
-  const totalQuestions = Object.hasOwn(STYLES, style) ? STYLES[style]!.questions : 10;
-  switch (style) {
-    case "calme":
-      return { totalQuestions: 10, lives: NO_LIMIT, isCalm: true };
-    case "expert":
-      return { totalQuestions: NO_LIMIT, lives: 1 };
-    case "vies":
-      return { totalQuestions, lives: 3 };
-    case "contre_montre":
-      return { totalQuestions: NO_LIMIT, lives: NO_LIMIT, isContreMontre: true };
-    case "examen":
-      return { totalQuestions, lives: NO_LIMIT, isExamen: true };
-    default:
-      return { totalQuestions, lives: NO_LIMIT };
-  }
-}
+export const getSpecialModeStyleConfig = (style: string): SeriesRules => ({
+  totalQuestions: Object.hasOwn(STYLES, style) ? STYLES[style]!.questions : 10,
+  lives: Object.hasOwn(LIVES, style) ? LIVES[style]! : null,
+  isContreMontre: style === "contre_montre",
+  isExamen: style === "examen",
+});

@@ -1,7 +1,7 @@
 // The way into an arena: open one, type a friend's code, or choose one that waits for players.
 
 import { OPERATIONS } from "../../core/catalogue/tables.ts";
-import { getLevelLabel, getOperationChoiceLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -35,9 +35,9 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   if (!canUsePublicInternet()) return void openOnlineHome();
   keepOnlineName();
   const { settings, profile } = viewData();
-  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
+  const own = String(settings.defaultLevel || profile.teacherClassLevel || "cm1");
   const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
-  const operations = OPERATIONS.map(({ id }): Choice => [id, getOperationChoiceLabel(id)]);
+  const operations = OPERATIONS.map(({ id }): Choice => [id, getOperationLabel(id)]);
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,

@@ -27,11 +27,15 @@ const HALF_AN_HOUR = new Date(Date.now() + 30 * 60_000).toUTCString();
 
 test.each<[status: number, body: unknown, headers: Record<string, string>, error: object]>([
   [200, { ok: false, error: "Non" }, {}, { message: "Non", status: 200 }],
-  [200, { ok: false }, {}, { message: "HTTP 200" }],
-  [404, "<html>", {}, { message: missing, status: 404 }],
+  [200, { ok: false }, {}, { message: "Le serveur a refusé la demande. Réessaie plus tard.", status: 200 }],
+  [404, {}, {}, { message: missing, status: 404 }],
+  // A school's filter answers so for whatever it holds back: nothing has succeeded, and no server has refused.
+  [200, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
+  [403, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
   [502, "", {}, { message: "Serveur de salle indisponible" }],
   [410, { code: "account_deleted", error: "Compte supprimé" }, {}, { code: "account_deleted" }],
   [429, { retryAfterSeconds: 5000 }, { "Retry-After": "7" }, { retryAfterSeconds: 3600 }],
+  [429, "<html>", {}, { message: "Trop de requêtes. Réessaie dans une minute.", status: 429 }],
   [429, {}, { "Retry-After": "7" }, { retryAfterSeconds: 7 }],
   [
     429,
@@ -47,7 +51,7 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response(text, { status, headers }));
   const asked = page.run(({ RoomClient }) => RoomClient.fetchServerMeta(URL_OF_SERVER));
   const { message, ...fields }: RoomRequestError = await asked.catch((reason) => reason);
-  expect({ message, retryAfterSeconds: undefined, ...fields }).toMatchObject(error);
+  expect({ message, status: undefined, retryAfterSeconds: undefined, ...fields }).toMatchObject(error);
 });
 
 type Client = typeof RoomClient;

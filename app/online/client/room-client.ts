@@ -5,7 +5,7 @@ import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { academyOperations } from "./academy-operations.ts";
 import { accountOperations, parsePairingCode } from "./account-operations.ts";
 import { classOperations } from "./class-operations.ts";
-import * as classroom from "./classroom.ts";
+import * as classroom from "./classroom-operations.ts";
 import { competitionOperations } from "./competition-operations.ts";
 import { conquestOperations } from "./conquest-operations.ts";
 import { deleteAccount, syncAccount } from "./identity.ts";

@@ -119,15 +119,15 @@ const CODE = /^[A-Z0-9]{6}$/;
 /** Keeps the room to come back to; without a code, forgets it. */
 export function conquestSaveResume(code?: string): void {
   const data = loadData();
-  if (code) data.settings["conquestResume"] = { code, playerId: data.profile.playerId || "" };
-  else delete data.settings["conquestResume"];
+  if (code) data.settings.conquestResume = { code, playerId: data.profile.playerId || "" };
+  else delete data.settings.conquestResume;
   saveData(data);
 }
 
 /** "" when there is none, or it is another player's. */
 export function conquestResumeCode(): string {
   const { settings, profile } = viewData();
-  const { code, playerId } = (settings["conquestResume"] ?? {}) as { code?: unknown; playerId?: unknown };
+  const { code, playerId } = (settings.conquestResume ?? {}) as { code?: unknown; playerId?: unknown };
   return typeof code === "string" && CODE.test(code) && playerId === profile.playerId ? code : "";
 }
 

@@ -1,6 +1,5 @@
 // Who stands where, the same in every ranking: tabs, rows, and one's own row below when it is not among them.
 
-import { getNationalityFlag } from "../../core/catalogue/tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,6 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
 import type { Period } from "../client/ranking-operations.ts";
 import "./neighbours.ts";
+import { getNationalityFlag } from "./nationality-flags.ts";
 
 const TABS: readonly (readonly [period: Period, icon: string, label: () => string])[] = [
   ["total", "trophy", () => runtimeUi("Total")],

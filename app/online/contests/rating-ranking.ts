@@ -1,6 +1,5 @@
 // Who wins the most duels.
 
-import { getNationalityFlag } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -14,6 +13,7 @@ import type { PlayerRank, RankedPlayer } from "../../rules/replies/ranking-repli
 import type { Period } from "../client/ranking-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
+import { getNationalityFlag } from "./nationality-flags.ts";
 import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOwnRow } from "./ranking-table.ts";
 
 const PLACES = 100;

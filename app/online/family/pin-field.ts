@@ -1,12 +1,13 @@
-// The field of four hidden digits, and the line under it that says what is wrong.
+// The field of four hidden digits, and the line under it that says what is wrong. Nothing stands in it at first: signs
+// would look like digits that are there already.
 
 import { renderUiStatus } from "../../core/look/icons.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-export const pinField = (id: string, label: string, placeholder: string, errorId: string): Markup =>
+export const pinField = (id: string, label: string, errorId: string): Markup =>
   html`<div class="field"><label for="${id}">${label}</label>
-<input class="form-input pin-input" id="${id}" type="password" inputmode="numeric" pattern="[0-9]{4}" maxlength="4" placeholder="${placeholder}" autocomplete="off" aria-describedby="${errorId}"></div>`;
+<input class="form-input pin-input" id="${id}" type="password" inputmode="numeric" pattern="[0-9]{4}" maxlength="4" autocomplete="off" aria-describedby="${errorId}"></div>`;
 
 export const pinError = (id: string): Markup => html`<p class="pin-error" id="${id}" role="alert"></p>`;
 

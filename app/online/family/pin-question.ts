@@ -26,7 +26,7 @@ export function _confirmerParentPin(question = t("parent_pin_login_label")): Pro
     };
     const modal: Modal = openModal(
       html`<dialog class="dialog" aria-labelledby="pinQuestion"><h2 id="pinQuestion">${renderUiIcon("lock")} ${t("parent_title")}</h2>
-<form class="pin-form">${pinField(FIELD, question, "••••", ERROR)}${pinError(ERROR)}
+<form class="pin-form">${pinField(FIELD, question, ERROR)}${pinError(ERROR)}
 <div class="network-actions"><button class="validate-btn" ${uiActionAttrs(triesPin(check))}>${t("parent_pin_login_btn")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => modal.close())}>${runtimeUi("Annuler")}</button></div></form></dialog>`,
       () => resolve(isKnown),

@@ -36,8 +36,8 @@ function pinScreen(subtitle: string, fields: Markup, label: string, submit: () =
 
 function menuParentSetup(): void {
   const fields = html`<h2>${t("parent_pin_section")}</h2>
-${pinField("parentPin", t("parent_pin_label"), "1234", "parentSetupError")}
-${pinField("parentPinConfirm", t("parent_pin_confirm_label"), "1234", "parentSetupError")}
+${pinField("parentPin", t("parent_pin_label"), "parentSetupError")}
+${pinField("parentPinConfirm", t("parent_pin_confirm_label"), "parentSetupError")}
 ${pinError("parentSetupError")}`;
   pinScreen(t("parent_setup_subtitle"), fields, t("parent_pin_define"), validerParentSetup);
 }
@@ -57,13 +57,13 @@ async function validerParentSetup(): Promise<void> {
   if (!document.getElementById("parentPin")) return;
   saveSettings({ parentPinHash });
   // One that was not stored would open the area once and never again.
-  if (viewData().settings["parentPinHash"] !== parentPinHash) return void showProfileSaveFailure();
+  if (viewData().settings.parentPinHash !== parentPinHash) return void showProfileSaveFailure();
   clearPinAttempts();
   menuParentDashboard();
 }
 
 function menuParentLogin(): void {
-  const fields = html`${pinField("parentLoginPin", t("parent_pin_login_label"), "••••", "parentLoginError")}${pinError("parentLoginError")}`;
+  const fields = html`${pinField("parentLoginPin", t("parent_pin_login_label"), "parentLoginError")}${pinError("parentLoginError")}`;
   pinScreen(t("parent_login_subtitle"), fields, t("parent_pin_login_btn"), validerParentLogin);
 }
 

@@ -174,12 +174,15 @@ function endOnTime(duel: DuelState): void {
   }, left);
 }
 
+/** How server and older pages write that a round has no number of questions. */
+const ENDLESS = 999;
+
 function envoyerProgressionDuel(): void {
   const { duel } = duelSession;
   if (!duel) return;
   const { playerId } = duel.me;
-  const { score, questionNum: question, totalQuestions } = state;
-  const progress = { playerId, accountToken: accountTokenFor(playerId), score, question, total: totalQuestions || 20 };
+  const { score, questionNum: question, totalQuestions: total } = state;
+  const progress = { playerId, accountToken: accountTokenFor(playerId), score, question, total: total ?? ENDLESS };
   void RoomClient.sendDuelProgress(ONLINE_SERVER_URL, duel.roomCode, progress);
 }
 

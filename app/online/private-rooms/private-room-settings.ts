@@ -1,7 +1,7 @@
 // What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
 
 import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
-import { getOperationChoiceLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -59,7 +59,7 @@ function renderOperations(): Markup {
     id: "salonOperation",
     label: runtimeUi("Opération"),
     value: operation,
-    options: operations.map(({ id }) => [id, getOperationChoiceLabel(id)]),
+    options: operations.map(({ id }) => [id, getOperationLabel(id)]),
   });
 }
 

@@ -3,7 +3,7 @@
 
 import { LEVELS, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { getLevelChoiceLabel, getOperationChoiceLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
@@ -120,7 +120,7 @@ function classChallenge({ teacherChallenge }: SavedProfile): Markup {
   const { title, operation, style, targetScore, active } = teacherChallenge;
   return html`<section class="info-panel profile-fields"><h2>${say("Défi enseignant")}</h2>
 ${textField({ id: "teacherChallengeTitle", label: say("Titre du défi"), value: title, standard: "Défi de classe", maxLength: 60 })}
-${selectField({ id: "teacherChallengeOperation", label: say("Opération"), value: operation, options: OPERATIONS.map(({ id }) => [id, getOperationChoiceLabel(id)]) })}
+${selectField({ id: "teacherChallengeOperation", label: say("Opération"), value: operation, options: OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]) })}
 ${selectField({ id: "teacherChallengeStyle", label: say("Style"), value: style, options: Object.keys(STYLES).map((id) => [id, getStyleLabel(id)]) })}
 <div class="field"><label for="teacherChallengeScore">${say("Score cible")}</label><input class="form-input" id="teacherChallengeScore" type="number" min="5" step="5" value="${sanitizeTargetScore(targetScore)}"></div>
 <label><input type="checkbox" id="teacherChallengeActive" ${active && "checked"}>${say("Activer le défi de classe")}</label>

@@ -2,12 +2,7 @@
 
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
-import {
-  getLevelChoiceLabel,
-  getOperationChoiceLabel,
-  getOperationLabel,
-  getStyleLabel,
-} from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
@@ -70,7 +65,7 @@ ${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value:
 ${selectField(
   "homeworkOperation",
   runtimeUi("Opération"),
-  OPERATIONS.map(({ id }) => [id, getOperationChoiceLabel(id)]),
+  OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
   { chosen: FIRST.operation },
 )}
 ${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: FIRST.niveau })}

@@ -1,6 +1,6 @@
 // The teacher's tournaments: how far each one is, a new one, the end of one.
 
-import { getLevelLabel, getOperationChoiceLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -102,7 +102,7 @@ function menuCreerTournoi(): Promise<void> {
         ["normal", tournamentText("form_style_normal")],
         ["contre_montre", tournamentText("form_style_chrono")],
       ];
-      const operations = OPERATIONS.map((id): Choice => [id, getOperationChoiceLabel(id)]);
+      const operations = OPERATIONS.map((id): Choice => [id, getOperationLabel(id)]);
       const send = (event: MouseEvent) => {
         event.preventDefault();
         return creerTournoiConfirmer();

@@ -1,9 +1,8 @@
 // A challenge that has begun: what the player is earning, his exercises and how far he is.
-import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
-import { isCount, isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import type { ExerciseSteps } from "../exercise-steps.ts";
-import { isOwnerId, isReceiptId } from "../record-ids.ts";
-import { type ExerciseContent, readExercise, readSteps } from "../stored-exercises.ts";
+import type { Niveau } from "../../core/catalogue/tables.ts";
+import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isReceiptId } from "../record-ids.ts";
+import { type ExerciseContent, isRunOn, type KeptRun, readExercise, readSteps } from "../stored-exercises.ts";
 import { material, recipe, workshop, zone } from "./catalogue.ts";
 import { type Challenge, exercisesOf, isChallenge } from "./challenges.ts";
 import { clamp } from "./economy.ts";
@@ -16,19 +15,7 @@ export interface StoredQuestion extends ExerciseContent {
   action: Challenge;
 }
 
-/** Devices compare runs as JSON text, so the order of the fields is part of the format. */
-export interface ForgeRun extends ExerciseSteps<StoredQuestion> {
-  schema: 1;
-  /** Also the receipt of the action that it earns. */
-  id: string;
-  ownerId: string;
-  /** The revision of the record that it began on; it is worth nothing on another. */
-  baseRevision: number;
-  action: { type: Challenge; target: string };
-  level: Niveau;
-  startedAt: number;
-  elapsedMs: number;
-}
+export type ForgeRun = KeptRun<StoredQuestion, Challenge>;
 
 const targetOf: Record<Challenge, (id: unknown) => unknown> = {
   mine: material,
@@ -53,11 +40,10 @@ function storedAction(raw: unknown): ForgeRun["action"] | null {
 
 /** A stored or received run, or null unless it is sound and began on exactly this revision of the record. */
 export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unknown): ForgeRun | null {
-  if (!isStorageRecord(raw) || raw.schema !== 1 || raw.ownerId !== ownerId || !isOwnerId(ownerId)) return null;
-  if (raw.baseRevision !== baseRevision || !isCount(baseRevision, Number.MAX_SAFE_INTEGER)) return null;
-  const { id, level } = raw;
+  if (!isRunOn(raw, ownerId, baseRevision, Number.MAX_SAFE_INTEGER)) return null;
+  const { schema, id, level } = raw;
   const action = storedAction(raw.action);
-  if (!isReceiptId(id) || !action || !isNiveau(level)) return null;
+  if (!action) return null;
 
   const count = exercisesOf(action.type);
   if (!Array.isArray(raw.questions) || raw.questions.length !== count) return null;
@@ -67,10 +53,10 @@ export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unkno
   const steps = readSteps(raw, count, clamp(raw.hintsUsed, 3));
   return (
     steps && {
-      schema: 1,
+      schema,
       id,
-      ownerId,
-      baseRevision,
+      ownerId: raw.ownerId,
+      baseRevision: raw.baseRevision,
       action,
       level,
       questions,

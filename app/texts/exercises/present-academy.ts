@@ -14,7 +14,7 @@ import type { ExerciseScene } from "./exercise-wording.ts";
 import { type ExerciseLanguage, type ExerciseView, exerciseTexts, fillExercise } from "./present-exercise.ts";
 import { writtenMaths } from "./written-maths.ts";
 
-export interface AcademyExerciseView extends ExerciseView {
+interface AcademyExerciseView extends ExerciseView {
   /** How to go about it, without the answer. */
   clue: string;
   /** The seals of a riddle that has some. */

@@ -1,7 +1,7 @@
 // When the school is read, and what it has a say in while the player is elsewhere in the academy.
 
 import { isOnTab } from "../../session/academy-screen.ts";
-import { type AcademySession, holdRoomWhile } from "../../session/academy-session.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
 import { joinAcademy } from "../../session/tabs.ts";
 import { isContributing } from "../contribution/contribution.ts";
 import { academyRefreshSchool } from "../school-client.ts";
@@ -15,13 +15,12 @@ const isHandingOver = (session: AcademySession): boolean => {
   const { isPreparing, pending } = schoolState(session);
   return isPreparing || (pending !== null && pending.family !== "guild");
 };
-holdRoomWhile(isHandingOver);
 
 joinAcademy({
   opened(session, { profile }) {
-    schoolState(session).personal = academyPersonalSnapshot(profile["academyRewards"]) ?? noRewards();
+    schoolState(session).personal = academyPersonalSnapshot(profile.academyRewards) ?? noRewards();
     // Who has just come has no school yet.
-    if (!profile["academyRoom"] || !requestOwner(session).accountToken) return;
+    if (!profile.academyRoom || !requestOwner(session).accountToken) return;
     setTimeout(() => {
       if (!session.run && !schoolState(session).isLoaded) void academyRefreshSchool(session, true);
     });
@@ -36,6 +35,7 @@ joinAcademy({
   closes(session) {
     Object.assign(schoolState(session), { pending: null, isPreparing: false });
   },
+  isHandingOver,
   isAwaited(session) {
     const { isBusy, quietRead } = schoolState(session);
     return isHandingOver(session) || (isBusy && !quietRead);

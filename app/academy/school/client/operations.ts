@@ -3,19 +3,14 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { loadData } from "../../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import { adopt, newReceipt, tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import type { AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { RoomRequestError } from "../../../online/client/request-error.ts";
 import { RoomClient } from "../../../online/client/room-client.ts";
 import type { SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
 import type { AcademyActionName } from "../../../rules/replies/academy-replies.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
-import {
-  type AcademySession,
-  academyAdopt,
-  academyMessage,
-  academyReceipt,
-  academyRoom,
-} from "../../session/academy-session.ts";
+import { type AcademySession, academyRoom } from "../../session/academy-session.ts";
 import { type Family, type PendingOperation, schoolState } from "../school-state.ts";
 import {
   bringToAccount,
@@ -80,7 +75,7 @@ export function dropReading(session: AcademySession): void {
 }
 
 function fail(session: AcademySession, message: string): false {
-  academyMessage(session, message, true);
+  tell(session, message, true);
   return false;
 }
 
@@ -110,7 +105,7 @@ async function create(
       schoolId: school?.id ?? null,
       ...payload,
       schoolRevision: school?.revision ?? null,
-      requestId: academyReceipt(),
+      requestId: newReceipt(session),
       ...(action === "market-equip" && { expectedRevision: state.personal.revision }),
       ...(handsOver && { room: academyRoom() }),
     },
@@ -128,7 +123,7 @@ async function bringRoom(
   const isSynced = await bringToAccount();
   if (!mayAsk(session)) return false;
   if (!isSynced) return fail(session, unsynced());
-  academyAdopt(session, loadData());
+  adopt(session, loadData());
   return session.run ? fail(session, seriesOpen()) : true;
 }
 
@@ -140,7 +135,7 @@ async function send(session: AcademySession, family: OperationFamily, operation:
     const reply = await RoomClient.academyAction(ONLINE_SERVER_URL, action, asked, withPatience());
     if (!academyApplySchoolResponse(session, reply)) return false;
     schoolState(session).pending = null;
-    academyMessage(session, family.settled(session, operation, reply));
+    tell(session, family.settled(session, operation, reply));
     return true;
   } catch (caught) {
     if (!isSameSession(session)) return false;

@@ -4,11 +4,11 @@ import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { abortAfter } from "../../../core/sharing/abort-after.ts";
 import { canUsePublicInternet } from "../../../core/sharing/network-policy.ts";
-import { specialModeSessionOwned } from "../../../modes/session/session.ts";
+import { checkpoint, isKept } from "../../../modes/session/kept-exercises/keeping.ts";
+import { mayGoOn, specialModeSessionOwned } from "../../../modes/session/session.ts";
 import type { RoomRequestError } from "../../../online/client/request-error.ts";
 import { syncAccountInBackground } from "../../../online/sync/background-sync.ts";
-import { type AcademySession, academyCheckpoint } from "../../session/academy-session.ts";
-import { academyGuard, isKept } from "../../session/actions.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
 import { schoolState } from "../school-state.ts";
 
 /** Whether this player may go online; `ignoreOffline`: whether he might, if he switched the offline mode off. */
@@ -51,7 +51,7 @@ export function isReady(session: AcademySession): boolean {
   const failure = runtimeUi(
     "La sauvegarde a échoué. Libérez de l’espace puis réessayez ; vos ressources sont conservées.",
   );
-  return academyGuard(session) && isKept(session, academyCheckpoint(session), failure);
+  return mayGoOn(session) && isKept(session, checkpoint(session), failure);
 }
 
 /** A master leaves only when nobody remains. */

@@ -5,9 +5,9 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { exercisePrompt, exerciseSaid, exerciseSolved, nextButton } from "../../../modes/session/exercise-parts.ts";
+import { mayGoOn } from "../../../modes/session/session.ts";
 import type { ChallengeView, RaidId } from "../../../rules/academy/school/school-view.ts";
 import { ART, academyArt } from "../../session/academy-pictures.ts";
-import { academyGuard } from "../../session/actions.ts";
 import { academyEntry, exerciseHeading } from "../../session/exercise-parts.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import { type AcademyView, addAcademyScreen } from "../../session/tabs.ts";
@@ -40,7 +40,7 @@ ${exercisePrompt(shown?.prompt || runtimeUi("Votre épreuve"), shown?.isStory)}
 ${feedback ? exerciseSolved(feedback.explanation) : academyEntry(view, { check: academySubmitOnline, isOff: isBusy })}
 ${exerciseSaid(session)}
 ${pendingAnswer && !isBusy && html`<p class="said" role="status">${runtimeUi("L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.")}</p>`}
-<div class="network-actions exercise-ways">${feedback && nextButton(runtimeUi("Exercice suivant"), act(nextExercise))}<button type="button" class="text-btn" ${does((open) => void (academyGuard(open) && leaveContribution(open)))}>${runtimeUi("Revenir à mon école")}</button></div>
+<div class="network-actions exercise-ways">${feedback && nextButton(runtimeUi("Exercice suivant"), act(nextExercise))}<button type="button" class="text-btn" ${does((open) => void (mayGoOn(open) && leaveContribution(open)))}>${runtimeUi("Revenir à mon école")}</button></div>
 ${advice(challenge!)}`;
 }
 

@@ -3,10 +3,11 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { SFX } from "../../../game/sound/sfx.ts";
+import { newReceipt, tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import { AcademyQuestions } from "../../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { ChallengeView, RaidView, SchoolReply } from "../../../rules/academy/school/school-view.ts";
-import { type AcademySession, academyMessage, academyReceipt } from "../../session/academy-session.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
 import { isSameSession, mayAsk } from "../client/school-access.ts";
 import { academyPost } from "../school-client.ts";
@@ -34,10 +35,10 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   if (!challenge || isBusy || feedback) return;
   session.typed = answer;
   if (!state.pendingAnswer && !Number.isFinite(AcademyQuestions.parseAnswer(answer)))
-    return academyMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
+    return tell(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
   const before = raidOf(session, challenge);
   // One that nobody has confirmed goes out again as it was, whatever the field holds by now.
-  state.pendingAnswer ??= { challengeId: challenge.id, index: challenge.index, answer, requestId: academyReceipt() };
+  state.pendingAnswer ??= { challengeId: challenge.id, index: challenge.index, answer, requestId: newReceipt(session) };
   const reply = await academyPost(session, "answer", { ...state.pendingAnswer });
   if (!reply || !isSameSession(session)) return;
   state.pendingAnswer = null;
@@ -45,9 +46,9 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   SFX[reply.correct ? "correct" : "wrong"]();
   if (!reply.correct) {
     const v0 = reply.explanation || runtimeUi("Prenez le temps de retravailler ce calcul.");
-    return academyMessage(session, runtimeUi("{v0} Réessaie pour valider l’étape.", { v0 }), true);
+    return tell(session, runtimeUi("{v0} Réessaie pour valider l’étape.", { v0 }), true);
   }
-  academyMessage(session);
+  tell(session);
   if (!reply.completed && !reply.challenge?.completed)
     state.feedback = { explanation: reply.explanation || runtimeUi("Exercice validé.") };
   else {
@@ -102,12 +103,12 @@ export function outcome(
 
 export function nextExercise(session: AcademySession): void {
   schoolState(session).feedback = null;
-  academyMessage(session);
+  tell(session);
 }
 
 /** The exercises wait in the school. */
 export function leaveContribution(session: AcademySession): void {
   Object.assign(schoolState(session), { challengeOpen: false, feedback: null });
   const message = runtimeUi("Votre épreuve reste enregistrée. Vous pourrez la reprendre depuis votre école.");
-  academyMessage(session, message);
+  tell(session, message);
 }

@@ -1,9 +1,10 @@
 // Five exercises for a work of the whole school.
 
+import { tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import type { AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { ProjectId, RaidId } from "../../../rules/academy/school/school-view.ts";
 import type { AcademyActionName } from "../../../rules/replies/academy-replies.ts";
-import { type AcademySession, academyMessage } from "../../session/academy-session.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
 import { academyPost, academyRefreshSchool } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 
@@ -39,5 +40,5 @@ async function start(session: AcademySession, action: AcademyActionName, target:
 export function academyResumeOnline(session: AcademySession): void {
   if (session.run || !openContribution(session)) return;
   Object.assign(schoolState(session), { challengeOpen: true, feedback: null });
-  academyMessage(session);
+  tell(session);
 }

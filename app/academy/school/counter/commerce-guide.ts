@@ -2,10 +2,11 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { sectionOf } from "../../../core/record/record-shapes.ts";
+import { checkpoint, tell } from "../../../modes/session/kept-exercises/keeping.ts";
+import { resume } from "../../../modes/session/kept-exercises/solving.ts";
+import { mayGoOn } from "../../../modes/session/session.ts";
 import { COMMERCE_SKIPPED, type CommerceStepId } from "../../../rules/academy/commerce-record.ts";
-import { type AcademySession, academyCheckpoint, academyMessage, type TabId } from "../../session/academy-session.ts";
-import { academyGuard } from "../../session/actions.ts";
-import { academyResume } from "../../session/series.ts";
+import type { AcademySession, TabId } from "../../session/academy-session.ts";
 import { type AcademyView, watchActions } from "../../session/tabs.ts";
 import { leadTo } from "../../workshop/tab-parts.ts";
 import { academyPersonalSnapshot } from "../client/take-in.ts";
@@ -14,7 +15,7 @@ import { academyCommerceTutorialStatus, academyRememberCommerce, type CommerceSt
 
 watchActions({
   beforeSave: (data, room) =>
-    void academyRememberCommerce(data, room, null, academyPersonalSnapshot(data.profile["academyRewards"])),
+    void academyRememberCommerce(data, room, null, academyPersonalSnapshot(data.profile.academyRewards)),
 });
 
 /** Remembered with the panels of the session: who has hidden the guide may look at it again. */
@@ -41,26 +42,22 @@ export function academyCommerceTutorialAction(
   kind: CommerceStepId | "skip" | "reopen",
 ): boolean {
   const { isBusy, pending } = schoolState(session);
-  if (!academyGuard(session) || isBusy || pending) return false;
+  if (!mayGoOn(session) || isBusy || pending) return false;
   if (kind === "skip") return skip(session);
   if (kind === "reopen") session.panels[REOPENED] = true;
-  else if (session.run) academyResume(session);
+  else if (session.run) resume(session);
   else leadTo(session, ...PLACES[kind])();
   return true;
 }
 
 function skip(session: AcademySession): boolean {
-  const kept = academyCheckpoint(session, {
+  const kept = checkpoint(session, {
     also({ profile }) {
       sectionOf(profile, "activityTutorials")[COMMERCE_SKIPPED] = 1;
     },
   });
   if (kept === "saved") session.panels[REOPENED] = false;
   else if (kept === "refused")
-    academyMessage(
-      session,
-      runtimeUi("Le tutoriel n’a pas pu être masqué. Réessayez après avoir libéré de l’espace."),
-      true,
-    );
+    tell(session, runtimeUi("Le tutoriel n’a pas pu être masqué. Réessayez après avoir libéré de l’espace."), true);
   return kept === "saved";
 }

@@ -1,7 +1,8 @@
 // Where the doors of the courtyard lead. Each place is real: what cannot be entered now stays closed, without a word.
 
+import { tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
-import { type AcademySession, academyMessage, academyRoom } from "../../session/academy-session.ts";
+import { type AcademySession, academyRoom } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import { mayAsk } from "../client/school-access.ts";
 import { isSchoolBusy, type SchoolState, schoolState } from "../school-state.ts";
@@ -16,7 +17,7 @@ export function academyLivingMapOpen(session: AcademySession, destination: strin
   if (!mayAsk(session) || isSchoolBusy(session) || !state.school) return false;
   if (destination === "counter") {
     if (!isCounterOpen(state)) return false;
-    academyMessage(session);
+    tell(session);
     refreshAcademy(session);
     return showCounter();
   }
@@ -29,7 +30,7 @@ export function academyLivingMapOpen(session: AcademySession, destination: strin
   if (destination === academyRoom().ownerId) openAcademyTab(session, "room");
   else {
     state.memberView = destination;
-    academyMessage(session);
+    tell(session);
   }
   return true;
 }

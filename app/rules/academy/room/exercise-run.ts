@@ -1,9 +1,7 @@
 // A series of three exercises that was begun. It holds only with the revision of the room that it was begun on.
-import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
-import type { ExerciseSteps } from "../../exercise-steps.ts";
-import { isOwnerId, isReceiptId } from "../../record-ids.ts";
-import { readExercise, readSteps } from "../../stored-exercises.ts";
+import { isReceiptId } from "../../record-ids.ts";
+import { isRunOn, type KeptRun, readExercise, readSteps } from "../../stored-exercises.ts";
 import type { ExerciseActionType } from "../action.ts";
 import { type AcademyQuestion, MECHANICS } from "../exercises/academy-question.ts";
 import { needsContext } from "../exercises/exercise-context.ts";
@@ -12,16 +10,7 @@ import { recipe } from "../workshop/workshop-content.ts";
 import { mission, upgrade } from "./room-catalogues.ts";
 import { MAX_REVISION } from "./room-record.ts";
 
-export interface AcademyRun extends ExerciseSteps<AcademyQuestion> {
-  schema: 1;
-  /** Becomes the receipt of the action. */
-  id: string;
-  ownerId: string;
-  baseRevision: number;
-  action: { type: ExerciseActionType; target: string };
-  level: Niveau;
-  startedAt: number;
-  elapsedMs: number;
+export interface AcademyRun extends KeptRun<AcademyQuestion, ExerciseActionType> {
   /** The astronomer of the expedition has helped. */
   roleHintUsed?: boolean;
 }
@@ -67,11 +56,10 @@ function readAction(value: unknown): AcademyRun["action"] | null {
 
 /** A clean copy of a series that belongs to that revision of the room, else null. */
 export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unknown): AcademyRun | null {
-  if (!isStorageRecord(raw) || raw.schema !== 1 || raw.ownerId !== ownerId || !isOwnerId(ownerId)) return null;
-  const { id, level, questions } = raw;
+  if (!isRunOn(raw, ownerId, baseRevision, MAX_REVISION)) return null;
+  const { schema, id, level, questions } = raw;
   const action = readAction(raw.action);
-  if (!isReceiptId(id) || !isCount(baseRevision, MAX_REVISION) || raw.baseRevision !== baseRevision) return null;
-  if (!action || !isNiveau(level) || !Array.isArray(questions) || questions.length !== 3) return null;
+  if (!action || !Array.isArray(questions) || questions.length !== 3) return null;
   const read = questions.map((question) => readQuestion(question, { level, action }));
   const { hintsUsed = 0, roleHintUsed } = raw;
   const isOfGuardian = action.type === "boss";
@@ -80,10 +68,10 @@ export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unkno
   const steps = readSteps(raw, 3, hintsUsed);
   if (!steps || read.includes(null)) return null;
   return {
-    schema: 1,
+    schema,
     id,
-    ownerId,
-    baseRevision,
+    ownerId: raw.ownerId,
+    baseRevision: raw.baseRevision,
     action,
     level,
     questions: read as AcademyQuestion[],

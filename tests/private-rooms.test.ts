@@ -9,12 +9,6 @@ async function play(player: OnlinePlayer, count: number, right = true): Promise<
   return asked;
 }
 
-/** Each has a chest before him, which closes by itself. */
-async function back({ page, press }: OnlinePlayer): Promise<void> {
-  await page.clock.fastForward(10_000);
-  await press("Retour au salon");
-}
-
 test("a salon from its code to the second round, with a page that is loaded again and a host who leaves", async () => {
   const { join, errors } = await openTogether();
   const lea = await join("Léa");
@@ -59,13 +53,13 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.says("Tu gagnes la manche !");
   await tom.says("Léa gagne la manche !");
 
-  await back(tom);
-  await back(lea);
+  await tom.press("Retour au salon");
+  await lea.press("Retour au salon");
   await start.click();
   expect(await lea.answer()).toBe(await tom.answer());
   await lea.page.close();
   await play(tom, 9);
-  await back(tom);
+  await tom.press("Retour au salon");
   await tom.says("Léa a quitté le salon.");
   expect(errors).toEqual([]);
 });
@@ -88,21 +82,12 @@ test("a host who is faster begins the next round, and the slower player still fi
   await start.click();
   await tom.answer();
   await play(lea, 10);
-  await back(lea);
+  await lea.press("Retour au salon");
   await start.click();
   // Who ends within its countdown goes straight into the next round.
-  await lea.page.waitForTimeout(6000);
+  await lea.page.locator("#answerInput").waitFor();
   await play(tom, 9);
-  // First the chest, then its cards.
-  await expect
-    .poll(
-      async () => {
-        await tom.page.clock.fastForward(10_000);
-        return tom.page.getByText("La manche suivante a déjà commencé.").count();
-      },
-      { interval: 1000, timeout: 30_000 },
-    )
-    .toBe(1);
+  await tom.says("La manche suivante a déjà commencé.");
   expect(await tom.page.locator(".ranking-table .is-me").innerText()).toMatch(/100\s%/);
   await tom.press("Jouer la manche en cours");
   expect(await lea.answer()).toBe(await tom.answer());
