@@ -175,8 +175,10 @@ function renderStep(plan: DailyPracticePlan, step: DailyPracticeStep, index: num
   return html`<li class="info-panel ${receipt && "is-done"}" ${index === next && html`aria-current="step"`}>
 <h3>${runtimeUi(step.title)}</h3>
 <p class="daily-what">${runtimeUi("5 calculs · {operation}", { operation })}</p>
-<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>
 ${
+  !receipt &&
+  html`<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>`
+}${
   receipt &&
   html`<p>${runtimeUi("Étape terminée · {correct}/5 réponses justes. Les erreurs restent des pistes pour apprendre.", { correct: receipt.correctes })}</p>
 <p class="mission-done">${renderUiIcon("check")} ${runtimeUi("Terminée")}</p>`

@@ -1,4 +1,4 @@
-// The salons, one a level. Pupils are shown their own and its neighbours first.
+// Rooms that always stand open, one a level. Pupils are shown their own and its neighbours first.
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
