@@ -1,7 +1,6 @@
 // What core asks of the areas above it.
 
 import type { Activity } from "./activity.ts";
-import type { SavedProfile } from "./record/saved-data-types.ts";
 import type { Markup } from "./screen/markup.ts";
 
 /** The sections of the navigation, by all their names. Not every player has each of them. "" is where he was before. */
@@ -101,6 +100,5 @@ declare module "./page.ts" {
     rejoindreEnLigne: () => unknown;
     getPersonalizationPreviewBackground: () => Wallpaper | null;
     resetPersonalizationPreview: () => void;
-    connectRoomEvents: (profile: SavedProfile) => void;
   }
 }

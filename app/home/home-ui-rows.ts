@@ -394,10 +394,10 @@ const challenges = (): readonly Translations[] => [
   ],
   ["Code du défi", "Challenge code", "Código del reto", "挑战代码"],
   [
-    "Ce code n’est pas un défi valide.",
-    "This code is not a valid challenge.",
-    "Este código no es un reto válido.",
-    "这个代码不是有效的挑战。",
+    "Score à battre : {score} pts",
+    "Score to beat: {score} pts",
+    "Puntos a superar: {score}",
+    "要超过的得分：{score} 分",
   ],
   ["Jouer le défi", "Play the challenge", "Jugar el reto", "开始挑战"],
   ["Scanner le QR", "Scan the QR code", "Escanear el QR", "扫描二维码"],
@@ -520,6 +520,12 @@ const classAndFamily = (): readonly Translations[] => [
     "参加你学校的挑战。",
   ],
   ["Vos devoirs", "Your homework", "Tus deberes", "你的作业"],
+  [
+    "Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.",
+    "Homework comes from the online server, which this profile does not use.",
+    "Los deberes llegan por el servidor en línea, que este perfil no usa.",
+    "作业来自在线服务器，而此资料不使用在线服务器。",
+  ],
   [
     "Aucun devoir à faire pour le moment.",
     "No homework to do for now.",

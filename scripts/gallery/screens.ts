@@ -71,7 +71,7 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
-import { privateSalonScreens } from "./private-room-screens.ts";
+import { privateRoomScreens } from "./private-room-screens.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
 import { schoolExerciseScreens } from "./school-exercise-screens.ts";
@@ -259,7 +259,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...learningScreens,
   ...matchScreens,
   ...arenaScreens,
-  ...privateSalonScreens,
+  ...privateRoomScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,

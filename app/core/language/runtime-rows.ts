@@ -1134,6 +1134,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "⚠️ 这个二维码已经扫描过了。",
   ],
   [
+    "Ce code n’est pas un défi valide.",
+    "This code is not a valid challenge.",
+    "Este código no es un reto válido.",
+    "这个代码不是有效的挑战。",
+  ],
+  [
     "Ce QR n’est pas un défi valide.",
     "This QR code is not a valid challenge.",
     "Este código QR no es un reto válido.",

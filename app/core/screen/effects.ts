@@ -37,14 +37,14 @@ let _mascotGenderCache: "F" | "M" | null = null;
 
 /** Shows the mascot with a face, unless the player sent it away. */
 export function showMascot(face: MascotFace = "idle"): void {
-  if (viewData().settings["mascotHidden"]) return;
+  if (viewData().settings.mascotHidden) return;
   _mascotEl ??= addToPage(html`<div class="mascot" role="img" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`);
   // It outlives every screen, and so a change of language.
   _mascotEl.ariaLabel = runtimeUi("Mascotte");
   _mascotEl.title = runtimeUi("Cliquer pour masquer");
   const gender = getMascotGender();
   const { idle, faces } = MASCOTS[gender];
-  _mascotEl.dataset["gender"] = gender;
+  _mascotEl.dataset.gender = gender;
   _mascotEl.className = `mascot mascot-${face}`;
   _mascotEl.querySelector("img")!.src = face === "idle" ? idle : `${faces}-${face}.png`;
 }

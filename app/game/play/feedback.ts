@@ -121,7 +121,7 @@ export function prepareMascot(): void {
   const { settings, profile } = loadData();
   const name = profile.gender === "F" ? "lea" : "max";
   fox = {};
-  if (settings["mascotHidden"]) return;
+  if (settings.mascotHidden) return;
   for (const face of FACES) {
     fox[face] = new Image();
     fox[face].src = `assets/mascots/${name}-${face}.png`;

@@ -74,7 +74,7 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
       kicker,
       runtimeUi("À la place, tu ouvres le coffre {tier}.", { tier: runtimeUi(TIERS[given]) }),
     );
-  const earned = (data.settings["chestTiersEarned"] as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
+  const earned = (data.settings.chestTiersEarned as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
   const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
   const names = listed(left.map(([, name]) => runtimeUi(name)));
   return chestHint(

@@ -119,7 +119,7 @@ ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy"
 <p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
 ${Boolean(gains.xpGain) && html`<p class="earned-line num">+${gains.xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
-</div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
+</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
 }
 
 /** The first button is the next step, unless the page has one above; the others wait quietly. */

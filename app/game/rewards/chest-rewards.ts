@@ -14,7 +14,6 @@ import {
 import { creditStoredExperience } from "../../core/catalogue/levels.ts";
 import { page } from "../../core/page.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
-import { listOf } from "../../core/record/record-shapes.ts";
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../neighbours.ts";
@@ -90,9 +89,9 @@ export function octroyerBonusCoffreDevoir(homeworkId: string): boolean {
   const data = loadData();
   const { settings } = data;
   resetBonusChests(settings, getTodayKey());
-  const granted = listOf(settings.bonusGrantedHomeworks);
+  const granted = settings.bonusGrantedHomeworks ?? [];
   if (granted.includes(homeworkId)) return false;
-  const count = (Number(settings.bonusChestsEarnedToday) || 0) + 1;
+  const count = (settings.bonusChestsEarnedToday ?? 0) + 1;
   if (count > MAX_BONUS_CHESTS) {
     tell("📚 Devoir terminé ! Tu as déjà débloqué tes 5 coffres bonus aujourd'hui — bravo ! 🌟");
     return false;

@@ -5,7 +5,7 @@ import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
-import { decodeChallengeCode, lancerDefiAmi } from "../../core/sharing/challenge-code.ts";
+import { lancerDefiAmi } from "../../core/sharing/challenge-code.ts";
 import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge, getWeeklyChallenge } from "../../game/progress/challenges.ts";
@@ -61,9 +61,7 @@ export function menuHubChallenges(): void {
   // Enter in the field plays the challenge: a form presses its first button. The form itself goes nowhere.
   const play = uiActionAttrs((event) => {
     event.preventDefault();
-    const field = document.querySelector<HTMLInputElement>("#welcomeChallengeCode")!;
-    field.setCustomValidity(decodeChallengeCode(field.value) ? "" : runtimeUi("Ce code n’est pas un défi valide."));
-    if (field.reportValidity()) lancerDefiAmi();
+    lancerDefiAmi();
   });
   renderHubCatalog(
     runtimeUi("Les défis"),

@@ -13,7 +13,7 @@ import { hubButton, opens } from "./hub-kit.ts";
 export function hubCommonFooter({ settings }: SavedData): Markup {
   // The switch finds its controls by their mark and writes the new label in place.
   const theme = document.documentElement.dataset["theme"] === "light" ? "Mode sombre" : "Mode clair";
-  const lang = String(settings["lang"] || "fr");
+  const lang = String(settings.lang || "fr");
   return html`<footer class="hub-footer">
 ${hubButton(runtimeUi("Récupérer un compte"), opens("menuRecupererCompte"), "text-btn")}
 ${page.toggleTheme && html`<button type="button" class="text-btn" data-theme-switch ${uiActionAttrs(() => page.toggleTheme?.())}>${runtimeUi(theme)}</button>`}

@@ -29,13 +29,13 @@ const PROFILES = new Map<unknown, HubProfile>([
 
 /** For whom home and navigation are made. Never stored. */
 export const getHubProfile = (data: SavedData = viewData()): HubProfile =>
-  PROFILES.get(data.settings["userType"]) ?? (getActiveMode(data) === "teacher" ? "teacher" : "student");
+  PROFILES.get(data.settings.userType) ?? (getActiveMode(data) === "teacher" ? "teacher" : "student");
 
 /** Keeps as whom the page is used, which is where the way home leads. */
 export function hubSetMode(mode: "teacher" | "solo"): void {
   const { settings } = viewData();
   const activeRole = mode === "teacher" ? "teacher" : "student";
-  if (settings["activeMode"] !== mode || settings.activeRole !== activeRole)
+  if (settings.activeMode !== mode || settings.activeRole !== activeRole)
     saveSettings({ activeMode: mode, activeRole });
 }
 
@@ -101,7 +101,7 @@ export function hubHero({ badge, title, description, label, action, more, data, 
   const fox = data.profile.gender === "M" ? "garcon" : "fille";
   return html`<section class="spotlight"><div class="spotlight-copy">
 ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}${more}
-</div>${mascot && !data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascotte-${fox}.webp" alt="">`}</section>`;
+</div>${mascot && !data.settings.mascotHidden && html`<img class="spotlight-figure" src="assets/mascotte-${fox}.webp" alt="">`}</section>`;
 }
 
 /** Ends what still runs, before a page of the hub is drawn. */

@@ -46,7 +46,7 @@ function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
   const role = getHubProfile(data);
   const say = (key: ShellText) => appShellText(key, data);
   const { profile } = data;
-  const name = String((role === "teacher" && profile["teacherName"]) || givenName(profile) || say("profile"));
+  const name = String((role === "teacher" && profile.teacherName) || givenName(profile) || say("profile"));
   const level = getLevelInfo(data.stats.xp);
   const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
   const line = roleLine(data, role, level) + (title ? ` · ${title.replaceAll(" ", "\u00a0")}` : "");
@@ -76,15 +76,15 @@ ${page.renderAccountSyncStatus?.({ compact: true, data })}
 function roleLine(data: SavedData, role: HubProfile, { level }: LevelInfo): string {
   const label = appShellText(role, data);
   if (role === "adult") return `${label} · ${appShellText("level", data)} ${level}`;
-  const school = data.settings["defaultLevel"] || data.profile.teacherClassLevel;
+  const school = data.settings.defaultLevel || data.profile.teacherClassLevel;
   return role === "student" && isNiveau(school) ? `${label} · ${NIVEAUX[school].label}` : label;
 }
 
 function connectionOf(data: SavedData): ShellText {
   const { settings } = data;
-  if (settings["offlineMode"]) return "offline";
+  if (settings.offlineMode) return "offline";
   // A pupil in a lesson is in its network.
-  if (settings["lanOnlyMode"] || settings["activeMode"] === "classroom") return "local";
+  if (settings.lanOnlyMode || settings.activeMode === "classroom") return "local";
   return canUsePublicInternet(data) ? "online" : "offline";
 }
 

@@ -56,13 +56,13 @@ test("music that is cut runs on in silence; where none runs, it starts", () => {
 
 test("an audience of the music is added last, and only music that sounds starts again", () => {
   saveSettings({ bgmAudienceFilter: ["tous", "lycee"] });
-  page.getBgmAudienceFilter = (stored) => stored["bgmAudienceFilter"] as string[];
+  page.getBgmAudienceFilter = (stored) => stored.bgmAudienceFilter as string[];
   toggleBgmAudienceCategory("primaire", true);
-  expect(settings()["bgmAudienceFilter"]).toEqual(["tous", "lycee", "primaire"]);
+  expect(settings().bgmAudienceFilter).toEqual(["tous", "lycee", "primaire"]);
   expect(music.menu).toHaveBeenCalledOnce();
   track.muted = true;
   toggleBgmAudienceCategory("tous", false);
-  expect(settings()["bgmAudienceFilter"]).toEqual(["lycee", "primaire"]);
+  expect(settings().bgmAudienceFilter).toEqual(["lycee", "primaire"]);
   expect(music.menu).toHaveBeenCalledOnce();
   delete page.getBgmAudienceFilter;
 });
@@ -72,7 +72,7 @@ test("page, storage and record agree on the theme after every switch", () => {
   root["theme"] = "dark";
   for (const theme of ["light", "dark"]) {
     toggleTheme();
-    expect([root["theme"], localStorage.getItem("theme"), settings()["darkMode"]]).toEqual([
+    expect([root["theme"], localStorage.getItem("theme"), settings().darkMode]).toEqual([
       theme,
       theme,
       theme === "dark",

@@ -19,6 +19,7 @@ import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
 import { menuChoixLangue } from "./language-choice.ts";
+import { takeLinkedChallenge } from "./linked-challenge.ts";
 import { followDays } from "./new-day.ts";
 import { menuOnboarding } from "./onboarding.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
@@ -34,8 +35,8 @@ export function bootApp(): void {
   const data = viewData();
   const { settings, profile } = data;
   const root = document.documentElement;
-  if (settings["lang"]) root.lang = String(settings["lang"]);
-  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+  if (settings.lang) root.lang = String(settings.lang);
+  if (settings.colorblindMode) root.dataset["colorblind"] = String(settings.colorblindMode);
 
   const music = settings.musicVolume ?? 0.3;
   page.SFX?.setVolume(settings.volume ?? 0.7);
@@ -55,6 +56,7 @@ export function bootApp(): void {
     offerDailyReward(data);
   }
 
+  takeLinkedChallenge();
   followDays(() => offerDailyReward(viewData()));
 
   watchNetworkPermission();
@@ -66,11 +68,11 @@ export function bootApp(): void {
 function showFirstScreen({ settings, profile, historique, stats }: SavedData): boolean {
   // Records from before the first screens existed, or whose settings are damaged: these players have long chosen.
   const known = Boolean(profile.playerId) && (historique.length > 0 || stats.xp > 0);
-  if (known && !(settings["langChosen"] && settings.onboardingCompleted))
+  if (known && !(settings.langChosen && settings.onboardingCompleted))
     saveSettings({ langChosen: true, onboardingCompleted: true });
 
-  if (!known && !settings["langChosen"]) menuChoixLangue();
-  else if (!settings["rgpdConsent"]) menuRgpdConsent();
+  if (!known && !settings.langChosen) menuChoixLangue();
+  else if (!settings.rgpdConsent) menuRgpdConsent();
   else if (!known && !settings.onboardingCompleted) menuOnboarding();
   else {
     menuChoixRole();

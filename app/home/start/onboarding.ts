@@ -187,7 +187,7 @@ function setOnboardLevel(niveau: string): boolean {
 
 export function menuPremiereDecouverte(): void {
   const { settings, profile } = loadData();
-  const niveau = String(settings["defaultLevel"] || profile.teacherClassLevel || "ce1");
+  const niveau = String(settings.defaultLevel || profile.teacherClassLevel || "ce1");
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   renderScreen({
     title: renderUiLabel(t("v046_welcome_title")),

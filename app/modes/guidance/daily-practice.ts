@@ -62,7 +62,7 @@ export function startDailyPracticeStep(stepId: StepId): boolean {
     stepId,
     runId: `practice-${secureRandomChars(RECOVERY_ALPHABET, 16)}`,
   };
-  data.profile["dailyPractice"] = { ...plan, pending: { stepId, runId: run.runId } };
+  data.profile.dailyPractice = { ...plan, pending: { stepId, runId: run.runId } };
   if (!saveData(data)) {
     showPlan(plan, { isStored: true, isRefused: true });
     return false;
@@ -97,7 +97,7 @@ function completeStep(run: Run, data: SavedData, { total, correctes }: GameRecor
   if (!plan || total !== STEP_QUESTIONS) return;
   const { stepId, runId } = run;
   const receipt = { stepId, runId, total, correctes };
-  data.profile["dailyPractice"] = { ...plan, completed: [...plan.completed, receipt], pending: null };
+  data.profile.dailyPractice = { ...plan, completed: [...plan.completed, receipt], pending: null };
 }
 
 function renderOutcome({ runId }: Run): Markup {
@@ -128,7 +128,7 @@ function menuDailyPractice(): boolean {
   const plan = buildDailyPracticePlan(data);
   let isStored = storedPlan(data) !== null;
   if (!isStored) {
-    data.profile["dailyPractice"] = plan;
+    data.profile.dailyPractice = plan;
     isStored = saveData(data);
   }
   showPlan(plan, { isStored, isRefused: !isStored });
@@ -174,8 +174,10 @@ function renderStep(plan: DailyPracticePlan, step: DailyPracticeStep, index: num
   return html`<li class="info-panel ${receipt && "is-done"}" ${index === next && html`aria-current="step"`}>
 <h3>${runtimeUi(step.title)}</h3>
 <p class="daily-what">${runtimeUi("5 calculs · {operation}", { operation })}</p>
-<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>
 ${
+  !receipt &&
+  html`<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>`
+}${
   receipt &&
   html`<p>${runtimeUi("Étape terminée · {correct}/5 réponses justes. Les erreurs restent des pistes pour apprendre.", { correct: receipt.correctes })}</p>
 <p class="mission-done">${renderUiIcon("check")} ${runtimeUi("Terminée")}</p>`

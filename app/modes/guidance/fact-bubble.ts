@@ -32,10 +32,10 @@ const shownBubble = () => document.getElementById("factBubble");
 export function renderDailyMathFactBubble(data: Readonly<SavedData> = viewData()): Markup {
   const { profile, historique, settings } = data;
   const day = toLocalDateString(new Date());
-  if (!profile.playerId || !historique.length || settings["lastMathFactDate"] === day) return NOTHING;
+  if (!profile.playerId || !historique.length || settings.lastMathFactDate === day) return NOTHING;
   const fact = facts?.getDailyMathFact(getUserMathFactAudience(data), day);
   if (!fact) whenComplete(() => void fillBubble());
-  return html`<aside id="factBubble" class="fact-bubble ${!settings["mascotHidden"] && "is-said"}">${bubbleContent(fact, day)}</aside>`;
+  return html`<aside id="factBubble" class="fact-bubble ${!settings.mascotHidden && "is-said"}">${bubbleContent(fact, day)}</aside>`;
 }
 
 function bubbleContent(fact: MathFact | undefined, day: string): Markup {

@@ -97,7 +97,7 @@ function ownerOf({ profile, settings }: Readonly<SavedData>): string {
   const { playerId, recoveryCode, studentName, teacherName } = profile;
   if (playerId) return `player:${playerId}`;
   if (recoveryCode) return `local:${recoveryCode}`;
-  return JSON.stringify([studentName, teacherName, settings["userType"]].map((value) => value ?? ""));
+  return JSON.stringify([studentName, teacherName, settings.userType].map((value) => value ?? ""));
 }
 
 const isCurrent = ({ isClosed, owner }: Tutorial): boolean => !isClosed && owner === ownerOf(viewData());

@@ -38,5 +38,5 @@ ${renderEarnedChest(earned)}
     ([icon, text, action], i) =>
       html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${renderUiIcon(icon)}${text}</button>`,
   )}</div>
-</div>${!viewData().settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
+</div>${!viewData().settings.mascotHidden && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
 }

@@ -245,7 +245,7 @@ test("a result that the storage refused is saved later, once, with its badges", 
   expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
   expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");
-  expect(loadData().stats["customModes"]).toMatchObject({ suite_logique: { plays: 1 } });
+  expect(loadData().stats.customModes).toMatchObject({ suite_logique: { plays: 1 } });
   expect(submitted).toHaveBeenCalledTimes(2);
 });
 

@@ -76,7 +76,7 @@ interface ShortIntro {
 /** The level of a game: as asked for, else the player's own. What is no level gives the first one. */
 export function tfxMiniLevel(level?: unknown): Niveau {
   const { settings, profile } = viewData();
-  const wanted = level || settings["defaultLevel"] || profile.teacherClassLevel;
+  const wanted = level || settings.defaultLevel || profile.teacherClassLevel;
   return isNiveau(wanted) ? wanted : "ce1";
 }
 

@@ -37,7 +37,7 @@ const withLantern = (picture: string) =>
   `<circle class="glow" cx="-46" cy="0" r="40" fill="var(--lamp-fill)"/><image href="${picture}" x="-112" y="-52" width="84" height="92"/><path d="M-41 6H-27L-25 24H-43Z" fill="var(--lamp-fill)"/><path d="M-44 24H-24V28H-44ZM-42 3H-26V7H-42ZM-38 3Q-34 -6 -30 3" fill="none" stroke="var(--deep)" stroke-width="2.6"/>`;
 
 const fox = (): string =>
-  viewData().settings["mascotHidden"] ? "" : `assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-idle.png`;
+  viewData().settings.mascotHidden ? "" : `assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-idle.png`;
 
 /** Every world has one, on a post. */
 const lantern = (x: number, y: number, traveller: string) =>

@@ -29,8 +29,8 @@ let dialog: Modal | null = null;
 function changerUtilisateur(): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
-  const isOver = data.profile["remoteAccountDeleted"] === true;
-  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]));
+  const isOver = data.profile.remoteAccountDeleted === true;
+  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings.parentBlockOnline));
   const code = validCode(data);
   dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
 <h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
@@ -78,7 +78,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   try {
     cleanupSpecialModes();
     const owner = viewData().profile;
-    if (owner["remoteAccountDeleted"]) {
+    if (owner.remoteAccountDeleted) {
       const question = runtimeUi(
         "Ce compte a été supprimé du serveur. Sa progression locale ne pourra pas être récupérée après ce changement. Continuer ?",
       );
@@ -114,7 +114,7 @@ function newPlayer(data: SavedData): SavedData {
   const { settings } = data;
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
   // Who has played enough does not begin again under another name.
-  const minutes = Number(settings["parentTimeLimit"]) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
+  const minutes = Number(settings.parentTimeLimit) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
   return normalizeData({
     profile: {},
     badges: [],

@@ -34,7 +34,7 @@ async function supprimerDonneesServeur(): Promise<void> {
   const { profile } = viewData();
   const { playerId, accountToken } = profile;
   const status = slot();
-  if (profile["remoteAccountDeleted"] || !playerId || !accountToken)
+  if (profile.remoteAccountDeleted || !playerId || !accountToken)
     return tell(accountUiLabel("{v0} Aucun compte en ligne à supprimer.", "warning"), "is-warning");
   if (!confirm(runtimeUi(QUESTION))) return;
   tell(html`${runtimeUi("Suppression en cours…")}`);

@@ -15,10 +15,10 @@ const QUESTION =
 /** True when the new identity is stored. It stays offline until the player chooses otherwise. */
 function creerNouveauCompteEnLigne(): boolean {
   const { profile: old } = viewData();
-  if (!old["remoteAccountDeleted"] || !confirm(runtimeUi(QUESTION))) return false;
+  if (!old.remoteAccountDeleted || !confirm(runtimeUi(QUESTION))) return false;
   const isCurrent = () => {
     const data = viewData();
-    return isCurrentOwner(old, data) && data.profile["remoteAccountDeleted"] === true;
+    return isCurrentOwner(old, data) && data.profile.remoteAccountDeleted === true;
   };
   if (!isCurrent()) return false;
   // What runs is signed with the old identity.

@@ -1,6 +1,5 @@
 // An arena from the lobby to its winner: each round sends the weakest away.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
-import { DAY_MS } from "../../core/durations.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -9,14 +8,15 @@ import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
+import { deliver } from "../client/deliver.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
-import { followRoom } from "../matches/room-follow.ts";
-import { closeRound, endOnTime, introduce, sendRound } from "../matches/round-score.ts";
+import { closeRound, endOnTime, introduce } from "../matches/round-score.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { type ArenaSession, arenaBadges, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
 import {
@@ -78,10 +78,9 @@ export function afficherLobbyBR(id: string): void {
       if (lobby) appliquerEtatBR(session, lobby);
       else if (isGone) interrupt(null);
     },
-    askEveryMs: 2500,
-    // Whoever closes his stream leaves the arena. One that somebody holds back still says that he is there.
-    silenceMs: DAY_MS,
-  });
+    askEveryMs: 2000,
+    isSeat: true,
+  }).stop;
 }
 
 async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
@@ -163,7 +162,7 @@ async function terminerRoundBR(): Promise<void> {
   const isOpen = () => isCurrent() && session.lobby?.roundNum === startedRound && session.isPlaying;
   try {
     const send = () => RoomClient.submitBattleRoyaleScore(ONLINE_SERVER_URL, id, { ...introduce(me), ...result });
-    const { lobby } = await sendRound(me, send, isOpen);
+    const { lobby } = await deliver(() => withReauthRetry(send, me), { isWanted: isOpen });
     session.isPlaying = false;
     // The others may have finished while this answer was on its way.
     if (isCurrent()) appliquerEtatBR(session, isOlderView(lobby, session.lobby) ? session.lobby! : lobby);

@@ -41,7 +41,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
     navSection: "classroom",
     backAction: () => page.menuChoixRole?.(),
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
-${settings["offlineMode"] === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
+${settings.offlineMode === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>
 <div class="field"><label for="quickClassroomCode">${runtimeUi("Code de salle")}</label><input class="form-input class-code-field" id="quickClassroomCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Code salle")}" value="${profile.roomCode || room?.roomCode}"></div>

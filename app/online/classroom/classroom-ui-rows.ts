@@ -22,6 +22,7 @@ const pupil = (): readonly Translations[] => [
   ["📡 Salles détectées sur le réseau.", "📡 Rooms found on the network.", "📡 Se han encontrado salas en la red.", "📡 已在网络上找到房间。"],
   ["⚠️ Aucune salle détectée automatiquement.", "⚠️ No room was found automatically.", "⚠️ No se ha encontrado ninguna sala automáticamente.", "⚠️ 未能自动找到房间。"],
   ["⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau.", "⚠️ Room {code} not found. Check that your teacher has opened the room and that you are on the same network.", "⚠️ No se encuentra la sala {code}. Comprueba que el profesor ha abierto la sala y que estás en la misma red.", "⚠️ 找不到房间 {code}。请确认老师已经打开房间，并且你在同一网络中。"],
+  ["⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.", "⚠️ Room {code} is not on this network. If your teacher opened it on the internet, say so: your profile does not use the online server.", "⚠️ La sala {code} no está en esta red. Si el profesor la ha abierto en internet, avísale: tu perfil no usa el servidor en línea.", "⚠️ 此网络中找不到房间 {code}。如果老师是在互联网上开设的，请告诉老师：你的资料不使用在线服务器。"],
   ["🏫 Connexion…", "🏫 Connecting…", "🏫 Conectando…", "🏫 正在连接……"],
   ["Connexion à la salle en cours…", "Connecting to the room…", "Conectando con la sala…", "正在连接房间……"],
   ["Vérifie la connexion réseau.", "Check your network connection.", "Comprueba la conexión de red.", "请检查网络连接。"],

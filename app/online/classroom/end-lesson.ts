@@ -6,7 +6,6 @@ import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { announce } from "../../core/screen/screen.ts";
-import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -14,7 +13,6 @@ import { forgetRoom } from "./room-memory.ts";
 import { draft } from "./session-choice.ts";
 
 function preparerNouvelleSalle(): void {
-  closeRoomEvents();
   const { profile } = loadData();
   // The lesson ends here whether the server hears it or not.
   const room = getRoomApiProfile(profile);

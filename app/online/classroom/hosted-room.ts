@@ -10,6 +10,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { staleAccountError } from "../client/request-error.ts";
 import { isRoomHost } from "../client/room-access.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -74,5 +75,14 @@ export async function readHostedRoom(): Promise<RoomView> {
   keepLesson(room);
   return room;
 }
+
+/** For as long as the element stands on the page. `show` gets null when no server answers. */
+export const followClass = (element: Element, show: (room: RoomView | null) => unknown): void =>
+  void followRoom({
+    ask: readHostedRoom,
+    hear: show,
+    miss: () => show(null),
+    isWanted: () => element.isConnected,
+  }).ask();
 
 offer({ ensureTeacherHostedRoom });

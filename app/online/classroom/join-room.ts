@@ -16,17 +16,17 @@ import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { addressOf } from "../../rules/replies/request-address.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
+import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { entryNumberOf } from "./entry-number.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
-import { reportToRoom, waitForTeacher } from "./follow-room.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
-import { inTime } from "./repeat.ts";
 import { readRoomEntry } from "./room-entry.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
+import { reportToRoom, waitForTeacher } from "./wait-for-round.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
 import "./neighbours.ts";
 
@@ -67,22 +67,22 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const server = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  page.menuAccueilClasse?.({
-    notice: runtimeUi(
-      "⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau.",
-      { code },
-    ),
-  });
+  const notice = mayAskOnline(code)
+    ? "⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau."
+    : "⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.";
+  page.menuAccueilClasse?.({ notice: runtimeUi(notice, { code }) });
 }
 
+const mayAskOnline = (code: string): boolean =>
+  appNetworkAllowed(addressOf(ONLINE_SERVER_URL, "POST /api/rooms/:code/join", { code }));
+
 function likelyServers(code: string, known: string): string[] {
-  const online = addressOf(ONLINE_SERVER_URL, "POST /api/rooms/:code/join", { code });
   return [
     ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
     // Where the school's server itself brought this page.
     PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL,
     known,
-    appNetworkAllowed(online) ? ONLINE_SERVER_URL : "",
+    mayAskOnline(code) ? ONLINE_SERVER_URL : "",
   ];
 }
 

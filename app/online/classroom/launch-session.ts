@@ -16,6 +16,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
+import { openedOnline, termsOfRoom } from "./opened-online.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 import { sessionChoice } from "./session-choice.ts";
@@ -73,8 +74,8 @@ async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
   });
   if (!hasServer()) return;
   try {
-    await ensureTeacherHostedRoom(saved);
-    if (!form || form.isConnected) menuLobbyEnseignant();
+    const notice = openedOnline(await ensureTeacherHostedRoom(saved));
+    if (!form || form.isConnected) menuLobbyEnseignant({ notice });
   } catch (error) {
     if (!form || form.isConnected)
       goHome(reasonOf(error as RoomRequestError, saved) || runtimeUi("Impossible de créer la salle."));
@@ -100,7 +101,7 @@ async function startQuickSession(): Promise<void> {
     const notice = runtimeUi("Séance lancée ! Code salle : {v0} — Communique ce code aux élèves.", {
       v0: room.roomCode,
     });
-    page.menuClassementPartage?.({ teacherView: "pilotage", notice });
+    page.menuClassementPartage?.({ teacherView: "pilotage", notice: `${notice} ${termsOfRoom(room)}`.trim() });
   } catch (error) {
     if (screen?.isConnected) showLaunchError(reasonOf(error as RoomRequestError, { ...profile, hostUrl }));
   }

@@ -13,9 +13,8 @@ import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
-import { readHostedRoom } from "./hosted-room.ts";
+import { followClass } from "./hosted-room.ts";
 import { pupilsIn } from "./pupils-in.ts";
-import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
@@ -83,10 +82,9 @@ export function menuSuiviLiveEnseignant(): void {
     return screen;
   };
   const follow = (screen: Element) =>
-    repeatWhileShown(screen, async () => {
-      const room = await inTime(readHostedRoom()).catch(() => null);
+    followClass(screen, (room) => {
       // What was there stays while the network fails.
-      if (!room || !screen.isConnected) return;
+      if (!room) return;
       const wasOver = shown.isOver;
       shown = progressOf(room);
       if (shown.isOver === wasOver) redrawInPlace(screen, render());

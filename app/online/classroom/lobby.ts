@@ -16,10 +16,9 @@ import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { renderEntryCheck } from "./entry-check.ts";
 import { askServer } from "./find-rooms.ts";
-import { ensureTeacherHostedRoom, readHostedRoom } from "./hosted-room.ts";
+import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn } from "./pupils-in.ts";
-import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
@@ -49,8 +48,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
 <div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;
-  repeatWhileShown(lobby, async () => {
-    const room = await inTime(readHostedRoom()).catch(() => null);
+  followClass(lobby, async (room) => {
     if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
     // The lesson was already running: this page was closed meanwhile.

@@ -5,7 +5,6 @@ import { offer, page } from "../../core/page.ts";
 import type { GameRecord, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
-import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -55,7 +54,6 @@ async function submitSharedScore(player: SavedProfile, game: GameRecord): Promis
 
 /** The page is being closed. */
 function notifierQuitterSalle(profile = loadData().profile): void {
-  closeRoomEvents();
   RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
 }
 

@@ -1,7 +1,6 @@
 // From the teacher's profile into the classroom: opening the room, publishing the class challenge, the quick set-up.
 
 import { LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
-import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -13,13 +12,13 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
-import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuProfilEnseignant } from "../profile/class-profiles.ts";
 import { getProfileDraft } from "../profile/profile-draft.ts";
 import { textField, typed } from "../profile/profile-fields.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
+import { openedOnline } from "./opened-online.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { renderSystemStatusPanel } from "./status-panels.ts";
 
@@ -40,10 +39,9 @@ async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   });
   saveSettings(asTeacher);
   try {
-    await ensureTeacherHostedRoom(saved);
+    const notice = openedOnline(await ensureTeacherHostedRoom(saved));
     if (!screen?.isConnected) return;
-    const isOnline = saved.hostUrl === ONLINE_SERVER_URL;
-    if (openRoom || isOnline) menuLobbyEnseignant({ notice: isOnline ? openedOnline() : "" });
+    if (openRoom || notice) menuLobbyEnseignant({ notice });
     else page.menuProfil?.();
   } catch (error) {
     if (!screen?.isConnected) return;
@@ -51,20 +49,6 @@ async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
     menuProfilEnseignant({ notice: runtimeUi("⚠️ Impossible de créer la salle : {reason}", { reason }) });
   }
 }
-
-/** Never without a word: the names of the class leave the school. */
-const openedOnline = () =>
-  [
-    ...(APP_ROOM_SERVER_STATUS === "unavailable"
-      ? [runtimeUi("Les élèves ne peuvent pas rejoindre cet ordinateur.")]
-      : []),
-    runtimeUi("📱 Salle créée en ligne ! Les élèves rejoignent avec le code {code}.", {
-      code: loadData().profile.roomCode,
-    }),
-    runtimeUi(
-      "Les échanges utilisent HTTPS. La salle temporaire expire automatiquement après 8 h ; les données de compte et de progression suivent la politique de confidentialité. Sur tablette, le serveur en ligne remplace le serveur local.",
-    ),
-  ].join("\n\n");
 
 async function publierDefiEnseignant(): Promise<void> {
   const draft = getProfileDraft();

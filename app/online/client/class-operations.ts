@@ -39,6 +39,8 @@ export const classOperations = operations({
     ask("GET /api/homework/student", { playerId }, { speaker: { playerId, accountToken } }),
   submitHomework: send("POST /api/homework/submit", "playerId", [
     "homeworkId",
+    "gameId",
+    "playedAgo",
     "playerName",
     "score",
     "correctes",

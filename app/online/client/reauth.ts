@@ -14,7 +14,7 @@ const STALE = "REQUEST_STALE";
 
 /** Whether he is still the player of this device, and has an account. */
 export const isCurrentAccount = (owner?: Owner): boolean =>
-  owner !== undefined && isCurrentOwner(owner) && !viewData().profile["remoteAccountDeleted"];
+  owner !== undefined && isCurrentOwner(owner) && !viewData().profile.remoteAccountDeleted;
 
 export const staleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });
@@ -41,7 +41,7 @@ const isRefusedToken = ({ status, message }: RoomRequestError) =>
 
 /** `request` reads the identity from the record each time it runs. */
 export async function withReauthRetry<T>(request: () => Promise<T>, owner = currentOwner()): Promise<T> {
-  if (localProfile()?.["remoteAccountDeleted"])
+  if (localProfile()?.remoteAccountDeleted)
     throw requestError("Ce compte en ligne a été supprimé. Crée un nouveau compte depuis ton profil.");
   const refuseStale = () => {
     if (!isCurrentAccount(owner)) throw staleRequest();

@@ -9,7 +9,7 @@ import { getSpecialModeLevelsForProfile } from "../../modes/session/levels.ts";
 import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { conquestAcceptRoom, conquestSchedulePoll, followPageVisits } from "./conquest-follow.ts";
+import { conquestAcceptRoom, followConquest, followPageVisits } from "./conquest-follow.ts";
 import {
   conquestApi,
   conquestErrorMessage,
@@ -27,8 +27,6 @@ import {
   currentVisit,
   isRoomCode,
 } from "./conquest-session.ts";
-
-const FIRST_POLL_MS = 1000;
 
 /** A pupil plays at his own level or below, adults at any. */
 export const conquestLevels = () => getSpecialModeLevelsForProfile(ConquestRules.LEVELS, viewData());
@@ -79,17 +77,15 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
       viewKey: "",
       calculationKey: "",
       rounds: [],
-      failures: 0,
       message: "",
       leaveFailed: false,
-      polling: false,
       serverOffset: 0,
       results: new Map(),
     };
     visit.session = session;
     followPageVisits(session, visit.closing);
+    followConquest(session);
     conquestAcceptRoom(session, room, true);
-    conquestSchedulePoll(session, FIRST_POLL_MS);
     return true;
   } catch (error) {
     visit.isEntering = false;

@@ -33,9 +33,9 @@ const field = (id: string, label: string, input: Markup): Markup =>
 
 const select = (id: string, label: string, options: Markup): Markup => selectField({ id, label, options });
 
-/** Open until the player knows them. */
-const rules = (isKnown: boolean): Markup =>
-  html`<details class="fold conquest-rules" ${!isKnown && "open"}><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
+/** Folded: on a phone they would fill the first window, and the way into a room would lie below. */
+const rules = (): Markup =>
+  html`<details class="fold conquest-rules"><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
 <p>${runtimeUi("À deux joueurs ou en équipes de deux, choisissez une case voisine de votre territoire et construisez son nombre avec les trois nombres proposés.")}</p>
 <ul><li>${renderUiIcon("star")}${runtimeUi("Une case vaut 1 point, une étoile 2 points.")}</li>
 <li>${renderUiIcon("sparkles")}${runtimeUi("Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.")}</li>
@@ -97,14 +97,13 @@ function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
   if (!conquestAccess()) return false;
   const visit = openVisit(leaveConquestRoom);
   const code = conquestResumeCode();
-  const knowsRules = Boolean(code) || viewData().historique.some(({ operation }) => operation === "conquete");
   renderScreen({
     title: runtimeUi("Conquête des nombres"),
     subtitle: runtimeUi("Construisez vos calculs. Choisissez votre territoire."),
     heroBadge: runtimeUi("Stratégie à plusieurs"),
     navSection: "home",
     backAction: () => page.menuAccueilEnLigne?.(),
-    content: html`<div class="conquest-home" data-conquest="home">${rules(knowsRules)}
+    content: html`<div class="conquest-home" data-conquest="home">${rules()}
 <p class="conquest-notice" role="status" data-conquest-notice>${notice}</p>
 ${code && resume(visit, code)}${creation(visit)}${joining(visit)}</div>`,
   });

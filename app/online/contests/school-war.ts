@@ -93,7 +93,7 @@ ${renderOwnSchool(war, standing)}
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
 ${war.history.length > 0 && renderHistory(war)}
 <div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
-${Boolean(viewData().settings["schoolWarConsent"]) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
+${Boolean(viewData().settings.schoolWarConsent) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
   });
 }
 
@@ -232,7 +232,7 @@ async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
   if (page.verifierAccesJeuParental?.() === false) return;
   const { profile, settings } = viewData();
   if (!profile.school) return menuGuerreDesEcoles();
-  if (!settings["schoolWarConsent"]) return askConsent();
+  if (!settings.schoolWarConsent) return askConsent();
   const owner = currentOwner();
   const screen = document.querySelector("#app .screen-shell");
   const [war, standing] = await Promise.all([
@@ -247,7 +247,7 @@ async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
 }
 
 function askConsent(): void {
-  const age = Number.parseInt(String(viewData().profile["age"]), 10);
+  const age = Number.parseInt(String(viewData().profile.age), 10);
   const point = (text: string) => html`<li>${renderUiIcon("check")} <span>${text}</span></li>`;
   renderScreen({
     ...head(),

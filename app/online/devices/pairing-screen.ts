@@ -44,7 +44,7 @@ interface PairingCodeView extends Owner {
 let _accountPairingView: PairingCodeView | null = null;
 
 const hasAccount = ({ profile }: Readonly<SavedData>) =>
-  Boolean(profile.playerId) && profile["remoteAccountDeleted"] !== true;
+  Boolean(profile.playerId) && profile.remoteAccountDeleted !== true;
 
 const renderAccountPairingEntry = (data: Readonly<SavedData> = viewData()): Markup =>
   hasAccount(data)

@@ -75,7 +75,7 @@ export async function rejoindreFamille(): Promise<void> {
 }
 
 export function editerLabelParent(): void {
-  const label = String(viewData().profile["familyLabel"] || t("family_default_parent"));
+  const label = String(viewData().profile.familyLabel || t("family_default_parent"));
   const labels = FAMILY_PARENT_LABELS.includes(label) ? FAMILY_PARENT_LABELS : [label, ...FAMILY_PARENT_LABELS];
   const save = (event: MouseEvent) => {
     event.preventDefault();

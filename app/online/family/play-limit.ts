@@ -26,7 +26,7 @@ import { isClockPutBack } from "./played-minutes.ts";
 
 /** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
 export function verifierAccesJeuParental(): boolean {
-  const limit = Number(viewData().settings["parentTimeLimit"]);
+  const limit = Number(viewData().settings.parentTimeLimit);
   if (limit > 0) {
     takeMinutesBack();
     const minutes = playedToday(viewData());
@@ -59,8 +59,8 @@ function showLimit(minutes: number, limit: number): void {
 <h2 id="playLimit">${t("solomenu_limit_panel_title")}</h2><p>${_ti18nFormat(t("solomenu_limit_panel_desc"), figures)}</p>
 ${isClockPutBack() && html`<p>${runtimeUi("La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.")}</p>`}
 <div class="network-actions">${hubButton(renderUiLabel(t("card_view_collection")), opens("menuCollection"), "validate-btn")}
-${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolean(data.settings["parentPinHash"]) && opens("menuParentLogin"), "text-btn")}</div>
-</div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-happy.png" alt="">`}</section>`,
+${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolean(data.settings.parentPinHash) && opens("menuParentLogin"), "text-btn")}</div>
+</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="assets/mascots/${fox}-happy.png" alt="">`}</section>`,
   });
 }
 

@@ -42,7 +42,7 @@ async function checkOnlineActivity(): Promise<void> {
   if (!stats || !canUsePublicInternet()) return;
   showCount(stats);
   // A game may have begun while the question was on its way.
-  if (viewData().settings["notificationsEnabled"] !== false && !isBusy()) invite(stats);
+  if (viewData().settings.notificationsEnabled !== false && !isBusy()) invite(stats);
 }
 
 const isDue = (kind: keyof typeof shownAt) => performance.now() - shownAt[kind] > PAUSE_MS;

@@ -28,7 +28,7 @@ interface Recipient {
 
 function renderDemandeExerciceCard(): Markup {
   const data = viewData();
-  if (isOfflineMode() || data.settings["userType"] !== "eleve") return NOTHING;
+  if (isOfflineMode() || data.settings.userType !== "eleve") return NOTHING;
   return html`<button type="button" class="card" ${uiActionAttrs(ouvrirDemandeExercice)}>${renderGameIcon("donner-un-devoir", "", data)}
 <span class="card-title">${t("v046_demander_exercice")}</span><span>${renderUiLabel(t("v046_demander_exercice_desc"))}</span></button>`;
 }

@@ -110,15 +110,22 @@ test.each([
   expect(rejouerDevoirEnCours()).toBe(false);
 });
 
-test("a result that was lost can be played again; finished homework brings one chest and is over", async () => {
+test("a result that nobody took is sent once somebody does; finished homework brings one chest and is over", async () => {
   const play = () => soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 12, 20);
   lancerDevoir("hw1", "multiplication", "cm1", "normal");
   await play();
-  expect(document.querySelector("#onlineToast")?.textContent).toContain("n'a pas pu être transmis");
+  expect(document.querySelector("#onlineToast")?.textContent).toContain("gardé sur cet appareil");
+  await checkPendingHomeworks();
   expect(rejouerDevoirEnCours()).toBe(true);
+
   server.replies["/api/homework/submit"] = { completed: true, partiesCount: 3, minParties: 3 };
-  await play();
+  await checkPendingHomeworks();
+  await checkPendingHomeworks();
+  // The server knows by its id that it is one game.
+  expect(new Set(sent.map(({ gameId, score }) => `${gameId} ${score}`)).size).toBe(1);
+  expect(sent).toHaveLength(3);
   expect(loadData().settings.bonusChestsEarnedToday).toBe(1);
+  await play();
   expect(rejouerDevoirEnCours()).toBe(false);
   expect(state._homeworkContext).toBe(null);
 });

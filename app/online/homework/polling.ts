@@ -6,6 +6,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { _pendingHomeworks, keepPendingHomeworks } from "./pending.ts";
+import { sendKeptHomework } from "./sending.ts";
 
 const EVERY_MS = 60_000;
 
@@ -30,6 +31,7 @@ export async function checkPendingHomeworks(): Promise<boolean> {
   if (isOfflineMode() || !playerId || !accountToken) return false;
   const turn = ++asked;
   try {
+    await sendKeptHomework(playerId);
     const { homeworks } = await RoomClient.fetchStudentHomeworks(ONLINE_SERVER_URL, playerId, accountToken);
     // A slow answer must not bring back what a later one has seen done.
     if (turn < answered || viewData().profile.playerId !== playerId) return false;

@@ -14,6 +14,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -23,7 +24,6 @@ import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { lancerPartieCoopClient, updateCoopOverlay } from "./coop-fight.ts";
 import { afficherResultatCoop } from "./coop-result.ts";
 import { acceptCoopSnapshot, type CoopState, coopSession, dropCoop, isOlder } from "./coop-session.ts";
-import { followRoom } from "./room-follow.ts";
 
 type CoopNews = { type: `coop_${string}`; room?: CoopRoomView; protected?: boolean } & Partial<
   Pick<CoopRoomView, "bossHp" | "sharedLives" | "revision" | "teamwork">
@@ -67,10 +67,7 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = current
     open: () => RoomClient.connectCoopEvents(ONLINE_SERVER_URL, room.code, me.playerId),
     ask: () => ask(session),
     hear: (news) => hear(session, news),
-    silenceMs: 4000,
-    patience: 4,
-    askEveryMs: 3000,
-  });
+  }).stop;
 }
 
 /** A room that is gone will not come back: nobody shall wait in it. */

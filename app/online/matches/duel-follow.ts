@@ -9,6 +9,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
 import { forgetProgress } from "../classroom/round-progress.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -17,7 +18,6 @@ import { mettreAJourOverlayDuel } from "./duel-overlay.ts";
 import { afficherResultatDuel, showInterrupted } from "./duel-result.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { isWaitShown, updateWait } from "./duel-wait.ts";
-import { followRoom } from "./room-follow.ts";
 import { closeRound } from "./round-score.ts";
 import { winBadges } from "./won-badges.ts";
 
@@ -38,7 +38,8 @@ export function followDuel(duel: DuelState): void {
     open: () => RoomClient.connectDuelEvents(ONLINE_SERVER_URL, roomCode, me.playerId),
     ask: () => askForDuel(duel),
     hear: (news) => hearOfDuel(duel, news),
-  });
+    askEveryMs: 2000,
+  }).stop;
 }
 
 export const isUnknown = (error: unknown): boolean => (error as RoomRequestError).status === 404;

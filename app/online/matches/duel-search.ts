@@ -15,6 +15,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { MatchmakingNews } from "../../rules/replies/live-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -24,12 +25,11 @@ import { enqueueMatchmakingRequest, isCurrentMatchmakingSearch, stopMatchmakingS
 import { stopFriendlyDuelRematch } from "./duel-rematch.ts";
 import { duelSession, type MatchmakingSearch } from "./duel-session.ts";
 import { buildFilteredLevelSelect } from "./level-choice.ts";
-import { followRoom } from "./room-follow.ts";
 
 export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): void {
   stopFriendlyDuelRematch(true);
   keepOnlineName();
-  const last = String(loadData().profile["lastDuelLevel"] || "cm1");
+  const last = String(loadData().profile.lastDuelLevel || "cm1");
   const { optionsHtml, banner } = buildFilteredLevelSelect(last, showAll, menuDuel1v1);
   renderScreen({
     navSection: "home",
@@ -104,8 +104,9 @@ function follow(search: MatchmakingSearch): void {
     open: () => RoomClient.connectMatchmakingEvents(ONLINE_SERVER_URL, playerId),
     ask: () => RoomClient.fetchMatchmakingStatus(ONLINE_SERVER_URL, playerId),
     hear: (news) => handleMatchmakingData(search, news),
-    onBreak: () => say(runtimeUi("Connexion perdue, reconnexion…")),
-  });
+    askEveryMs: 2000,
+    miss: () => say(runtimeUi("Connexion perdue, reconnexion…")),
+  }).stop;
 }
 
 function say(text: string): void {

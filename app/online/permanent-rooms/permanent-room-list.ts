@@ -1,4 +1,4 @@
-// The salons, one a level. Pupils are shown their own and its neighbours first.
+// Rooms that always stand open, one a level. Pupils are shown their own and its neighbours first.
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -53,7 +53,7 @@ export async function menuSalonsPermanents({ showAll = false }: { showAll?: bool
 
 function renderRooms(rooms: readonly LevelRoom[], showAll: boolean): Markup {
   const { settings, profile } = viewData();
-  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "");
+  const own = String(settings.defaultLevel || profile.teacherClassLevel || "");
   const { levels, banner } = chooseLevels({ showAll, reopen: menuSalonsPermanents });
   const shown = rooms.filter(({ level }) => levels.some((id) => id === level));
   return html`${banner && renderWindow(own, showAll, rooms.length - shown.length)}

@@ -13,14 +13,14 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerSalonQRCode } from "../../core/sharing/qr-scan.ts";
-import { inTime } from "../classroom/repeat.ts";
 import { knownRoom } from "../classroom/room-memory.ts";
+import { inTime } from "../client/in-time.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { addOnlineGame } from "../home/online-games.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { typed } from "../profile/profile-fields.ts";
-import { enterSalon } from "./private-room.ts";
+import { enterPrivateRoom } from "./private-room.ts";
 
 /** What was typed last: a code with one wrong letter need not be typed anew. */
 const tried = { code: "" };
@@ -91,7 +91,7 @@ async function creerSalleEnLigne(): Promise<void> {
   if (!room) return;
   tried.code = "";
   saveProfile({ roomName });
-  enterSalon(room.roomCode, room.adminKey, room);
+  enterPrivateRoom(room.roomCode, room.adminKey, room);
 }
 
 async function rejoindreEnLigne(): Promise<void> {
@@ -108,7 +108,7 @@ async function rejoindreEnLigne(): Promise<void> {
   );
   if (!room) return;
   tried.code = "";
-  enterSalon(code, isOwn ? known.adminKey : "", room);
+  enterPrivateRoom(code, isOwn ? known.adminKey : "", room);
 }
 
 addOnlineGame({

@@ -31,7 +31,7 @@ ${more}${link("profile_change_user", page.changerUtilisateur)}
 ${page.renderAccountDevicesEntry?.()}${page.renderAccountPairingEntry?.(data)}</div>
 <div class="profile-folds">${plays && fold("profile_last_games", lastGames(data.historique))}
 ${page.renderAccountSyncStatus?.({ compact: false, data })}
-${data.profile["remoteAccountDeleted"] === true && deletedAccount()}
+${data.profile.remoteAccountDeleted === true && deletedAccount()}
 ${renderRecoveryCode(data)}
 ${renderDataRights()}</div>`;
 }

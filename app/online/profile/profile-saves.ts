@@ -22,7 +22,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
   const { profile, settings } = viewData();
-  const userType = typed("userTypeSelect") ?? (settings["userType"] || "eleve");
+  const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
   const saved = commitLocalProfileChanges(
     {

@@ -24,7 +24,7 @@ const ADDRESS_LIFE_MS = 2000;
 export const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=${encodeURIComponent(code)}`;
 
 /** Nothing for an account that the server has deleted: its code opens nothing any more. */
-export const validCode = ({ profile }: SavedData) => (profile["remoteAccountDeleted"] ? "" : profile.recoveryCode);
+export const validCode = ({ profile }: SavedData) => (profile.remoteAccountDeleted ? "" : profile.recoveryCode);
 
 /** Only a server that keeps the account can give it back. Closed at first: others may be looking. */
 export function renderRecoveryCode(data: SavedData): Markup {

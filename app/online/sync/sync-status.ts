@@ -62,9 +62,9 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
   const { settings, profile } = data;
   const entry = entryOf(data);
   const offlineByMode =
-    Boolean(settings["offlineMode"]) || Boolean(settings["lanOnlyMode"]) || settings["activeMode"] === "classroom";
+    Boolean(settings.offlineMode) || Boolean(settings.lanOnlyMode) || settings.activeMode === "classroom";
   const isOffline = offlineByMode || globalThis.navigator?.onLine === false;
-  const isDeleted = profile["remoteAccountDeleted"] === true;
+  const isDeleted = profile.remoteAccountDeleted === true;
   const rewards = pendingRewards(data);
 
   const stateOf = (): SyncState => {

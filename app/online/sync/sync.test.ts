@@ -102,14 +102,14 @@ test("a pupil finds at home in the evening what he has won and chosen at school 
   expect(evening.stats.xp).toBe(morning.stats.xp);
   expect(evening.stats).toMatchObject({ streakDays: 1, totalParties: 1 });
   expect(evening.profile.avatarId).toBe(morning.profile.avatarId);
-  expect(evening.settings["darkMode"]).toBe(true);
+  expect(evening.settings.darkMode).toBe(true);
   expect([evening.historique, evening.records]).toEqual([morning.historique, morning.records]);
   expect(evening.badges.map(({ id }) => id)).toEqual(morning.badges.map(({ id }) => id));
-  expect(evening.profile["cards"]).toEqual(morning.profile["cards"]);
+  expect(evening.profile.cards).toEqual(morning.profile.cards);
   expect(home.status()).toBe("synced");
   // And the next morning nothing has turned back.
   await school.sync();
-  expect(school.data().settings["darkMode"]).toBe(true);
+  expect(school.data().settings.darkMode).toBe(true);
 });
 
 test("what the player changes while the answer is on its way stays", async () => {
@@ -222,7 +222,7 @@ test("a whole collection comes back on a new device, and an account that had los
 
   // As accounts of earlier versions were kept.
   const account = server.context.rankings.get(school.data().profile.playerId)!;
-  account._syncedProfile!["badges"] = whole[0]!.slice(-200);
+  account._syncedProfile!.badges = whole[0]!.slice(-200);
   await school.sync();
   const other = await openPage();
   await recoverOn(other, school.data().profile.recoveryCode);
@@ -327,7 +327,7 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
       const { stats, badges, profile } = device.data();
       for (const { id, bonusKey, delta } of (stats.xpLedger as ClientLedger).pending) gains.set(bonusKey ?? id, delta);
       for (const { id } of badges) won.badges.add(id);
-      for (const id of Object.keys(Object(Object(profile["cards"])["collection"]))) won.cards.add(id);
+      for (const id of Object.keys(Object(Object(profile.cards)["collection"]))) won.cards.add(id);
       won.games++;
       won.best = Math.max(won.best, score);
     }
@@ -350,7 +350,7 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
     const { stats, badges, profile, historique } = device.data();
     expect(stats.xp).toBe(xp);
     expect(new Set(badges.map(({ id }) => id))).toEqual(won.badges);
-    expect(new Set(Object.keys(Object(profile["cards"]).collection))).toEqual(won.cards);
+    expect(new Set(Object.keys(Object(profile.cards).collection))).toEqual(won.cards);
     expect(stats.streakDays).toBe(fresh.data().stats.streakDays);
     expect(historique).toHaveLength(won.games);
     if (device !== fresh) expect(device.status()).toBe("synced");

@@ -73,13 +73,13 @@ export function declencherNotificationsTournoi(list: readonly ListedTournament[]
   if (document.querySelector("dialog[open], [aria-modal='true']")) return;
   const { playerId } = owner;
   const data = loadData();
-  const said = saidIn(data.settings["tournamentNotifs"]);
+  const said = saidIn(data.settings.tournamentNotifs);
   const notice = chooseNotice(list, playerId, said, Date.now());
   if (!notice) return;
   const { kind, tournament } = notice;
   if (kind === "urgent") said.urgentReminded[tournament.myMatch!.matchId] = Date.now();
   else (kind === "new" ? said.announced : said.resultSeen).push(tournament.id);
-  data.settings["tournamentNotifs"] = said;
+  data.settings.tournamentNotifs = said;
   saveData(data);
   show(notice, playerId);
   // A final may be decided while its winner is away: he gets what he has won when he hears of it.

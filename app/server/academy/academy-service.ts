@@ -65,7 +65,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   const { authenticate, getProfile, mayEnd, now } = options;
   const { committed, change, settled, writeWhole, close } = createSchoolStore(options);
   const countRequest = createRates(now);
-  const syncedRoom = (playerId: string) => getProfile(playerId)?.["academyRoom"];
+  const syncedRoom = (playerId: string) => getProfile(playerId)?.academyRoom;
 
   /** Schools that wait for a master who has stopped playing, and who leads them from now on. */
   const successions = ({ schools }: AcademyState, time: number) =>
@@ -164,12 +164,12 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
     effectiveProfile(playerId, profile) {
       const hasAccount = committed().marketAccounts.some((account) => account.playerId === playerId);
       // A device that has never been to the academy gets no room.
-      if (!profile?.["academyRoom"] && !hasAccount) return profile;
-      const synced = profile?.["academyRoom"];
+      if (!profile?.academyRoom && !hasAccount) return profile;
+      const synced = profile?.academyRoom;
       const academyRoom = resolve(playerId, [synced]);
       if (!AcademyRules.isValidSnapshot(academyRoom, playerId)) return profile;
       const academyRun = AcademyRules.matchesSnapshot(synced, academyRoom, playerId)
-        ? AcademyRules.normalizeRun(profile?.["academyRun"], playerId, academyRoom.revision)
+        ? AcademyRules.normalizeRun(profile?.academyRun, playerId, academyRoom.revision)
         : null;
       return { ...profile, academyRoom, academyRun };
     },

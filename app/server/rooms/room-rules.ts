@@ -1,7 +1,7 @@
 // What rooms, duels and co-operative games take from clients and show to them.
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
-import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 import { sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";

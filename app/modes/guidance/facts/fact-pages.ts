@@ -33,7 +33,7 @@ interface SeenFact {
 }
 
 const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] =>
-  listOf(settings["seenMathFacts"]).filter((entry) => isStorageRecord(entry)) as unknown as SeenFact[];
+  listOf(settings.seenMathFacts).filter((entry) => isStorageRecord(entry)) as unknown as SeenFact[];
 
 /** True when this fact earned the badge. */
 export function markMathFactSeen(id: string, day: string): boolean {

@@ -55,7 +55,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
     },
     {
       beforeSave({ profile }) {
-        if (Object(profile["fusionRun"]).id === id) delete profile["fusionRun"];
+        if (Object(profile.fusionRun).id === id) delete profile.fusionRun;
       },
     },
   );

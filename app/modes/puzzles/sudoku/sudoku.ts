@@ -58,11 +58,11 @@ function startSudoku(size: unknown, difficulty: unknown): boolean {
 export function reprendreSudoku(): boolean {
   if (!makeWay()) return false;
   const { profile, stats } = viewData();
-  const run = validateSudokuRun(profile["sudokuRun"]);
+  const run = validateSudokuRun(profile.sudokuRun);
   if (!run) return menuSudoku();
   const session = activateSudokuSession(run);
   // It may have been finished on another device.
-  if (run.completed || listOf(stats["learningReceipts"]).includes(run.id)) {
+  if (run.completed || listOf(stats.learningReceipts).includes(run.id)) {
     Object.assign(session, { values: [...run.solution], hypothesis: null });
     return finish(session);
   }
@@ -81,13 +81,13 @@ const DEFAULT_SIZES: Readonly<Record<string, number>> = { ce1: 4, ce2: 4, cm1: 6
 
 function sudokuDefaultSize(): number {
   const { settings, profile } = viewData();
-  return DEFAULT_SIZES[String(settings["defaultLevel"] || profile.teacherClassLevel || "ce1")] ?? 9;
+  return DEFAULT_SIZES[String(settings.defaultLevel || profile.teacherClassLevel || "ce1")] ?? 9;
 }
 
 const chosen = (name: string) => document.querySelector<HTMLInputElement>(`[name="${name}"]:checked`)!.value;
 
 function showMenu(): void {
-  const run = validateSudokuRun(viewData().profile["sudokuRun"]);
+  const run = validateSudokuRun(viewData().profile.sudokuRun);
   const preset = sudokuDefaultSize();
   const paths = [
     ["facile", runtimeUi("Découverte · candidats uniques")],

@@ -42,7 +42,7 @@ ${all.map((floor) => floorOf(plan, floor, floors, previous))}
 ${doorOf(plan, floors)}
 ${roofOf(plan, isComplete, isComplete && previous < target)}
 ${checkpoint > 0 && checkpointOf(plan, checkpoint, floors)}
-${!viewData().settings["mascotHidden"] && foxOf(plan, floors, isComplete)}
+${!viewData().settings.mascotHidden && foxOf(plan, floors, isComplete)}
 ${floors > 0 && !isComplete && tagOf(plan, floors)}</svg></div>`;
 }
 
