@@ -13,7 +13,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { joinClassNetwork } from "../../home/pages/class-page.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
-import { containsProfanity } from "../../rules/player-names.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { stopBrListPolling } from "../arena/arena-menu.ts";
 import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
 import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
@@ -74,7 +74,7 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
 
 function sauverPrenomClasse(): void {
   const name = (document.getElementById("studentName") as HTMLInputElement | null)?.value.trim();
-  if (name && !containsProfanity(name)) saveProfile({ studentName: name });
+  if (name && !isUnfitForOthers(name)) saveProfile({ studentName: name });
 }
 
 async function actualiserSallesClasse(): Promise<void> {
