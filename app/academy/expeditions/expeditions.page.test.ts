@@ -69,3 +69,19 @@ test("an answer that is being typed stays while apprentices travel", async () =>
   await vi.advanceTimersByTimeAsync(15_000);
   expect(field().value).toBe("12");
 });
+
+test("an astronomer in the team explains one exercise of a fight, and what was typed stays", async () => {
+  await press("[data-academy-dock=expeditions]");
+  await press("[data-academy-expedition-team=sora]");
+  await press("[data-academy-action=expedition][data-academy-target=bramble]");
+  await vi.advanceTimersByTimeAsync(600_000);
+  await press("[data-academy-action=boss]");
+  const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
+  field().value = "12";
+  const observation = () => find(".exercise-help button:last-child");
+  await press(".exercise-help button:last-child");
+  expect(find(".said").textContent).not.toBe("");
+  expect([field().value, observation().disabled]).toEqual(["12", true]);
+  expect(observation().textContent).toContain("Utilisée");
+  expect(loadData().profile["academyRun"]).toMatchObject({ roleHintUsed: true, questionHintUsed: true, hintsUsed: 0 });
+});

@@ -7,7 +7,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -86,7 +86,7 @@ ${selectField({
   value: profile.gender,
   options: [["", "--"], ...Object.entries(GENDERS).map(([id, key]): [string, string] => [id, uiLabelText(t(key))])],
 })}
-${page.menuAccueilEnLigne && onlineFields(profile)}
+${onlineFields(profile)}
 ${renderProfileIconPackSelector(data)}
 ${selectField({
   id: "userTypeSelect",
