@@ -3,7 +3,7 @@
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -15,6 +15,7 @@ import { hubButton } from "../../home/pages/hub-kit.ts";
 import type { AccountDevice } from "../../rules/replies/account-replies.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 
 const LIST = "accountDevicesList";
 const USUAL_MOST = 5;
@@ -40,7 +41,7 @@ export async function menuAppareilsCompte(): Promise<boolean> {
     heroBadge: runtimeUi("Mon compte"),
     navSection: "profile",
     compact: true,
-    backAction: () => page.menuProfil?.(),
+    backAction: () => menuProfil(),
     homeAction: menuChoixRole,
     content: html`<div id="${LIST}" class="account-devices"></div>`,
   });

@@ -28,7 +28,7 @@ import {
 import { clearIdentity } from "./identity-purge.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
-import { nameForOthers } from "./typed-names.ts";
+import { nameForOthers, syncedName } from "./typed-names.ts";
 
 const SAVING_FAILS =
   "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
@@ -161,7 +161,8 @@ function applySync(
 
   if (isNew) clearIdentity(server, playerId);
   // Older pages register the typed name; only the progress of the player tells which that is.
-  const shownName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
+  const wantedName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
+  const shownName = syncedName(server, playerId, isNew ? undefined : known, wantedName);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
