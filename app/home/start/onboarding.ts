@@ -188,7 +188,7 @@ function setOnboardLevel(niveau: string): boolean {
 
 export function menuPremiereDecouverte(): void {
   const { settings, profile } = loadData();
-  const niveau = String(settings.defaultLevel || profile.teacherClassLevel || "ce1");
+  const niveau = settings.defaultLevel || profile.teacherClassLevel;
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   renderScreen({
     title: renderUiLabel(t("v046_welcome_title")),

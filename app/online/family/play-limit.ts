@@ -28,7 +28,7 @@ import { isClockPutBack } from "./played-minutes.ts";
 
 /** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
 export function verifierAccesJeuParental(): boolean {
-  const limit = Number(viewData().settings.parentTimeLimit);
+  const limit = viewData().settings.parentTimeLimit ?? 0;
   if (limit > 0) {
     takeMinutesBack();
     const minutes = playedToday(viewData());
