@@ -11,6 +11,7 @@ import { demarrerRevisionQuestions, lancerRetryErreurs } from "../setup/revision
 import { climbRules } from "./climb.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { rejouerPartieSolo } from "./leave-replay.ts";
+import { updateTimer } from "./question-clocks.ts";
 
 const steps = { ...page };
 const results = vi.fn();
@@ -123,7 +124,7 @@ test("who still types when the time runs out sees what the answer was", () => {
   page.choisirStyle!("normal");
   one<HTMLInputElement>("#answerInput").value = "5";
   state.tempsDebut -= 31_000;
-  page.updateTimer!();
+  updateTimer();
   press("Enter");
   expect(shown()).toContain("Temps écoulé !");
   vi.advanceTimersByTime(600);

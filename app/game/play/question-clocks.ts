@@ -7,6 +7,7 @@ import { withTenths } from "../../core/language/answer-text.ts";
 import { page } from "../../core/page.ts";
 import { addToPage } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
+import { SFX } from "../sound/sfx.ts";
 import { comboFactor } from "./answer-rules.ts";
 import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
 
@@ -69,7 +70,7 @@ export function updateTimer(): void {
   if (left > 0) {
     state.timerId = requestAnimationFrame(updateTimer);
   } else {
-    page.SFX?.timeout?.();
+    SFX.timeout();
     page.validerReponse?.(true);
   }
 }
@@ -78,7 +79,7 @@ function warn(left: number): void {
   const second = Math.ceil(left);
   if (second < 1 || second > 3 || second === state.lastTickSecond) return;
   state.lastTickSecond = second;
-  page.SFX?.tick?.();
+  SFX.tick();
   if (second !== 3 || state._vibrated3sThisQuestion) return;
   state._vibrated3sThisQuestion = true;
   navigator.vibrate?.(40);

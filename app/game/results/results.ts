@@ -23,6 +23,7 @@ import { genererRecapPedagogique } from "../play/hints.ts";
 import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
+import { SFX } from "../sound/sfx.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
 import { renderBadges, renderChestHint, renderCosmetics, renderProgress } from "./results-earned.ts";
@@ -49,7 +50,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
   const review = renderLearningSessionReview(game);
   const outcome = html`${gameRules().outcome?.()}`;
   const hasNextStep = (Boolean(review) && !game.revision) || outcome.markup.includes("validate-btn");
-  if (game.gains.newBadges?.length) page.SFX?.badge?.();
+  if (game.gains.newBadges?.length) SFX.badge();
 
   render(
     html`<section class="results results-shell screen-shell">

@@ -3,7 +3,7 @@
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import type { NavSection, VolumeControl } from "../../core/neighbours.ts";
+import type { NavSection } from "../../core/neighbours.ts";
 import { type Page, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -14,6 +14,7 @@ import { mascotPortrait } from "../../core/screen/effects.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 import { homeUiRows } from "../home-ui-rows.ts";
 
 // The first of the home’s files that anybody loads.
@@ -108,7 +109,7 @@ export function hubPrepareMenu(): void {
   cleanupSpecialModes();
   page.stopBrListPolling?.();
   page.ensureCustomModeBadgeDefs?.();
-  (page.BGM as (VolumeControl & { menu?: () => void }) | undefined)?.menu?.();
+  BGM.menu();
 }
 
 /** A page of cards. */

@@ -18,6 +18,7 @@ import {
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { lancerDecouverteRapide } from "../../game/setup/quick-games.ts";
+import { getCosmeticUiLabel } from "../../texts/cosmetic-labels.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
@@ -42,7 +43,7 @@ export function menuOnboarding(): void {
   const chosen = profile.avatarId || STARTER_AVATARS[0].id;
   const reached = STARTER_AVATARS.some(({ id }) => id === chosen) ? chosen : STARTER_AVATARS[0].id;
   const avatars = STARTER_AVATARS.map(({ id, label, src: picture }) => {
-    const said = page.getCosmeticUiLabel?.({ id, label }, "avatar") || label;
+    const said = getCosmeticUiLabel({ id, label }, "avatar");
     return html`<button type="button" class="choice" role="radio" aria-checked="${String(id === chosen)}" tabindex="${id === reached ? 0 : -1}" aria-label="${said}" data-avatar="${id}" ${uiActionAttrs(() => selectionnerAvatarOnboarding(id))}><span class="player-avatar"><img src="${picture}" alt=""></span></button>`;
   });
 
@@ -184,7 +185,7 @@ function setOnboardLevel(niveau: string): boolean {
 
 export function menuPremiereDecouverte(): void {
   const { settings, profile } = loadData();
-  const niveau = String(settings.defaultLevel || profile.teacherClassLevel || "ce1");
+  const niveau = settings.defaultLevel || profile.teacherClassLevel;
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   renderScreen({
     title: renderUiLabel(t("v046_welcome_title")),

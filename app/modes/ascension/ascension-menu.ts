@@ -5,7 +5,7 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -16,6 +16,7 @@ import { selectField } from "../../core/screen/select-field.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { lancerAscension } from "./ascension-climb.ts";
 import { ascensionRows } from "./ascension-ui-rows.ts";
 import { hasRanking, rankingTable, weeklyClimbs } from "./ranking.ts";
@@ -25,7 +26,7 @@ import "../neighbours.ts";
 
 addUiRows("ascension", ascensionRows);
 
-const goHome = () => page.menuChoixRole?.();
+const goHome = () => menuChoixRole();
 
 function menuAscension(): void {
   cleanupSpecialModes();

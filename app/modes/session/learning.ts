@@ -2,9 +2,9 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, isMarkup, type Markup } from "../../core/screen/markup.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { sayAloud, textOf } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import type { SpecialModeSession } from "./session.ts";
@@ -195,7 +195,7 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   if (status) redraw(status, renderUiLabel(said));
   session._validating = correct;
   if (correct) session._learningRetryActive = false;
-  page.SFX?.[correct ? "correct" : "wrong"]?.();
+  SFX[correct ? "correct" : "wrong"]();
   return true;
 }
 
