@@ -25,6 +25,8 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Le pseudo doit faire au moins 2 caractères", "Your nickname must have at least 2 characters", "El apodo debe tener al menos 2 caracteres", "网名至少要有 2 个字符"],
   ["Le pseudo ne doit pas dépasser 20 caractères", "Your nickname can have 20 characters at most", "El apodo puede tener 20 caracteres como máximo", "网名最多 20 个字符"],
   ["Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.", "This nickname has a rude word in it. Choose another one.", "Este apodo contiene una palabra inapropiada. Elige otro.", "这个网名含有不当词语。请换一个。"],
+  ["Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.", "A nickname cannot hold a phone number, an address or a link.", "Un apodo no puede tener un número de teléfono, una dirección ni un enlace.", "网名里不能有电话号码、地址或链接。"],
+  ["Ce texte contient un mot inapproprié, un numéro de téléphone, une adresse ou un lien. Changez-le.", "There is a rude word, a phone number, an address or a link in this text. Change it.", "Este texto tiene una palabra inapropiada, un número de teléfono, una dirección o un enlace. Cámbialo.", "这段文字里有不当词语、电话号码、地址或链接，请修改。"],
   ["Profil de sauvegarde invalide", "The data on this device cannot be read", "No se pueden leer los datos de este dispositivo", "无法读取本设备上的数据"],
   ["Le pseudo contient un mot inapproprié", "This nickname has a rude word in it", "Este apodo contiene una palabra inapropiada", "这个网名含有不当词语"],
   ["Enregistre d'abord ton profil pour mettre à jour ton code de récupération.", "Save your profile first, so that you get a new recovery code.", "Guarda primero tu perfil para recibir un nuevo código de recuperación.", "请先保存个人资料，以更新恢复代码。"],

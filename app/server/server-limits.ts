@@ -6,8 +6,8 @@ import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;
 export const MAX_ACCOUNT_BACKUP_BYTES = 1024 * 1024;
 /**
- * Three years of playing, with every badge and card, come to 0.25 MB. Merged progress keeps every name that a device has ever
- * sent: without an end, one player could fill the memory.
+ * Three years with ten games every day, and every badge and card, come to 0.3 MB. Merged progress keeps every name that a
+ * device has ever sent: without an end, one player could fill the memory.
  */
 export const MAX_ACCOUNT_BYTES = 512 * 1024;
 /** All bodies together that are still arriving. */

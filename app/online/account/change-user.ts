@@ -3,7 +3,7 @@
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
@@ -18,6 +18,9 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuOnboarding } from "../../home/start/onboarding.ts";
 import { leaveMinutes, playedToday } from "../family/minutes-left-behind.ts";
 import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
+import { stopOnlineActivityPolling } from "../home/online-activity.ts";
+import { stopHomeworkPolling } from "../homework/polling.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountUiLabel } from "./account-ui.ts";
@@ -53,7 +56,7 @@ const onlyHere = (): Markup =>
 function changeName(): void {
   dialog?.close();
   const field = () => document.querySelector<HTMLInputElement>("#studentName");
-  if (!field()) page.menuProfil?.();
+  if (!field()) menuProfil();
   field()?.select();
 }
 
@@ -104,8 +107,8 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
     button.disabled = false;
   }
   open.close();
-  page.stopOnlineActivityPolling?.();
-  page.stopHomeworkPolling?.();
+  stopOnlineActivityPolling();
+  stopHomeworkPolling();
   menuOnboarding();
   return true;
 }
@@ -114,7 +117,7 @@ function newPlayer(data: SavedData): SavedData {
   const { settings } = data;
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
   // Who has played enough does not begin again under another name.
-  const minutes = Number(settings.parentTimeLimit) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
+  const minutes = settings.parentTimeLimit ? { [dayOfPlay(data)]: playedToday(data) } : {};
   return normalizeData({
     profile: {},
     badges: [],

@@ -10,6 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
+import { confirmerEffacementDonneesParental } from "../family/wipe-guard.ts";
 import { fold } from "../profile/profile-frame.ts";
 import { exporterDonneesRgpd } from "./data-export.ts";
 
@@ -30,7 +31,7 @@ ${right("delete", html`${page.supprimerDonneesServeur && button("profile_rgpd_de
 
 /** Ends with the page as it was on its very first day. */
 async function supprimerDonneesLocales(): Promise<void> {
-  if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
+  if (!(await confirmerEffacementDonneesParental())) return;
   const question =
     "Supprimer toutes les données locales ?\n\nHistorique, badges, records, profil et paramètres seront effacés.\nCette action est irréversible.";
   if (!confirm(runtimeUi(question))) return;

@@ -3,7 +3,6 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -14,12 +13,6 @@ import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
 import { rankingTable } from "./ranking-table.ts";
-
-declare module "../../core/page.ts" {
-  interface Page {
-    menuLigue: () => unknown;
-  }
-}
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -145,5 +138,3 @@ function renderPlayers(league: LeagueView): Markup {
   }));
   return rankingTable([runtimeUi("XP")], rows, 36);
 }
-
-offer({ menuLigue });

@@ -4,7 +4,7 @@
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -23,6 +23,7 @@ import { type PairingScope, parsePairingCode } from "../client/account-operation
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showFollowers } from "../family/followers.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 
 const PANEL = "accountPairingPanel";
 const FOLLOWERS = "accountFollowers";
@@ -67,7 +68,7 @@ export function menuRattachementCompte(): boolean {
     heroBadge: runtimeUi("Mon compte"),
     navSection: "profile",
     compact: true,
-    backAction: () => page.menuProfil?.(),
+    backAction: () => menuProfil(),
     homeAction: menuChoixRole,
     content: html`<section class="info-panel pairing" id="${PANEL}"></section><div id="${FOLLOWERS}"></div>`,
   });

@@ -10,6 +10,7 @@ import { openQRScanner } from "../../core/sharing/qr-scan.ts";
 import { parsePairingCode } from "../client/account-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
+import { demanderResetCodeEleve } from "../teacher/help-code.ts";
 import { familyRequest } from "./family-request.ts";
 import { fieldText } from "./membership.ts";
 import "./neighbours.ts";
@@ -90,8 +91,7 @@ export function voirDevoirsFamille(familyId: string, childId = ""): void {
 }
 
 export function demanderResetCodeEnfantFamille(familyId: string, childId: string, name: string): void {
-  if (page.demanderResetCodeEleve) page.demanderResetCodeEleve(familyId, childId, name);
-  else showOnlineToast(t("family_reset_unavailable"));
+  void demanderResetCodeEleve(familyId, childId, name);
 }
 
 offer({ menuDetailEnfantFamille, voirDevoirsFamille });

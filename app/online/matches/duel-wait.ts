@@ -2,11 +2,11 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { ownName, renderVersus } from "./duel-result.ts";
 import type { DuelState } from "./duel-session.ts";
 
@@ -28,7 +28,7 @@ export function showWait(duel: DuelState): void {
       v0: score,
     }),
     heroBadge: runtimeUi("Duel en cours"),
-    backAction: () => page.menuAccueilEnLigne?.(),
+    backAction: () => menuAccueilEnLigne(),
     content: html`<section class="info-panel duel-wait" id="duelWait" data-duel="${duel.roomCode}">
 <span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>
 <h2>${ownName()} : <span class="num">${runtimeUi("{v0} pts", { v0: score })}</span></h2>

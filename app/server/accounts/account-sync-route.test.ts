@@ -206,6 +206,21 @@ test("waits until a device is withdrawn, or until that has failed", async () => 
   expect(order).toEqual(["written", "answered"]);
 });
 
+test("opens an account again that its experience had filled", async () => {
+  const receipts = Object.fromEntries(
+    Array.from({ length: 12_000 }, () => [`game:classic:${crypto.randomUUID()}`, true]),
+  );
+  const _xpLedger = { schema: 1, ownerId: "lea", epoch: "epoch:1", revision: 7, xp: 900, receipts, bonusKeys: {} };
+  const lea = { tokenHashes: [hashTokenLegacy("phone")], _xpLedger, _syncedProfile: { xp: 900 } };
+  const { sync, context } = await start({ rankings: { lea } });
+  await sync();
+  expect(context.rankings.overfull).toContain("lea");
+  const phone = newDevice();
+  ledger.credit(phone, 40);
+  expect((await sync({ profileData: { xpLedger: ledger.payload(phone) } })).serverStats).toMatchObject({ xp: 940 });
+  expect(context.rankings.overfull).not.toContain("lea");
+});
+
 test("lets an account grow to a few megabytes only", async () => {
   const _syncedProfile = { collections: { x: "x".repeat(5_000_000) } };
   const lea = { tokenHashes: [hashTokenLegacy("phone")], _syncedProfile };

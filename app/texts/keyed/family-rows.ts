@@ -252,13 +252,6 @@ export const familyTexts = keyedTable(() => [
     "将 {name} 移出家庭？账户和成绩不受影响。",
   ],
   ["family_remove_default_name", "cet enfant", "this child", "este niño", "这个孩子"],
-  [
-    "family_reset_unavailable",
-    "Le code d'aide n'est pas disponible pour le moment.",
-    "The help code is not available right now.",
-    "El código de ayuda no está disponible por ahora.",
-    "帮助代码暂时不可用。",
-  ],
   ["family_save_btn", "Enregistrer", "Save", "Guardar", "保存"],
   ["family_scan_qr_btn", "Scanner son QR code", "Scan their QR code", "Escanear su código QR", "扫描孩子的二维码"],
   [
