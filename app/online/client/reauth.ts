@@ -1,7 +1,7 @@
 // A server that does not know this device any more learns it again from the recovery code, once, in the middle of whatever
 // the player was doing.
 
-import { offer } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -22,16 +22,23 @@ export const staleRequest = (): RoomRequestError =>
 /** The player has changed meanwhile: nobody wants to hear of it. */
 export const isStaleRequest = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
 
+/** Disconnected by the player: only the code that he types lets this device in again, with another token. */
+let disconnected = "";
+
 /** True when the server accepts the owner's token again. */
 async function reauthAccountToken(owner = currentOwner()): Promise<boolean> {
   const { accountToken } = owner;
   const code = localProfile()?.recoveryCode;
-  if (!isCurrentAccount(owner) || !code || !accountToken) return false;
+  if (!isCurrentAccount(owner) || !code || !accountToken || accountToken === disconnected) return false;
   try {
     const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, code, accountToken);
     // The experience of this record is bound to its player: under another one's name it could not be read any more.
-    return playerId === owner.playerId && isCurrentAccount(owner);
-  } catch {
+    if (playerId !== owner.playerId || !isCurrentAccount(owner)) return false;
+    // The synchronisations in between were refused, and the page says so until one succeeds.
+    page.syncAccountInBackground?.();
+    return true;
+  } catch (error) {
+    if ((error as RoomRequestError).status === 403) disconnected = accountToken;
     return false;
   }
 }
