@@ -665,6 +665,30 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Retour à l'accueil", "Back to home", "Volver al inicio", "返回首页"],
   [
+    "📚 Devoir terminé ! Tu as déjà débloqué tes 5 coffres bonus aujourd'hui — bravo ! 🌟",
+    "📚 Homework done! You have already unlocked your 5 bonus chests today: well done! 🌟",
+    "📚 ¡Deberes terminados! Hoy ya has desbloqueado tus 5 cofres extra: ¡bravo! 🌟",
+    "📚 作业完成！你今天已经解锁了全部 5 个奖励宝箱，真棒！🌟",
+  ],
+  [
+    "🎁 Devoir terminé ! +1 coffre bonus débloqué ({count}/5).",
+    "🎁 Homework done! +1 bonus chest unlocked ({count}/5).",
+    "🎁 ¡Deberes terminados! +1 cofre extra desbloqueado ({count}/5).",
+    "🎁 作业完成！解锁 1 个奖励宝箱（{count}/5）。",
+  ],
+  [
+    "Encore {left} {left|possible|possibles} aujourd'hui.",
+    "{left} more to win today.",
+    "Hoy puedes ganar {left} más.",
+    "今天还能再得 {left} 个。",
+  ],
+  [
+    "Tu as atteint le max bonus du jour !",
+    "You have reached today’s limit!",
+    "¡Has llegado al límite de hoy!",
+    "已达到今天的上限！",
+  ],
+  [
     "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
     "You can still unlock {v0} {v0|chest|chests} here today ({v2}) — do better with this operation, or choose another one to win one more.",
     "Aún puedes desbloquear {v0} {v0|cofre|cofres} aquí hoy ({v2}): mejora tu resultado con esta operación o elige otra para ganar uno más.",

@@ -28,7 +28,7 @@ export function lancerPartieRapide(): unknown {
 /** The very first game of a new player: five additions. */
 export function lancerDecouverteRapide(): boolean {
   const { settings, profile } = loadData();
-  const niveau = String(settings.defaultLevel || profile.teacherClassLevel);
+  const niveau = settings.defaultLevel || profile.teacherClassLevel;
   chooseGame(niveau, "addition");
   return choisirStyle("normal", { totalQuestions: 5 });
 }

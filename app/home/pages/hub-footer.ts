@@ -14,7 +14,7 @@ import { hubButton, opens } from "./hub-kit.ts";
 export function hubCommonFooter({ settings }: SavedData): Markup {
   // The switch finds its controls by their mark and writes the new label in place.
   const theme = document.documentElement.dataset["theme"] === "light" ? "Mode sombre" : "Mode clair";
-  const lang = String(settings.lang || "fr");
+  const lang = settings.lang || "fr";
   return html`<footer class="hub-footer">
 ${hubButton(runtimeUi("Récupérer un compte"), opens("menuRecupererCompte"), "text-btn")}
 <button type="button" class="text-btn" data-theme-switch ${uiActionAttrs(() => toggleTheme())}>${runtimeUi(theme)}</button>

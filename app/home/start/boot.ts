@@ -38,8 +38,8 @@ export function bootApp(): void {
   const data = viewData();
   const { settings, profile } = data;
   const root = document.documentElement;
-  if (settings.lang) root.lang = String(settings.lang);
-  if (settings.colorblindMode) root.dataset["colorblind"] = String(settings.colorblindMode);
+  if (settings.lang) root.lang = settings.lang;
+  if (settings.colorblindMode) root.dataset["colorblind"] = settings.colorblindMode;
 
   const music = settings.musicVolume ?? 0.3;
   SFX.setVolume(settings.volume ?? 0.7);

@@ -117,7 +117,7 @@ function newPlayer(data: SavedData): SavedData {
   const { settings } = data;
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
   // Who has played enough does not begin again under another name.
-  const minutes = Number(settings.parentTimeLimit) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
+  const minutes = settings.parentTimeLimit ? { [dayOfPlay(data)]: playedToday(data) } : {};
   return normalizeData({
     profile: {},
     badges: [],

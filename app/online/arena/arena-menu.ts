@@ -35,7 +35,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   if (!canUsePublicInternet()) return void openOnlineHome();
   keepOnlineName();
   const { settings, profile } = viewData();
-  const own = String(settings.defaultLevel || profile.teacherClassLevel || "cm1");
+  const own = settings.defaultLevel || profile.teacherClassLevel;
   const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
   const operations = OPERATIONS.map(({ id }): Choice => [id, getOperationLabel(id)]);
   renderScreen({

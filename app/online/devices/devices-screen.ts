@@ -19,6 +19,8 @@ import { menuProfil } from "../profile/profile-menu.ts";
 
 const LIST = "accountDevicesList";
 const USUAL_MOST = 5;
+/** As the server names the systems of phones and tablets. */
+const PHONE = /Android|iPhone|iPad|iOS/;
 
 /** The open screen. The identity is the one that it was opened for. */
 interface DeviceListView extends Owner {
@@ -78,7 +80,7 @@ function accountDevicesDraw(view: DeviceListView, message = ""): boolean {
     html`${view.loaded && html`<p>${runtimeUi("{v0} {v0|appareil autorisé|appareils autorisés} sur {v1}.", figures)}</p>`}
 ${devices.map(
   ({ deviceId, label, current, lastSeenAt, createdAt }) =>
-    html`<section class="info-panel account-device">${renderUiIcon("smartphone")}<div><h2>${accountDeviceLabel(label)}</h2>
+    html`<section class="info-panel account-device">${renderUiIcon(PHONE.test(label) ? "smartphone" : "laptop")}<div><h2>${accountDeviceLabel(label)}</h2>
 ${current && html`<p><span class="chip is-lit">${renderUiIcon("check")} ${runtimeUi("Cet appareil")}</span></p>`}
 <p>${runtimeUi("Dernière activité : {v0}", { v0: accountDeviceDate(lastSeenAt) })}</p>
 <p class="panel-desc"><small>${runtimeUi("Première connexion connue : {v0}", { v0: accountDeviceDate(createdAt) })}</small></p></div>

@@ -25,7 +25,7 @@ const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`)
 
 /** `show` draws the dashboard again, with what was done. */
 export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) => void): Markup {
-  const limit = Number(data.settings.parentTimeLimit) || 0;
+  const limit = data.settings.parentTimeLimit ?? 0;
   const save = (event: MouseEvent) => {
     event.preventDefault();
     show(enregistrerParentSettings());

@@ -31,7 +31,7 @@ import { buildFilteredLevelSelect } from "./level-choice.ts";
 export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): void {
   stopFriendlyDuelRematch(true);
   keepOnlineName();
-  const last = String(loadData().profile.lastDuelLevel || "cm1");
+  const last = loadData().profile.lastDuelLevel || "cm1";
   const { optionsHtml, banner } = buildFilteredLevelSelect(last, showAll, menuDuel1v1);
   renderScreen({
     navSection: "home",

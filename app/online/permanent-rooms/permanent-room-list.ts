@@ -53,7 +53,7 @@ export async function menuSalonsPermanents({ showAll = false }: { showAll?: bool
 
 function renderRooms(rooms: readonly LevelRoom[], showAll: boolean): Markup {
   const { settings, profile } = viewData();
-  const own = String(settings.defaultLevel || profile.teacherClassLevel || "");
+  const own = settings.defaultLevel || profile.teacherClassLevel;
   const { levels, banner } = chooseLevels({ showAll, reopen: menuSalonsPermanents });
   const shown = rooms.filter(({ level }) => levels.some((id) => id === level));
   return html`${banner && renderWindow(own, showAll, rooms.length - shown.length)}

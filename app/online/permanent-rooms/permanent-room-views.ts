@@ -61,7 +61,7 @@ const renderNames = ({ players }: LevelRoom): Markup =>
 
 const renderJoin = ({ isJoined }: Presence, { join }: PermanentRoomActions): Markup =>
   isJoined
-    ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("C’est noté ! La manche va commencer…")}</p>`
+    ? html`<div class="notice" role="status">${renderUiIcon("check")}<p>${runtimeUi("C’est noté ! La manche va commencer…")}</p></div>`
     : html`<button type="button" class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
 
 function drawJoining(

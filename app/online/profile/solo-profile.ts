@@ -60,7 +60,7 @@ const ROLES = ["eleve", "parent", "adulte", "enseignant"] as const;
 
 function aboutFields(data: SavedData): Markup {
   const { profile, settings } = data;
-  const level = String(settings.defaultLevel || profile.teacherClassLevel || "cm1");
+  const level = settings.defaultLevel || profile.teacherClassLevel;
   return html`${textField({
     id: "studentName",
     label: t("profile_first_name"),
@@ -91,7 +91,7 @@ ${renderProfileIconPackSelector(data)}
 ${selectField({
   id: "userTypeSelect",
   label: t("profile_role"),
-  value: String(settings.userType || "eleve"),
+  value: settings.userType || "eleve",
   hint: t("profile_role_help"),
   options: ROLES.map((role) => [role, uiLabelText(t(`profile_role_${role}`))]),
 })}`;

@@ -4,7 +4,6 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
 import { offer } from "../../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../../core/record/ids-dates.ts";
-import { listOf } from "../../../core/record/record-shapes.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -63,7 +62,7 @@ export function reprendreSudoku(): boolean {
   if (!run) return menuSudoku();
   const session = activateSudokuSession(run);
   // It may have been finished on another device.
-  if (run.completed || listOf(stats.learningReceipts).includes(run.id)) {
+  if (run.completed || stats.learningReceipts?.includes(run.id)) {
     Object.assign(session, { values: [...run.solution], hypothesis: null });
     return finish(session);
   }

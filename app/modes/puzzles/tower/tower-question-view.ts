@@ -91,7 +91,7 @@ function questionMarkup(session: TowerSession, { a, op, b, texte }: TowerQuestio
 <div class="tower-feedback"></div>
 <div class="answer-row" data-key="${asked}"><label class="sr-only" for="${INPUT}">${name}</label><input class="form-input answer-input" id="${INPUT}" type="text" placeholder="?" aria-label="${name}" autocomplete="off" enterkeyhint="done" ${typing}>${
     !IS_MOBILE_APP &&
-    html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}</button>`
+    html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
   }</div>
 ${buildNumpad(INPUT, submit)}`;
 }
