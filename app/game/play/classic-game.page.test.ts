@@ -274,6 +274,21 @@ test("Escape asks before a game is lost, while the clock goes on; what was left 
   expect([one(".quit-modal"), one("[title='Quitter']")], "a challenge between friends").toEqual([null, null]);
 });
 
+test.each([
+  ["normal", false, true],
+  ["normal", true, false],
+  ["calme", false, false],
+  ["examen", false, false],
+  ["contre_montre", true, true],
+])("who leaves a game in style %s (answered: %s) hears of a clock only if one runs", (style, isAnswered, isWarned) => {
+  state._examConfig = { questions: 20, timePerQ: 0, examName: "Zoé", date: "" };
+  page.choisirStyle!(style);
+  if (isAnswered) answer(true);
+  press("Escape");
+  expect(one(".quit-modal").innerText.includes("chronomètre")).toBe(isWarned);
+  one(".quit-modal-cancel").click();
+});
+
 test("errors are asked again as they were, with a method and without a trace in the next game", () => {
   page.choisirStyle!("vies");
   answer(true);

@@ -29,6 +29,9 @@ export const isTimedQuestion = (): boolean => state.style !== "calme" && Number.
 /** Such a game ends by the clock, however many questions that takes. */
 export const hasGameClock = (): boolean => ["contre_montre", "survival", "ascension"].includes(state.style ?? "");
 
+/** Whether time passes for the player just now. After an answer only the clock of a whole game goes on. */
+export const isClockRunning = (): boolean => hasGameClock() || state.timerId !== null;
+
 export const secondsSince = (start: number): number => (performance.now() - start) / 1000;
 
 /** Nothing hurries or lures in a calm game, and an exam counts every answer alike. */

@@ -104,7 +104,7 @@ export function octroyerBonusCoffreDevoir(homeworkId: string): boolean {
   const left = MAX_BONUS_CHESTS - count;
   const outlook =
     left > 0
-      ? runtimeUi("Encore {n} {n|possible|possibles} aujourd'hui.", { n: left })
+      ? runtimeUi("Encore {left} {left|possible|possibles} aujourd'hui.", { left })
       : runtimeUi("Tu as atteint le max bonus du jour !");
   tell(sentences(runtimeUi("🎁 Devoir terminé ! +1 coffre bonus débloqué ({count}/5).", { count }), outlook));
   return true;

@@ -36,6 +36,7 @@ export function lancerEntrainementAscension(niveau: string, operation = "melange
     name: "ascension-practice",
     leave: quitterPartieSolo,
     game: {
+      guarded: true,
       above: () =>
         goalStrip(
           runtimeUi("Objectif d’entraînement"),

@@ -269,7 +269,8 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
     explanation: game.explain(question),
     inputIds: fieldsOf(game, question).map(({ id }) => id),
     next,
-    beforeRetry: () => game.reveal?.(question, "asked"),
+    reveal: (outcome) => game.reveal?.(question, outcome),
+    expected: correct || game.reveal ? undefined : said,
     delay,
     lead: !correct && game.explainsMistakes && session.style !== "calme" ? verdict : undefined,
   });

@@ -6,7 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { getMascotGender } from "../../core/screen/effects.ts";
+import { mascotPicture } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -48,7 +48,6 @@ export function verifierAccesJeuParental(): boolean {
 /** It stands in the place of a game, so it praises and shows what else there is to see. */
 function showLimit(minutes: number, limit: number): void {
   const data = viewData();
-  const fox = getMascotGender() === "F" ? "lea" : "max";
   const figures = { minutes: Math.round(minutes), limit };
   renderScreen({
     title: t("solomenu_limit_title"),
@@ -62,7 +61,7 @@ function showLimit(minutes: number, limit: number): void {
 ${isClockPutBack() && html`<p>${runtimeUi("La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.")}</p>`}
 <div class="network-actions">${hubButton(renderUiLabel(t("card_view_collection")), menuCollection, "validate-btn")}
 ${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolean(data.settings.parentPinHash) && opens("menuParentLogin"), "text-btn")}</div>
-</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="assets/mascots/${fox}-happy.png" alt="">`}</section>`,
+</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture("happy")}" alt="">`}</section>`,
   });
 }
 

@@ -109,7 +109,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
     failAccountSyncStatus(ticket, !isCurrent(attempt), {
       isLockedOut: status === 403,
-      refusal: status === 400 ? message : "",
+      refusal: status === 400 || status === 413 ? message : "",
     });
   }
   return false;

@@ -5,7 +5,7 @@ import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { viewData } from "../../../core/record/storage.ts";
-import { getMascotGender } from "../../../core/screen/effects.ts";
+import { mascotPicture } from "../../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 
@@ -144,8 +144,7 @@ function tagOf({ top, width }: Plan, floors: number): Markup {
 function foxOf({ top }: Plan, floors: number, isComplete: boolean): Markup {
   const face = isComplete ? "celebrate" : "happy";
   const [x, foot, size] = isComplete ? [320, GROUND + 8, 56] : [MIDDLE - 56, top(floors) + 1, 36];
-  const name = getMascotGender() === "F" ? "lea" : "max";
-  return html`<image class="tower-fox" href="assets/mascots/${name}-${face}.png" x="${x}" y="${at(foot - size)}" width="${size}" height="${size}"/>`;
+  return html`<image class="tower-fox" href="${mascotPicture(face)}" x="${x}" y="${at(foot - size)}" width="${size}" height="${size}"/>`;
 }
 
 /** Sky of signs, mountains, sea, and the island with its fence that counts in fives. */
