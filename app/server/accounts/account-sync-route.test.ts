@@ -104,7 +104,7 @@ test("takes over from the device what the server has forgotten", async () => {
   for (const xp of [90, 100]) expect(await synchronise(await startServer())).toEqual([xp, 0]);
 });
 
-test("gives a school's first morning its hundred accounts, whatever is refused meanwhile", async () => {
+test("gives a school's first morning its accounts, whatever is refused meanwhile", async () => {
   const clock = { time: Date.now() };
   const { post } = await startServer({ now: () => clock.time });
   const from = (n: number) => ({ "x-real-ip": `2001:db8:0:1::${n.toString(16)}` });
@@ -116,11 +116,11 @@ test("gives a school's first morning its hundred accounts, whatever is refused m
     await post("/api/account/recover", { recoveryCode: "WRONG222" }, from(n));
     expect(await register(n, "?")).toBe(400);
   }
-  for (let n = 0; n < 100; n++) expect(await register(n)).toBe(200);
-  expect([await register(100), await register(101)]).toEqual([429, 429]);
+  for (let n = 0; n < 300; n++) expect(await register(n)).toBe(200);
+  expect([await register(300), await register(301)]).toEqual([429, 429]);
   expect(await register(7)).toBe(200);
   clock.time += 60_001;
-  expect(await register(100)).toBe(200);
+  expect(await register(300)).toBe(200);
 });
 
 test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {

@@ -14,8 +14,10 @@ import {
   MAX_RANKINGS_ENTRIES,
   MIN_NEW_ACCOUNTS_PER_MINUTE,
   NEW_ACCOUNTS_WINDOW_MS,
+  SHARE_OF_FREE_PLACES,
 } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
+import { freePlaces } from "../state/capacity.ts";
 import { type CreationCount, runningCount, type WindowCount } from "../state/operation-records.ts";
 import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
@@ -243,14 +245,13 @@ function creationsFrom({ newAccountsByIp, now }: ServerContext, network: string)
 
 /**
  * Whether one more account may come from there. What is refused for another reason costs nothing: a class retries. Whoever
- * invents accounts stops the others for the rest of a minute; after a whole school's worth of them, some still get in.
+ * invents hundreds in a minute stops the others for the rest of it; of his thousands, the server keeps room for everybody else.
  */
 export function checkAccountCreationRate(server: ServerContext, address: string): boolean {
   if (!address) return true;
   const { count, minute } = creationsFrom(server, networkKey(address));
-  return (
-    minute.count < (count < MANY_NEW_ACCOUNTS_PER_HOUR ? MAX_NEW_ACCOUNTS_PER_MINUTE : MIN_NEW_ACCOUNTS_PER_MINUTE)
-  );
+  const isShareTaken = count >= Math.max(MANY_NEW_ACCOUNTS_PER_HOUR, SHARE_OF_FREE_PLACES * freePlaces(server));
+  return minute.count < (isShareTaken ? MIN_NEW_ACCOUNTS_PER_MINUTE : MAX_NEW_ACCOUNTS_PER_MINUTE);
 }
 
 export function countAccountCreation(server: ServerContext, address: string): void {

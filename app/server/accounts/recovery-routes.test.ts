@@ -70,12 +70,13 @@ test("lets a class behind one address recover at once, however slowly it sends",
   expect(statuses).toEqual(Array(12).fill(200));
 });
 
-test("refuses the sixth wrong code of a minute, also after a restart", async () => {
+test("refuses wrong codes beyond thirty in a minute, also after a restart", async () => {
   const first = await start();
-  const statuses = [];
-  for (const body of ["{", "{}", "{}", "[]", '{"recoveryCode":"ZZZZZZ22"}', '{"recoveryCode":"ABC-DEF2"}'])
+  const statuses: number[] = [];
+  for (let i = 0; i < 26; i++) await first.post("/api/account/recover", {});
+  for (const body of ["{", "{}", "[]", '{"recoveryCode":"ZZZZZZ22"}', '{"recoveryCode":"ABC-DEF2"}'])
     statuses.push((await first.ask("/api/account/recover", { method: "POST", body })).status);
-  expect(statuses).toEqual([400, 400, 400, 400, 404, 429]);
+  expect(statuses).toEqual([400, 400, 400, 404, 429]);
   await first.close();
 
   const again = await startServer({ dataDir: first.dataDir });

@@ -66,7 +66,7 @@ test("whoever guesses codes is stopped, and a full class costs no attempt", asyn
   for (let i = 0; i < 40; i++) students.push({ playerId: `p${i}`, playerName: "", addedAt: "" });
   for (let i = 0; i < 6; i++) expect(errorOf(await add("ABCDEFGHJKLM"))).toBe("400 Maximum 40 élèves par classe");
   students.pop();
-  for (let i = 0; i < 5; i++) expect((await add("ABCDEFGHJKLM")).status).toBe(404);
+  for (let i = 0; i < 30; i++) expect((await add("ABCDEFGHJKLM")).status).toBe(404);
   expect((await add(await codeOf("lea", "class"))).body["code"]).toBe("recovery_rate_limited");
 });
 
