@@ -1,10 +1,11 @@
 // A server that does not know this device any more learns it again from the recovery code, once, in the middle of whatever
 // the player was doing.
 
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountOperations } from "./account-operations.ts";
 import { markRemoteAccountDeleted } from "./deleted-account.ts";
 import { localProfile } from "./identity.ts";
@@ -35,7 +36,7 @@ async function reauthAccountToken(owner = currentOwner()): Promise<boolean> {
     // The experience of this record is bound to its player: under another one's name it could not be read any more.
     if (playerId !== owner.playerId || !isCurrentAccount(owner)) return false;
     // The synchronisations in between were refused, and the page says so until one succeeds.
-    page.syncAccountInBackground?.();
+    void syncAccountInBackground();
     return true;
   } catch (error) {
     if ((error as RoomRequestError).status === 403) disconnected = accountToken;
