@@ -95,7 +95,7 @@ function accountPairingDraw(view: PairingCodeView, message = ""): boolean {
     html`<p>${runtimeUi("Ce code autorise une personne de confiance à consulter ta progression et à te donner des devoirs. Il ne permet pas de récupérer ton compte. Garde ton code de récupération secret.")}</p>
 ${selectField({
   id: "accountPairingScope",
-  label: runtimeUi("À qui veux-tu te rattacher ?"),
+  label: runtimeUi("Que veux-tu rejoindre ?"),
   options: [
     ["family", runtimeUi("Famille")],
     ["class", runtimeUi("Classe")],
