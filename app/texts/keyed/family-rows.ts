@@ -231,13 +231,6 @@ export const familyTexts = keyedTable(() => [
   ],
   ["family_offline_subtitle", "Hors ligne", "Offline", "Sin conexión", "离线"],
   [
-    "family_progress_unavailable",
-    "La progression n'est pas disponible pour le moment.",
-    "Progress is not available right now.",
-    "El progreso no está disponible por ahora.",
-    "进度暂时不可用。",
-  ],
-  [
     "family_qr_invalid",
     "Ce QR code n'est pas un code de famille.",
     "This QR code is not a family code.",
@@ -313,13 +306,6 @@ export const familyTexts = keyedTable(() => [
   ],
   ["family_unknown", "Enfant", "Child", "Niño", "孩子"],
   ["family_view_homeworks_btn", "Voir tous les devoirs", "See all homework", "Ver todos los deberes", "查看所有作业"],
-  [
-    "family_view_homeworks_unavailable",
-    "La liste des devoirs n'est pas disponible pour le moment.",
-    "The homework list is not available right now.",
-    "La lista de deberes no está disponible por ahora.",
-    "作业列表暂时不可用。",
-  ],
   ["family_with", "avec", "with", "con", "和"],
   ["family_xp_short", "XP", "XP", "XP", "XP"],
   ["family_you_are", "Tu es", "You are", "Eres", "你是"],
