@@ -78,6 +78,8 @@ function addVersions(): void {
     (file) => `${file}?v=${versionOf(readFileSync(`dist/page/${file}`))}`,
   );
   writeFileSync("dist/page/index.html", html);
+  // Where the QR code of a result leads.
+  writeFileSync("dist/page/defi.html", html);
 }
 
 export async function buildAll(): Promise<void> {

@@ -1,5 +1,6 @@
 // What the page runs on, read once.
 import { version } from "../../package.json";
+import { ONLINE_SERVER_URL, SITE_HOSTS } from "./sharing/addresses.ts";
 
 const { userAgent: browser = "", maxTouchPoints = 0 }: Partial<Navigator> = globalThis.navigator ?? {};
 
@@ -23,8 +24,15 @@ export const APP_ROOM_SERVER_STATUS = new URLSearchParams(search).get("roomServe
 
 /** The room server that the desktop window runs on the same computer. */
 export const LOCAL_ROOM_SERVER_URL = "http://127.0.0.1:31845";
+
+function findPageServer(): string {
+  const { protocol = "", host = "", origin = "" }: Partial<Location> = globalThis.location ?? {};
+  if (!/^https?:$/.test(protocol) || "Capacitor" in globalThis) return "";
+  // The site only shows the page: rooms and accounts are on the maker's server, with its rules.
+  return SITE_HOSTS.includes(host) ? ONLINE_SERVER_URL : origin;
+}
+
 /** The server that has brought this page to a browser. Desktop window and phone application have it from a file: "". */
-export const PAGE_SERVER_URL =
-  /^https?:$/.test(globalThis.location?.protocol) && !("Capacitor" in globalThis) ? location.origin : "";
+export const PAGE_SERVER_URL = findPageServer();
 /** A tablet cannot run a room server itself. */
 export const CAN_HOST_ROOM = PAGE_SERVER_URL !== "" || (!IS_MOBILE_APP && APP_ROOM_SERVER_STATUS === "ready");

@@ -1,6 +1,7 @@
-// What becomes of each field of the player's record: one row a field, and a field without a row does not compile. The
-// writers, the account's copy, the merging of devices, a restore and a change of player all follow these tables.
-import type { SavedData, SavedProfile, SavedSettings, SavedStats } from "./saved-data-types.ts";
+// Every field of the player's record: what it holds and what becomes of it, one row a field. The types of the record come
+// from these tables; its repair, the writers, the account's copy, the merging of devices, a restore and a change of player
+// all follow them.
+import type { FieldValue } from "./field-kinds.ts";
 
 /** How the devices of a player agree. Of the first four kinds the account keeps what was sent last. */
 type Joining =
@@ -19,7 +20,7 @@ type Joining =
   /** By a rule of its own, on the page and in the account. */
   | "own";
 
-export interface FieldRule {
+export interface FieldRule extends FieldValue {
   /** The field follows the player to his other devices. Without it, it stays on this one. */
   joins?: Joining;
   /** Its name in the account. */
@@ -32,8 +33,6 @@ export interface FieldRule {
   group?: string;
   /** Of two pages that save at the same moment, each has counted something of its own. */
   adds?: true;
-  /** `saveSettings` or `saveProfile` writes it: what stands there when nobody has chosen. Null: nothing, or a rule there. */
-  usual?: string | number | boolean | null;
   /** It belongs to the device, and to whoever watches over it: it outlives a new player, or also another account. */
   outlives?: "player" | "account";
 }
@@ -41,19 +40,21 @@ export interface FieldRule {
 /** Badges, titles, avatars: years of work, so several times the catalogue fits. */
 export const MOST_WON = 2000;
 
-type Rules<Section> = Readonly<Record<keyof Section, FieldRule>>;
+type Rules = Readonly<Record<string, FieldRule>>;
 
-/** Stays on this device, and goes with its player. */
-const HERE = {} as const;
-const OWN = { joins: "own" } as const;
-const TEXT = { joins: "text", toldAt: "restore", usual: "" } as const;
-const FLAG = { joins: "flag", toldAt: "restore", usual: false } as const;
-const WON = { joins: "won", usual: null } as const;
+/** Stays on this device, and goes with its player. Nobody repairs it. */
+const HERE = { is: "unknown" } as const;
+const OWN = { is: "unknown", joins: "own" } as const;
+const TYPED = { is: "typed", always: true, joins: "text", toldAt: "restore", usual: "" } as const;
+const TEXT = { is: "text", joins: "text", toldAt: "restore", usual: "" } as const;
+const FLAG = { is: "flag", joins: "flag", toldAt: "restore", usual: false } as const;
+const WON = { is: "texts", always: true, joins: "won", usual: null } as const;
 const PARENTS = { joins: "own", within: "parentControl", group: "parentControl", outlives: "account" } as const;
 const REWARD = { joins: "own", within: "dailyRewards" } as const;
-const MARKER = { joins: "latest", within: "dailyRewards" } as const;
+const MARKER = { is: "text", joins: "latest", within: "dailyRewards" } as const;
 
-const RECORD_FIELDS = {
+/** The parts of the record. Its sections have tables of their own. */
+export const RECORD_FIELDS = {
   profile: HERE,
   settings: HERE,
   stats: HERE,
@@ -62,153 +63,164 @@ const RECORD_FIELDS = {
   historique: OWN,
   badges: OWN,
   battleArchive: HERE,
-} as const satisfies Rules<SavedData>;
+} as const satisfies Rules;
 
 export const PROFILE_FIELDS = {
-  studentName: { ...TEXT, usual: "Élève" },
-  className: { ...TEXT, usual: "Classe libre" },
-  roomName: { usual: "Salle A" },
-  teamName: { usual: "Équipe 1" },
-  teacherClassLevel: { ...TEXT, usual: null },
-  school: TEXT,
-  roomCode: { usual: "" },
-  hostUrl: { usual: "" },
-  playerId: { usual: null },
-  accountToken: { usual: null },
-  recoveryCode: { usual: null },
-  onlinePseudo: TEXT,
-  nationality: TEXT,
-  gender: TEXT,
-  age: TEXT,
-  adminKey: { usual: "" },
-  avatarId: { joins: "text", usual: null },
-  isTeacherHost: { usual: false },
-  classChallengeOptIn: FLAG,
-  teacherChallenge: { joins: "choice", toldAt: "restore", usual: null },
+  studentName: { ...TYPED, usual: "Élève" },
+  className: { ...TYPED, usual: "Classe libre" },
+  roomName: { is: "typed", always: true, usual: "Salle A" },
+  teamName: { is: "typed", always: true, usual: "Équipe 1" },
+  teacherClassLevel: { ...TYPED, usual: null },
+  school: TYPED,
+  roomCode: { is: "typed", always: true, usual: "" },
+  hostUrl: { is: "typed", always: true, usual: "" },
+  playerId: { is: "typed", always: true, usual: null },
+  accountToken: { is: "typed", always: true, usual: null },
+  recoveryCode: { is: "typed", always: true, usual: null },
+  onlinePseudo: TYPED,
+  nationality: TYPED,
+  gender: TYPED,
+  age: TYPED,
+  adminKey: { is: "typed", always: true, usual: "" },
+  avatarId: { is: "typed", always: true, joins: "text", usual: null },
+  isTeacherHost: { is: "flag", always: true, usual: false },
+  classChallengeOptIn: { ...FLAG, always: true },
+  teacherChallenge: { is: "teacherChallenge", always: true, joins: "choice", toldAt: "restore", usual: null },
 
-  cards: { joins: "own", adds: true },
-  forge: { joins: "own", group: "forge" },
-  forgeRun: { joins: "own", group: "forge" },
-  sudokuRun: { joins: "choice" },
+  // Games and collections
+  cards: { is: "unknown", joins: "own", adds: true },
+  forge: { is: "unknown", joins: "own", group: "forge" },
+  forgeRun: { is: "unknown", joins: "own", group: "forge" },
+  sudokuRun: { is: "unknown", joins: "choice" },
   fusionRun: HERE,
-  academyRoom: { joins: "own", group: "academy" },
-  academyRun: { joins: "own", group: "academy" },
+  academyRoom: { is: "unknown", joins: "own", group: "academy" },
+  academyRun: { is: "unknown", joins: "own", group: "academy" },
   academyRewards: HERE,
+  // Of older versions: the server knows who belongs to which school.
   academySchool: HERE,
   academySchoolId: HERE,
   academyGuild: HERE,
-  dailyPractice: { joins: "choice" },
-  activityTutorials: { joins: "own", group: "activityTutorials" },
+  dailyPractice: { is: "unknown", joins: "choice" },
+  activityTutorials: { is: "unknown", joins: "own", group: "activityTutorials" },
   weeklyGameMission: HERE,
-  gameFavorites: HERE,
+  gameFavorites: { is: "texts" },
   pendingLearningChests: OWN,
-  claimedLearningChests: OWN,
-  lastDuelLevel: { usual: null },
+  claimedLearningChests: { is: "texts", joins: "own" },
+  lastDuelLevel: { is: "text", usual: null },
 
-  remoteAccountDeleted: HERE,
+  // Account, family and classroom
+  /** The server has deleted the account; the progress stays here. */
+  remoteAccountDeleted: { is: "flag" },
   sharedRoomAccess: HERE,
   sharedRoomCreation: HERE,
-  teacherName: { joins: "text" },
-  familyLabel: { joins: "text" },
-  isFamilyParent: { joins: "flag" },
-  _lastQuickOp: { usual: null },
-  _lastQuickStyle: { usual: null },
-} as const satisfies Rules<SavedProfile>;
+  teacherName: { is: "typed", joins: "text" },
+  familyLabel: { is: "typed", joins: "text" },
+  isFamilyParent: { is: "flag", joins: "flag" },
+  _lastQuickOp: { is: "text", usual: null },
+  _lastQuickStyle: { is: "text", usual: null },
+} as const satisfies Rules;
 
 export const SETTINGS_FIELDS = {
-  volume: { joins: "volume", toldAt: "restore", usual: 0.7, outlives: "account" },
-  musicVolume: { joins: "volume", toldAt: "restore", usual: 0.3, outlives: "account" },
-  iconPack: { joins: "text", usual: "kids" },
-  backgroundId: { joins: "text", usual: null },
+  volume: { is: "volume", always: true, joins: "volume", toldAt: "restore", usual: 0.7, outlives: "account" },
+  musicVolume: { is: "volume", always: true, joins: "volume", toldAt: "restore", usual: 0.3, outlives: "account" },
+  iconPack: { is: "iconPack", always: true, joins: "text", usual: "kids" },
+  backgroundId: { is: "text", always: true, joins: "text", usual: null },
   unlockedAvatarIds: WON,
   unlockedBackgroundIds: WON,
-  lastRewardLevel: { joins: "largest", usual: 1 },
-  unlockedTitles: { joins: "won" },
-  unlockedEffects: { joins: "won" },
+  lastRewardLevel: { is: "number", always: true, joins: "largest", usual: 1 },
+  unlockedTitles: { is: "texts", always: true, joins: "won" },
+  unlockedEffects: { is: "texts", always: true, joins: "won" },
   unlockedChestAvatars: WON,
   unlockedChestBgs: WON,
-  activeTitle: { joins: "text", usual: "" },
-  activeEffect: { joins: "text", usual: "" },
-  onboardingCompleted: FLAG,
-  preferredMode: { ...TEXT, usual: "solo" },
-  activeRole: { ...TEXT, usual: "student" },
+  activeTitle: { is: "text", always: true, joins: "text", usual: "" },
+  activeEffect: { is: "text", always: true, joins: "text", usual: "" },
+  onboardingCompleted: { ...FLAG, always: true },
+  preferredMode: { ...TEXT, always: true, usual: "solo" },
+  activeRole: { ...TEXT, always: true, usual: "student" },
 
+  // Who plays, and how the page looks and sounds
   activeMode: { ...TEXT, usual: "solo" },
   userType: { ...TEXT, usual: "eleve" },
   defaultLevel: TEXT,
   lang: { ...TEXT, usual: "fr", outlives: "account" },
-  langChosen: { usual: false, outlives: "account" },
-  darkMode: { joins: "flag", usual: false },
+  langChosen: { is: "flag", usual: false, outlives: "account" },
+  darkMode: { is: "flag", joins: "flag", usual: false },
   colorblindMode: { ...TEXT, outlives: "account" },
   mascotHidden: { ...FLAG, outlives: "player" },
-  bgmAudienceFilter: { usual: null },
-  bgmAudienceShowAll: HERE,
-  includeExtraMusic: HERE,
+  bgmAudienceFilter: { is: "texts", usual: null },
+  /** Of versions before `bgmAudienceFilter`. */
+  bgmAudienceShowAll: { is: "flag" },
+  includeExtraMusic: { is: "flag" },
 
-  parentPinHash: { ...PARENTS, usual: "" },
-  parentTimeLimit: { ...PARENTS, usual: 0 },
-  parentBlockOnline: { ...PARENTS, usual: false },
-  rgpdConsent: { ...FLAG, outlives: "account" },
+  // What an adult has allowed
+  parentPinHash: { is: "text", ...PARENTS, usual: "" },
+  parentTimeLimit: { is: "number", ...PARENTS, usual: 0 },
+  parentBlockOnline: { is: "lock", ...PARENTS, usual: false },
+  rgpdConsent: { ...FLAG, is: "consent", outlives: "account" },
   rgpdConsentDate: { ...TEXT, outlives: "account" },
-  schoolWarConsent: FLAG,
+  schoolWarConsent: { ...FLAG, is: "consent" },
   schoolWarConsentDate: TEXT,
-  onlineAgeConfirmed: { usual: null, outlives: "account" },
-  offlineMode: { usual: false, outlives: "player" },
-  lanOnlyMode: { usual: false, outlives: "player" },
+  onlineAgeConfirmed: { is: "consent", usual: null, outlives: "account" },
+  offlineMode: { is: "lock", usual: false, outlives: "player" },
+  lanOnlyMode: { is: "lock", usual: false, outlives: "player" },
 
-  notificationsEnabled: { usual: true },
-  roleMigrationDismissed: { usual: false },
-  updateReminderSnoozeUntil: { usual: 0 },
-  updateReminderIgnoredVersion: { usual: "" },
-  disableUpdateCheck: { usual: false },
+  // Notices
+  notificationsEnabled: { is: "flag", usual: true },
+  roleMigrationDismissed: { is: "flag", usual: false },
+  updateReminderSnoozeUntil: { is: "number", usual: 0 },
+  updateReminderIgnoredVersion: { is: "text", usual: "" },
+  disableUpdateCheck: { is: "flag", usual: false },
   tournamentNotifs: HERE,
 
-  chestTiersEarned: { joins: "own", usual: null },
-  chestTiersEarnedDate: { ...REWARD, usual: "" },
-  dailyChestCount: { ...REWARD, usual: null, adds: true },
-  dailyChestDate: { ...REWARD, usual: "" },
-  bonusChestsEarnedToday: { ...REWARD, usual: null, adds: true },
-  bonusChestsDate: { ...REWARD, usual: "" },
-  bonusGrantedHomeworks: { ...REWARD, usual: null },
-  lastDailyRewardDate: { ...REWARD, usual: "" },
-  dailyLoginDay: { ...REWARD, usual: 0 },
+  // Rewards of a day, and what was reached
+  chestTiersEarned: { is: "unknown", joins: "own", usual: null },
+  chestTiersEarnedDate: { is: "text", ...REWARD, usual: "" },
+  dailyChestCount: { is: "number", ...REWARD, usual: null, adds: true },
+  dailyChestDate: { is: "text", ...REWARD, usual: "" },
+  bonusChestsEarnedToday: { is: "number", ...REWARD, usual: null, adds: true },
+  bonusChestsDate: { is: "text", ...REWARD, usual: "" },
+  bonusGrantedHomeworks: { is: "texts", ...REWARD, usual: null },
+  lastDailyRewardDate: { is: "text", ...REWARD, usual: "" },
+  dailyLoginDay: { is: "number", ...REWARD, usual: 0 },
   _dailyObjAwarded: MARKER,
   _dailyChallengeAwarded: MARKER,
   _weeklyAwarded: MARKER,
   lastDefiDuJour: { ...MARKER, usual: null },
   lastDefiHebdo: { ...MARKER, usual: null },
-  storyProgress: { joins: "own", usual: null },
-  ascensionPracticeBest: { joins: "own", usual: null },
+  storyProgress: { is: "unknown", joins: "own", usual: null },
+  ascensionPracticeBest: { is: "unknown", joins: "own", usual: null },
   seenMathFacts: HERE,
-  lastMathFactDate: HERE,
+  lastMathFactDate: { is: "text" },
   championClasses: HERE,
   conquestResume: HERE,
-} as const satisfies Rules<SavedSettings>;
+} as const satisfies Rules;
 
 export const STATS_FIELDS = {
-  xp: OWN,
-  streakDays: { joins: "own", group: "streak" },
-  bestStreak: { joins: "largest" },
-  streakFreezes: { joins: "own", group: "streak" },
-  streakFreezeClaims: OWN,
-  activityDays: OWN,
+  xp: { is: "number", always: true, joins: "own" },
+  streakDays: { is: "number", always: true, joins: "own", group: "streak" },
+  bestStreak: { is: "number", always: true, joins: "largest" },
+  streakFreezes: { is: "number", always: true, joins: "own", group: "streak" },
+  streakFreezeClaims: { is: "texts", always: true, joins: "own" },
+  activityDays: { is: "texts", always: true, joins: "own" },
   xpLedger: OWN,
+  /** One that could not be read. */
   xpLedgerSetAside: HERE,
-  lastPlayedDate: { joins: "own", group: "streak", toldAt: "restore" },
-  totalParties: { joins: "largest", adds: true },
-  totalQuestions: { joins: "largest", adds: true },
-  totalCorrectes: { joins: "own", as: "totalCorrect", adds: true },
-  totalCorrect: HERE,
-  tempsMoyenTotal: HERE,
-  meilleurCombo: HERE,
-  weeklyChallengesCompleted: { joins: "largest", toldAt: "restore" },
-  collectionProgress: { joins: "own", adds: true },
-  learningReceipts: OWN,
+  lastPlayedDate: { is: "text", joins: "own", group: "streak", toldAt: "restore" },
+  totalParties: { is: "number", joins: "largest", adds: true },
+  totalQuestions: { is: "number", joins: "largest", adds: true },
+  totalCorrectes: { is: "number", joins: "own", as: "totalCorrect", adds: true },
+  /** Of older versions: `totalCorrectes`. */
+  totalCorrect: { is: "number" },
+  tempsMoyenTotal: { is: "number" },
+  meilleurCombo: { is: "number" },
+  weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
+  collectionProgress: { is: "unknown", joins: "own", adds: true },
+  learningReceipts: { is: "texts", joins: "own" },
   levelInfo: HERE,
-  customModes: { adds: true },
-  dailyMinutesByDate: { adds: true },
-  towerPracticeCheckpointByLevel: { joins: "choice" },
-} as const satisfies Rules<SavedStats>;
+  customModes: { is: "unknown", adds: true },
+  dailyMinutesByDate: { is: "unknown", adds: true },
+  towerPracticeCheckpointByLevel: { is: "unknown", joins: "choice" },
+} as const satisfies Rules;
 
 type Tables = typeof RECORD_FIELDS & typeof PROFILE_FIELDS & typeof SETTINGS_FIELDS & typeof STATS_FIELDS;
 
@@ -235,7 +247,7 @@ export type OwnField = NameInAccount<FieldsWith<{ joins: "own" | "choice" }>>;
 export type ToldField = Exclude<AccountField, NameInAccount<FieldsWith<{ toldAt: "restore" }>> | "classe">;
 
 /** The rows of a table that say this, in its order. */
-export function fieldsWith<Table extends Readonly<Record<string, FieldRule>>>(
+export function fieldsWith<Table extends Rules>(
   table: Table,
   holds: (rule: FieldRule) => boolean,
 ): (keyof Table & string)[] {

@@ -3,11 +3,12 @@ import { BACKGROUND_DEFS } from "../catalogue/backgrounds.ts";
 import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../catalogue/chest-tables.ts";
 import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosmetics-catalog.ts";
 import { computeCollections } from "./collection-progress.ts";
+import { repairFields, type TeacherChallenge } from "./field-kinds.ts";
 import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
-import { PROFILE_FIELDS } from "./record-fields.ts";
+import { type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS } from "./record-fields.ts";
 import { isStorageRecord, listOf, recordOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
-import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
+import type { SavedData, SavedProfile, SavedSettings } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
@@ -34,36 +35,21 @@ export const DEFAULT_NAMES = {
 export const givenName = ({ studentName }: Pick<SavedProfile, "studentName">): string =>
   studentName === DEFAULT_NAMES.studentName ? "" : studentName;
 
-type Texts<Section> = {
-  [Name in keyof Section]-?: string extends Section[Name] ? (Section[Name] extends string ? Name : never) : never;
-}[keyof Section];
+type Made<Table> = Record<
+  FieldsWith<{ is: "text" | "typed" | "teacherChallenge"; always: true; usual: null }, Table>,
+  () => unknown
+>;
 
-/** Text fields of the profile; an empty one gets what stands here. */
-const PROFILE_TEXTS: Record<Texts<SavedProfile>, string | (() => string)> = {
-  ...DEFAULT_NAMES,
-  teacherClassLevel: "ce1",
-  school: "",
-  roomCode: "",
-  hostUrl: "",
+const MADE_PROFILE: Made<typeof PROFILE_FIELDS> = {
+  teacherClassLevel: () => "ce1",
   playerId: createProfileId,
   accountToken: createAccountToken,
   recoveryCode: createRecoveryCode,
-  onlinePseudo: "",
-  nationality: "",
-  gender: "",
-  age: "",
-  adminKey: "",
-  avatarId: DEFAULT_AVATAR_ID,
+  avatarId: () => DEFAULT_AVATAR_ID,
+  teacherChallenge: () => ({ ...DEFAULT_CHALLENGE }),
 };
 
-/** The same for the settings. */
-const SETTINGS_TEXTS: Record<Texts<SavedSettings>, string> = {
-  backgroundId: DEFAULT_BACKGROUND_ID,
-  activeTitle: "",
-  activeEffect: "",
-  preferredMode: "solo",
-  activeRole: "student",
-};
+const MADE_SETTINGS: Made<typeof SETTINGS_FIELDS> = { backgroundId: () => DEFAULT_BACKGROUND_ID };
 
 /**
  * Makes a sound record of any value, in place: a wrong field is repaired, never reported, and takes no other with it.
@@ -91,18 +77,11 @@ function restorePlayerId({ profile, stats }: SavedData): void {
   if (isProfileId(owner) && !isProfileId(profile.playerId)) profile.playerId = owner;
 }
 
-function repairProfile(profile: UnknownRecord): void {
-  for (const [field, fallback] of Object.entries(PROFILE_TEXTS)) {
-    const stored = profile[field];
-    const text = typeof stored === "string" ? stored : Number.isFinite(stored) ? String(stored) : "";
-    profile[field] = text || (typeof fallback === "string" ? fallback : fallback());
-  }
-  const avatarId = profile.avatarId as string;
+function repairProfile(profile: SavedProfile): void {
+  repairFields(profile, PROFILE_FIELDS, MADE_PROFILE);
+  const { avatarId } = profile;
   const isRetiredNumber = /^avatar_\d+$/.test(avatarId) && !AVATAR_DEFS.some(({ id }) => id === avatarId);
   profile.avatarId = isRetiredNumber ? DEFAULT_AVATAR_ID : migrateLegacyAvatarId(avatarId);
-  for (const flag of ["isTeacherHost", "classChallengeOptIn"])
-    if (typeof profile[flag] !== "boolean") profile[flag] = false;
-  if (!isStorageRecord(profile.teacherChallenge)) profile.teacherChallenge = { ...DEFAULT_CHALLENGE };
 }
 
 function repairStats(data: SavedData): void {
@@ -111,9 +90,9 @@ function repairStats(data: SavedData): void {
   stats.xp = Number.isFinite(xp) ? Math.max(xp, 0) : 0;
   // An old record that is only read gets no ledger: that is for the first gain.
   if (stats.xpLedger !== undefined && stats.xpLedger !== null) stats.xp = totalOfLedger(data);
-  for (const counter of ["streakDays", "bestStreak", "streakFreezes"]) stats[counter] ||= 0;
+  // Before the rest: it can tell a record of before the claims from one that has none.
   normalizeStreakFreezeClaims(data);
-  stats.activityDays = listOf(stats.activityDays);
+  repairFields(stats, STATS_FIELDS);
 }
 
 /**
@@ -131,18 +110,10 @@ function totalOfLedger(data: SavedData): number {
   }
 }
 
-function repairSettings(settings: UnknownRecord): void {
-  settings.volume = clampVolume(settings.volume ?? 0.7);
-  settings.musicVolume = clampVolume(settings.musicVolume ?? 0.3);
-  settings.iconPack = normalizeIconPack(settings.iconPack);
-  for (const [field, fallback] of Object.entries(SETTINGS_TEXTS))
-    if (typeof settings[field] !== "string" || !settings[field]) settings[field] = fallback;
+function repairSettings(settings: SavedSettings): void {
+  repairFields(settings, SETTINGS_FIELDS, MADE_SETTINGS);
   settings.unlockedAvatarIds = repairAvatarIds(settings.unlockedAvatarIds);
   settings.unlockedBackgroundIds = repairBackgroundIds(settings.unlockedBackgroundIds);
-  settings.lastRewardLevel = Number(settings.lastRewardLevel) || 1;
-  for (const name of ["unlockedTitles", "unlockedEffects", "unlockedChestAvatars", "unlockedChestBgs"])
-    settings[name] = listOf(settings[name]);
-  settings.onboardingCompleted = settings.onboardingCompleted === true;
 }
 
 // Every read runs these: plain lists, because the catalogue copies a hundred entries.
@@ -159,19 +130,9 @@ export const repairAvatarIds = (ids: unknown): string[] =>
 export const repairBackgroundIds = (ids: unknown): string[] =>
   ensureUnlockedIds(ids, BACKGROUNDS, DEFAULT_BACKGROUND_ID);
 
-export function clampVolume(value: unknown): number {
-  const volume = Number(value);
-  return Number.isFinite(volume) ? Math.round(Math.min(Math.max(volume, 0), 1) * 100) / 100 : 0.7;
-}
-
 /** The known ids among these, each once and the fallback always with them. */
 function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
   const known = new Set<unknown>(definitions.map(({ id }) => id));
   const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));
   return kept.has(fallbackId) ? [...kept] : [fallbackId, ...kept];
 }
-
-const isIconPack = (value: unknown): value is IconPack => value === "kids" || value === "teens" || value === "adults";
-
-export const normalizeIconPack = (value: unknown, fallback: unknown = "kids"): IconPack =>
-  isIconPack(value) ? value : isIconPack(fallback) ? fallback : "kids";

@@ -1,19 +1,18 @@
 import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosmetics-catalog.ts";
 import { isNiveau } from "../catalogue/tables.ts";
+import { clampVolume, normalizeIconPack, type TeacherChallenge } from "./field-kinds.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { type FieldRule, type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS } from "./record-fields.ts";
 import { isStorageRecord, recordOf } from "./record-shapes.ts";
 import {
-  clampVolume,
   DEFAULT_AVATAR_ID,
   DEFAULT_BACKGROUND_ID,
   DEFAULT_CHALLENGE,
-  normalizeIconPack,
   repairAvatarIds,
   repairBackgroundIds,
 } from "./saved-data.ts";
-import type { SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
+import type { SavedProfile, SavedSettings } from "./saved-data-types.ts";
 import { loadData, saveData } from "./storage.ts";
 
 // Callers hand over a copy of a section with their changes. Only the fields that have a `usual` value in the table of

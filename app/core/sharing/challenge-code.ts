@@ -2,9 +2,10 @@
 
 import { LEVELS, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
 import { state } from "../game-state.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
 import { page } from "../page.ts";
 
-interface Challenge {
+export interface Challenge {
   niveau: Niveau;
   operation: Operation;
   style: string;
@@ -59,17 +60,20 @@ export function genererCodeDefi(): string {
   return encodeChallengeCode(state.niveau ?? "", state.operation, state.style ?? "", seed!, state.score);
 }
 
-/** Starts the challenge whose code stands on the screen. */
+/** Starts the challenge whose code stands on the screen; a code that is none is told in its field. */
 export function lancerDefiAmi(): void {
-  const typed = ["welcomeChallengeCode", "onlineChallengeCode"]
-    .map((id) => (document.getElementById(id) as HTMLInputElement | null)?.value ?? "")
-    .find((value) => value.trim());
-  const challenge = decodeChallengeCode(typed);
-  if (!challenge || page.verifierAccesJeuParental?.() === false) return;
+  const fields = ["welcomeChallengeCode", "onlineChallengeCode"]
+    .map((id) => document.getElementById(id) as HTMLInputElement | null)
+    .filter((field) => field !== null);
+  const field = fields.find(({ value }) => value.trim()) ?? fields[0];
+  const challenge = decodeChallengeCode(field?.value);
+  field?.setCustomValidity(challenge ? "" : runtimeUi("Ce code n’est pas un défi valide."));
+  if (challenge) playChallenge(challenge);
+  else field?.reportValidity();
+}
 
-  state.niveau = challenge.niveau;
-  state.operation = challenge.operation;
-  state.negatifs = false;
-  const { seed, targetScore, style } = challenge;
+export function playChallenge({ niveau, operation, style, seed, targetScore }: Challenge): void {
+  if (page.verifierAccesJeuParental?.() === false) return;
+  Object.assign(state, { niveau, operation, negatifs: false });
   page.choisirStyle?.(style, { round: { id: "friend-challenge", seed, targetScore } });
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { ONLINE_SERVER_URL } from "./addresses.ts";
+import { ONLINE_SERVER_URL, SITE_URL } from "./addresses.ts";
 import { appNetworkAllowed, canUsePublicInternet, isEducationalLanUrl, isOfflineMode } from "./network-policy.ts";
 
 const player = (settings: Record<string, unknown> = {}, age = "") => ({
@@ -37,21 +37,27 @@ test("what is on the school's network, and what only looks like it", () => {
 test("a classroom keeps its room and its own network, nothing else", () => {
   const lan = "ws://192.168.1.20:31845/";
   const room = `${ONLINE_SERVER_URL}/api/rooms/AB12/join`;
+  // Asked before any room: whoever cannot ask finds no lesson there.
+  const meta = `${ONLINE_SERVER_URL}/api/meta`;
   const reach = (data: object) =>
-    [lan, room, `${ONLINE_SERVER_URL}/api/stats`].map((url) => appNetworkAllowed(url, data));
-  expect(reach(player())).toEqual([true, true, true]);
-  expect(reach(player({ activeMode: "classroom" }))).toEqual([true, true, false]);
-  expect(reach(player({ activeMode: "classroom" }, "12"))).toEqual([true, false, false]);
-  expect(reach(player({ lanOnlyMode: true }, "12"))).toEqual([true, false, false]);
-  expect(reach(player({ offlineMode: true }))).toEqual([false, false, false]);
-  expect(reach({ settings: {} })).toEqual([false, false, false]);
+    [lan, meta, room, `${ONLINE_SERVER_URL}/api/stats`].map((url) => appNetworkAllowed(url, data));
+  expect(reach(player())).toEqual([true, true, true, true]);
+  expect(reach(player({ activeMode: "classroom" }))).toEqual([true, true, true, false]);
+  expect(reach(player({ activeMode: "classroom" }, "12"))).toEqual([true, false, false, false]);
+  expect(reach(player({ lanOnlyMode: true }, "12"))).toEqual([true, false, false, false]);
+  expect(reach(player({ offlineMode: true }))).toEqual([false, false, false, false]);
+  expect(reach({ settings: {} })).toEqual([false, false, false, false]);
   const sneaky = `${ONLINE_SERVER_URL}/api/rooms/../stats`;
   expect(appNetworkAllowed(sneaky, player({ activeMode: "classroom" }))).toBe(false);
 });
 
-test("a school's server on the internet that has brought the page may hold its lessons, and nothing more", async () => {
-  const origin = "https://calcul.ecole.example";
-  vi.stubGlobal("location", { protocol: "https:", origin, search: "" });
+test.each([
+  ["a school's own server on the internet", "https://calcul.ecole.example", "https://calcul.ecole.example", true],
+  ["the maker's site", SITE_URL, SITE_URL, false],
+  ["the maker's server, from the site", SITE_URL.replace("://", "://www."), ONLINE_SERVER_URL, false],
+  ["the maker's server", ONLINE_SERVER_URL, ONLINE_SERVER_URL, false],
+])("a child's page asks %s for lessons at most", async (_, from, origin, isOpen) => {
+  vi.stubGlobal("location", { protocol: "https:", origin: from, host: new URL(from).host, search: "" });
   vi.resetModules();
   const { appNetworkAllowed: allowed } = await import("./network-policy.ts");
   vi.unstubAllGlobals();
@@ -60,7 +66,7 @@ test("a school's server on the internet that has brought the page may hold its l
     ["/api/meta", "/api/rooms/AB23CD45/join", "/api/rankings"].map((path) =>
       allowed(origin + path, { ...child, settings: { ...child.settings, ...settings } }),
     );
-  expect(reach({})).toEqual([true, true, false]);
+  expect(reach({})).toEqual([isOpen, isOpen, false]);
   expect(reach({ offlineMode: true })).toEqual([false, false, false]);
   expect(allowed("https://elsewhere.example/api/rooms/AB23CD45/join", child)).toBe(false);
 });

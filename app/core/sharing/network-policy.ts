@@ -36,9 +36,8 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
     if (isEducationalLanUrl(address) || isSchoolServer(address))
       return settings.rgpdConsent === true && !settings.offlineMode;
     // A classroom hosted online is a public service: its room stays open while background traffic is off.
-    const isRoomTraffic =
-      address.origin === new URL(ONLINE_SERVER_URL).origin && address.pathname.startsWith("/api/rooms/");
-    return settings.activeMode === "classroom" && isRoomTraffic
+    const isOnlineLesson = address.origin === new URL(ONLINE_SERVER_URL).origin && isForLessons(address);
+    return settings.activeMode === "classroom" && isOnlineLesson
       ? canUsePublicInternet({ ...record, settings: { ...settings, activeMode: "solo" } })
       : canUsePublicInternet(record);
   } catch {
@@ -47,10 +46,11 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
 }
 
 /** A school's own server on the internet brought this page to the pupil: its lessons are as near as the page itself. */
-const isSchoolServer = ({ origin, pathname }: URL): boolean =>
-  origin === PAGE_SERVER_URL &&
-  origin !== new URL(ONLINE_SERVER_URL).origin &&
-  (pathname === "/api/meta" || pathname.startsWith("/api/rooms/"));
+const isSchoolServer = (address: URL): boolean =>
+  address.origin === PAGE_SERVER_URL && address.origin !== new URL(ONLINE_SERVER_URL).origin && isForLessons(address);
+
+/** Rooms, and the question whether there is a room server at all, which comes before any of them. */
+const isForLessons = ({ pathname }: URL): boolean => pathname === "/api/meta" || pathname.startsWith("/api/rooms/");
 
 /** Whether the address lies on the school's local network. */
 export function isEducationalLanUrl(url: string | URL): boolean {

@@ -93,7 +93,7 @@ export function recordSpecialGameResult(
   if (!Object.hasOwn(LEARNING_ACTIVITY_LABELS, result.operation) || total === 0 || !obeysItsRules(result, facts))
     return null;
 
-  const receipts = listOf(before.stats.learningReceipts);
+  const receipts = before.stats.learningReceipts ?? [];
   const key = receiptKey(session, result);
   session._learningProgressId = key;
   if (receipts.includes(key)) {
@@ -176,7 +176,7 @@ function gameRecordOf(
 
 /** The closed chests of activities, oldest first. */
 export function getPendingLearningChests({ profile }: SavedData = loadData()): PendingLearningChest[] {
-  const claimed = listOf(profile.claimedLearningChests);
+  const claimed = profile.claimedLearningChests ?? [];
   return listOf(profile.pendingLearningChests).filter((entry): entry is PendingLearningChest => {
     if (!isStorageRecord(entry) || !isStorageRecord(entry.chest)) return false;
     const { id, chest } = entry;

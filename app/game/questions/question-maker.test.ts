@@ -66,12 +66,12 @@ test("exactly one operator solves the operator trap", () => {
   }
 });
 
-test("a shared round follows its seed whatever else is set, and training its trainer", () => {
+test("a shared round follows its seed, however well its player does, and training its trainer", () => {
   const trained = { texte: "2 × 3", reponse: 6 };
   Object.assign(state, playedFor({ question: () => trained }));
   expect(genererQuestion()).toBe(trained);
 
-  Object.assign(state, { sharedRoundId: "round", niveau: "ce1", operation: "melange" });
+  Object.assign(state, { sharedRoundId: "round", niveau: "ce1", operation: "melange", difficulteBonus: 15 });
   live.sharedRoundRngState = 1;
   expect(Array.from({ length: 6 }, () => genererQuestion().texte)).toEqual([
     "10  −  5",

@@ -16,7 +16,8 @@ import {
 
 /** Call it after `questionNum` went up and before `questionMode` takes the new question's kind. */
 export function genererQuestion(): Question {
-  if (state.sharedRoundId) return genererQuestionPartageeLegacy046(state.operation, state.difficulteBonus);
+  // Without the bonus of a good run: whoever plays the round gets the same questions.
+  if (state.sharedRoundId) return genererQuestionPartageeLegacy046(state.operation, 0);
   return gameRules().question?.() ?? genererQuestionPourNiveauCourant();
 }
 

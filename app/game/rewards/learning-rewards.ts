@@ -5,8 +5,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { renderEmpty } from "../../core/empty.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
-import { listOf } from "../../core/record/record-shapes.ts";
+import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
@@ -120,7 +119,7 @@ export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
   const { profile } = data;
   const cards = prepareChestCardsReward(data, opened.chest.tier);
   profile.pendingLearningChests = pending.filter((chest) => chest !== opened);
-  profile.claimedLearningChests = [...new Set([...listOf(profile.claimedLearningChests), key])].slice(-CLAIMS_KEPT);
+  profile.claimedLearningChests = [...new Set([...(profile.claimedLearningChests ?? []), key])].slice(-CLAIMS_KEPT);
   if (!saveData(data)) {
     tellCardsNotSaved();
     return false;
@@ -175,5 +174,3 @@ export function menuRecompensesApprentissage(): void {
         ),
   });
 }
-
-offer({ menuRecompensesApprentissage });

@@ -11,11 +11,14 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
-import { getHubProfile, type HubAction, hubCard, leadsTo, renderHubCatalog } from "./hub-kit.ts";
+import { getHubProfile, type HubAction, hubCard, hubSetMode, leadsTo, renderHubCatalog } from "./hub-kit.ts";
 
 function homeworkList(): Markup {
   const cards = page.renderHomeworkCards?.();
-  return html`${cards?.markup ? cards : renderEmpty("book", runtimeUi("Aucun devoir à faire pour le moment."))}${page.renderDemandeExerciceCard?.()}`;
+  const nothing = isOfflineMode()
+    ? runtimeUi("Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.")
+    : runtimeUi("Aucun devoir à faire pour le moment.");
+  return html`${cards?.markup ? cards : renderEmpty("book", nothing)}${page.renderDemandeExerciceCard?.()}`;
 }
 
 /** A child who chose to be offline at the first start still has lessons. */
@@ -27,9 +30,11 @@ export function joinClassNetwork(): void {
 export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAccueilClasse", "renderHomeworkCards");
 
 export function menuHubClassroom(): void {
+  if (getHubProfile() !== "student") return void page.menuChoixRole?.();
+  // In the mode of a lesson, which ends here, no homework could be asked for or sent.
+  hubSetMode("solo");
   const data = loadData();
-  if (getHubProfile(data) !== "student") return void page.menuChoixRole?.();
-  const join = data.settings["offlineMode"]
+  const join = data.settings.offlineMode
     ? hubCard(
         runtimeUi("Passer en mode classe"),
         runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre."),

@@ -2,12 +2,7 @@
 
 import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
-import {
-  getLevelChoiceLabel,
-  getOperationChoiceLabel,
-  getStyleDesc,
-  getStyleLabel,
-} from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { DEFAULT_NAMES, givenName } from "../../core/record/saved-data.ts";
@@ -103,7 +98,7 @@ const textField = (id: string, label: string, value: string, maxlength: number, 
   html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" placeholder="${placeholder}" value="${value}"></div>`;
 
 const operationsOf = (level: string): Choice[] =>
-  getOperationsForLevel(level).map(({ id }) => [id, getOperationChoiceLabel(id)]);
+  getOperationsForLevel(level).map(({ id }) => [id, getOperationLabel(id)]);
 
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";
@@ -117,8 +112,8 @@ function sessionForm({ profile }: SavedData): Markup {
 ${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
 ${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" : profile.className, 60, runtimeUi(NO_CLASS))}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
-${choice("quickOperation", "Opération", operationsOf(level), String(profile["_lastQuickOp"] || "melange"))}
-${choice("quickStyle", "Style de partie", styles, String(profile["_lastQuickStyle"] || "normal"))}
+${choice("quickOperation", "Opération", operationsOf(level), profile._lastQuickOp || "melange")}
+${choice("quickStyle", "Style de partie", styles, profile._lastQuickStyle || "normal")}
 </div><div class="network-actions">${hubButton(runtimeUi("Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
 ${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
 ${hubButton(runtimeUi("Voir la salle existante"), Boolean(profile.roomCode && profile.adminKey) && opens("menuLobbyEnseignant"))}</div></section>`;

@@ -1,9 +1,10 @@
 // Every form about the player ends here: one save of the whole record, so no step is ever half stored.
 import { migrateLegacyAvatarId } from "../../core/catalogue/cosmetics-catalog.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { normalizeIconPack, type TeacherChallenge } from "../../core/record/field-kinds.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
-import { DEFAULT_NAMES, normalizeIconPack } from "../../core/record/saved-data.ts";
-import type { SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
+import type { SavedData, SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -38,7 +39,7 @@ export function commitLocalProfileChanges(
   const iconPack = data.settings.iconPack;
   data.profile = { ...data.profile, ...editedFields(profilePatch) };
   data.settings = { ...data.settings, ...settingsPatch } as SavedSettings;
-  if ("iconPack" in settingsPatch) data.settings.iconPack = normalizeIconPack(settingsPatch["iconPack"], iconPack);
+  if ("iconPack" in settingsPatch) data.settings.iconPack = normalizeIconPack(settingsPatch.iconPack, iconPack);
   enforcePublicNetworkRestrictions<SavedData>(data);
   if (!saveData(data)) return showProfileSaveFailure(language);
   document.getElementById(STATUS_ID)?.remove();
@@ -50,11 +51,11 @@ function editedFields(patch: Patch): Partial<SavedProfile> {
   for (const [field, empty] of Object.entries(TEXTS))
     if (field in patch) edited[field] = String(patch[field] ?? "").trim() || empty;
   for (const field of asTheyAre) if (field in patch) edited[field] = patch[field];
-  if ("roomCode" in patch) edited["roomCode"] = String(edited["roomCode"]).toUpperCase();
-  if ("avatarId" in patch) edited["avatarId"] = migrateLegacyAvatarId(patch["avatarId"] as string);
-  const challenge = patch["teacherChallenge"] as TeacherChallenge | undefined;
+  if ("roomCode" in patch) edited.roomCode = String(edited.roomCode).toUpperCase();
+  if ("avatarId" in patch) edited.avatarId = migrateLegacyAvatarId(patch.avatarId as string);
+  const challenge = patch.teacherChallenge as TeacherChallenge | undefined;
   if (challenge)
-    edited["teacherChallenge"] = {
+    edited.teacherChallenge = {
       ...challenge,
       title: String(challenge.title ?? "").trim() || "Défi de classe",
       targetScore: sanitizeTargetScore(challenge.targetScore, 40),

@@ -3,13 +3,7 @@
 import { getOperationsForLevel, isNiveau, LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
-import {
-  getLevelChoiceLabel,
-  getLevelLabel,
-  getOperationChoiceLabel,
-  getOperationLabel,
-  getStyleLabel,
-} from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -87,7 +81,7 @@ function renderLaunch(room: RoomView): Markup {
     html`<div class="session-fields class-express">
 ${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: draft.get("expressSessionTitle") ?? nameOf(room), placeholder: [getLevelLabel(level), getOperationLabel(operation)].join(" • "), maxLength: 60 })}
 ${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
-${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id }) => [id, getOperationChoiceLabel(id)]) })}
+${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id }) => [id, getOperationLabel(id)]) })}
 ${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
 ${selectField({
   id: "expressMode",

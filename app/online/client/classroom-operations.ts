@@ -1,7 +1,6 @@
 // What the host and the members of a classroom room do. The player's account token never goes to a teacher's computer.
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
-import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import type { Line, Replies } from "../../rules/replies/replies.ts";
 import { addressOf, type ValuesOf } from "../../rules/replies/request-address.ts";
 import type { HostedRoom, RoomView } from "../../rules/replies/room-replies.ts";
@@ -47,7 +46,7 @@ const post = <Asked extends Line>(
 export async function createHostedRoom(localUrl: string, payload: HostedRoomRequest): Promise<HostedRoom> {
   const owner = localProfile();
   const hostUrl = normalizeHostUrl(localUrl);
-  const known = owner?.["sharedRoomCreation"] as SharedRoomCreation | undefined;
+  const known = owner?.sharedRoomCreation as SharedRoomCreation | undefined;
   const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
   const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
   const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof });
@@ -149,7 +148,6 @@ export function sendRoomPresenceBeacon(profile: RoomProfile, status = "left", ex
   const { roomCode, hostUrl, playerId } = profile;
   if (!roomCode || !hostUrl || !playerId) return false;
   const url = addressOf(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode });
-  if (!appNetworkAllowed(url)) return false;
   const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
   if (!credentials) return false;
   // Headers do not travel with it. A member may still hold the key of a room of his own: no other server may learn it.

@@ -10,6 +10,7 @@ export const clientUiRows = (): readonly Translations[] => [
   ["Ressource introuvable (le serveur n’est peut-être pas à jour)", "Not found (the server may be out of date)", "No se ha encontrado (puede que el servidor no esté actualizado)", "未找到（服务器可能不是最新版本）"],
   ["Conflit détecté sur la salle", "Somebody else has changed the room meanwhile", "Otra persona ha cambiado la sala mientras tanto", "房间已被其他人更改"],
   ["Serveur de salle indisponible", "The room server is not available", "El servidor de salas no está disponible", "房间服务器不可用"],
+  ["Le serveur a refusé la demande. Réessaie plus tard.", "The server refused the request. Try again later.", "El servidor ha rechazado la petición. Inténtalo más tarde.", "服务器拒绝了请求。请稍后再试。"],
   ["Compte modifié pendant la connexion", "The account changed while connecting", "La cuenta cambió durante la conexión", "连接期间账户已更改"],
   ["Compte en ligne incomplet", "The online account is incomplete", "La cuenta en línea está incompleta", "在线账户信息不完整"],
   ["Compte supprimé : créez explicitement un nouveau compte pour revenir en ligne", "This account has been deleted: create a new one to come back online", "Cuenta eliminada: crea una nueva para volver a jugar en línea", "账户已删除：请创建新账户后再上线"],

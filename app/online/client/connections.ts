@@ -11,8 +11,15 @@ interface Connection {
 
 const networkConnections = new Set<Connection>();
 
+/** What is held back is written down: it may be the reason why a screen stays empty. Never with its query: tokens stand there. */
+export function mayAsk(url: string): boolean {
+  if (appNetworkAllowed(url)) return true;
+  console.info(`[network] held back: ${url.split("?")[0]}`);
+  return false;
+}
+
 export function requireNetwork(url: string): void {
-  if (appNetworkAllowed(url)) return;
+  if (mayAsk(url)) return;
   throw requestError(
     "Connexion au serveur public désactivée pour ce profil. Le jeu local et le réseau local encadré restent disponibles.",
     { code: "network_blocked" },

@@ -31,17 +31,14 @@ export function nativeHttp(): ((request: NativeRequest) => Promise<ServerAnswer>
     const { status: given, headers = {}, data } = await http.request!(request);
     const status = Number(given) || 0;
     const retryAfter = Object.entries(headers).find(([name]) => name.toLowerCase() === "retry-after")?.[1];
-    return { status, data: parse(data, status), retryAfter };
+    return { status, data: typeof data === "string" ? parse(data) : data, retryAfter };
   };
 }
 
-function parse(data: unknown, status: number): ServerAnswer["data"] {
-  if (typeof data !== "string") return (data ?? {}) as ServerAnswer["data"];
+function parse(text: string): unknown {
   try {
-    return JSON.parse(data || "{}") ?? {};
+    return JSON.parse(text);
   } catch {
-    // A page of a proxy with its error status says enough; one in place of an answer does not.
-    if (status >= 200 && status < 300) throw new Error("Erreur réseau");
-    return {};
+    return;
   }
 }

@@ -20,10 +20,13 @@ const MESSAGES: Readonly<Record<number, string>> = {
   403: "Action réservée à l’enseignant hôte",
   404: "Ressource introuvable (le serveur n’est peut-être pas à jour)",
   409: "Conflit détecté sur la salle",
+  429: "Trop de requêtes. Réessaie dans une minute.",
 };
 
 export const describeHttpError = (status: number, fallbackMessage = ""): string =>
-  fallbackMessage || MESSAGES[status] || (status >= 500 ? "Serveur de salle indisponible" : `HTTP ${status}`);
+  fallbackMessage ||
+  MESSAGES[status] ||
+  (status >= 500 ? "Serveur de salle indisponible" : "Le serveur a refusé la demande. Réessaie plus tard.");
 
 export const requestError = (message: string, fields: Partial<RoomRequestError> = {}): RoomRequestError =>
   Object.assign(new Error(message), fields);
@@ -32,15 +35,26 @@ export const requestError = (message: string, fields: Partial<RoomRequestError> 
 export const staleAccountError = (): RoomRequestError =>
   requestError("Compte modifié pendant la connexion", { name: "AbortError", code: "ACCOUNT_REQUEST_STALE" });
 
+/** Nobody knows whether the server has heard of the request. */
+export const interrupted = (reason = "Erreur réseau"): RoomRequestError =>
+  requestError(`Connexion impossible : ${reason}`);
+
 export interface ServerAnswer {
   status: number;
-  /** The parsed body; empty when it could not be read. */
-  data: Readonly<Record<string, unknown>>;
+  /** The parsed body; nothing when it is not JSON. */
+  data: unknown;
   retryAfter?: unknown;
 }
 
+/** Room servers always answer with a JSON object. */
+const isOurs = (data: unknown): data is Readonly<Record<string, unknown>> =>
+  typeof data === "object" && data !== null && !Array.isArray(data);
+
 /** Nothing for a success. A server may also refuse with a status of 200. */
-export function refusalOf({ status, data, retryAfter }: ServerAnswer): RoomRequestError | undefined {
+export function refusalOf({ status, data: given, retryAfter }: ServerAnswer): RoomRequestError | undefined {
+  // The page of a school's filter, or of a hotel's network. Only a proxy before the server says with one that it is busy.
+  if (!isOurs(given) && status < 500 && status !== 429) return interrupted();
+  const data = isOurs(given) ? given : {};
   if (status >= 200 && status < 300 && data["ok"] !== false) return;
   const { error, code, beta, entryNumber } = data;
   const wait = status === 429 ? readRetryAfterSeconds(data, retryAfter) : undefined;
@@ -54,7 +68,7 @@ export function refusalOf({ status, data, retryAfter }: ServerAnswer): RoomReque
 }
 
 /** Seconds, or a date: a header may hold either. */
-function readRetryAfterSeconds(data: ServerAnswer["data"], header: unknown): number | undefined {
+function readRetryAfterSeconds(data: Readonly<Record<string, unknown>>, header: unknown): number | undefined {
   const asked = data["retryAfterSeconds"];
   if (Number.isInteger(asked) && (asked as number) > 0) return Math.min(asked as number, LONGEST_WAIT);
   if (typeof header !== "string" && typeof header !== "number") return;

@@ -23,6 +23,8 @@ export interface RequestFields {
   entry: object;
   familyId: string;
   familyName: string;
+  /** Of one game: the server counts it once, however often it hears of it. */
+  gameId?: string;
   homeworkId: string;
   inviteCode: string;
   level: string;
@@ -38,6 +40,8 @@ export interface RequestFields {
   parentId: string;
   /** "Maman", "Papa" … */
   parentLabel: string;
+  /** Milliseconds since the game. Clocks of devices are wrong, but they all run alike. */
+  playedAgo?: number;
   playerId: string;
   playerName?: string;
   /** Counts from 1. */

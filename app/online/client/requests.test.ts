@@ -27,11 +27,15 @@ const HALF_AN_HOUR = new Date(Date.now() + 30 * 60_000).toUTCString();
 
 test.each<[status: number, body: unknown, headers: Record<string, string>, error: object]>([
   [200, { ok: false, error: "Non" }, {}, { message: "Non", status: 200 }],
-  [200, { ok: false }, {}, { message: "HTTP 200" }],
-  [404, "<html>", {}, { message: missing, status: 404 }],
+  [200, { ok: false }, {}, { message: "Le serveur a refusé la demande. Réessaie plus tard.", status: 200 }],
+  [404, {}, {}, { message: missing, status: 404 }],
+  // A school's filter answers so for whatever it holds back: nothing has succeeded, and no server has refused.
+  [200, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
+  [403, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
   [502, "", {}, { message: "Serveur de salle indisponible" }],
   [410, { code: "account_deleted", error: "Compte supprimé" }, {}, { code: "account_deleted" }],
   [429, { retryAfterSeconds: 5000 }, { "Retry-After": "7" }, { retryAfterSeconds: 3600 }],
+  [429, "<html>", {}, { message: "Trop de requêtes. Réessaie dans une minute.", status: 429 }],
   [429, {}, { "Retry-After": "7" }, { retryAfterSeconds: 7 }],
   [
     429,
@@ -47,7 +51,7 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response(text, { status, headers }));
   const asked = page.run(({ RoomClient }) => RoomClient.fetchServerMeta(URL_OF_SERVER));
   const { message, ...fields }: RoomRequestError = await asked.catch((reason) => reason);
-  expect({ message, retryAfterSeconds: undefined, ...fields }).toMatchObject(error);
+  expect({ message, status: undefined, retryAfterSeconds: undefined, ...fields }).toMatchObject(error);
 });
 
 type Client = typeof RoomClient;
@@ -150,8 +154,7 @@ test("the phone sends by itself, and its errors say the same", async () => {
   vi.stubGlobal("Capacitor", undefined);
 });
 
-test("reads a stream where the browser cannot, and asks again ever less often", async () => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+test("reads a stream where the browser cannot, and says when it has ended or never began", async () => {
   const page = await openPage();
   const pieces = [': ping\n\ndata: {"a":"é', '"}\n\ndata:{"b":1}\n', "data: 2\n\n"];
   // Cut within the letter too.
@@ -167,31 +170,18 @@ test("reads a stream where the browser cannot, and asks again ever less often", 
       stream.close();
     },
   });
-  const asks = vi.spyOn(globalThis, "fetch").mockRejectedValue(new Error("offline"));
-  asks.mockResolvedValueOnce(new Response(body));
-  const heard: string[] = [];
-  const stream = page.run(({ createEventSource }) => createEventSource(`${URL_OF_SERVER}/api/coop/events/ABC`));
-  stream.onmessage = ({ data }) => heard.push(data);
-  stream.onerror = ({ type }) => heard.push(type);
-  stream.onclose = ({ type }) => heard.push(type);
-  await vi.advanceTimersByTimeAsync(1999);
-  expect([heard.splice(0), asks.mock.calls.length]).toEqual([['{"a":"é"}', "2"], 1]);
-
-  // After 2 s, then 2, 4, 6 s more.
-  for (const [ms, asked] of [
-    [1, 2],
-    [2000, 3],
-    [4000, 4],
-    [5999, 4],
-    [1, 5],
-  ] as const) {
-    await vi.advanceTimersByTimeAsync(ms);
-    expect(asks).toHaveBeenCalledTimes(asked);
-  }
-  await vi.advanceTimersByTimeAsync(3_600_000);
-  expect(asks).toHaveBeenCalledTimes(22);
-  expect(heard).toEqual([...Array(21).fill("error"), "closed", "permanently-closed"]);
-  vi.useRealTimers();
+  const fetched = vi.spyOn(globalThis, "fetch").mockRejectedValue(new Error("offline"));
+  fetched.mockResolvedValueOnce(new Response(body)).mockResolvedValueOnce(new Response("", { status: 429 }));
+  const read = async () => {
+    const heard: string[] = [];
+    const stream = page.run(({ createEventSource }) => createEventSource(`${URL_OF_SERVER}/api/coop/events/ABC`));
+    stream.onmessage = ({ data }) => heard.push(data);
+    await new Promise((resolve) => {
+      stream.onerror = resolve;
+    });
+    return heard;
+  };
+  expect([await read(), await read(), await read()]).toEqual([['{"a":"é"}', "2"], [], []]);
 });
 
 test.each([

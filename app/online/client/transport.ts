@@ -1,8 +1,7 @@
 // One request to a room server: from the permission of the player's settings to the parsed answer.
-import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import { monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
+import { mayAsk, monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 import { nativeHttp } from "./native-http.ts";
-import { refusalOf, requestError, type ServerAnswer } from "./request-error.ts";
+import { interrupted, refusalOf, requestError, type ServerAnswer } from "./request-error.ts";
 
 export interface RequestOptions extends Omit<RequestInit, "headers" | "body"> {
   headers?: Readonly<Record<string, string>>;
@@ -17,6 +16,8 @@ export interface Reply {
 
 /** What must be done before a request may leave. Gives what the refusal of its credentials is told to. */
 type Preparation = () => Promise<(() => void) | undefined>;
+
+const PLAIN_TEXT = "text/plain;charset=UTF-8";
 
 /** Rejects with a `RoomRequestError`. It waits for as long as the browser does: whoever cannot, passes a signal. */
 export async function exchangeJson<T extends object>(
@@ -63,23 +64,24 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
   const method = (options.method ?? "GET").toUpperCase();
   const carriesBody = method !== "GET" && method !== "HEAD";
   // Plain text, so that a browser need not ask the server for leave first. The server reads JSON whatever the type.
-  const headers = { ...(carriesBody && { "Content-Type": "text/plain;charset=UTF-8" }), ...options.headers };
+  const headers = { ...(carriesBody && { "Content-Type": PLAIN_TEXT }), ...options.headers };
   try {
     const native = nativeHttp();
     if (native && /^https?:/i.test(url))
       return await native({ url, method, headers, ...(carriesBody && options.body && { data: options.body }) });
     const response = await fetch(withWindowKey(url), { ...options, method, headers });
-    const data = await response.json().catch(() => ({}));
-    return { status: response.status, data: data ?? {}, retryAfter: response.headers.get("Retry-After") };
+    const data = await response.json().catch(() => undefined);
+    return { status: response.status, data, retryAfter: response.headers.get("Retry-After") };
   } catch (error) {
-    throw requestError(`Connexion impossible : ${(error as Error)?.message || error}`);
+    throw interrupted((error as Error)?.message || String(error));
   }
 }
 
 /** Outlives the page that sends it; nobody hears an answer. False when it was not sent. */
 export function _beaconPost(url: string, payload: object): boolean {
-  if (!globalThis.navigator?.sendBeacon || !appNetworkAllowed(url)) return false;
-  return navigator.sendBeacon(withWindowKey(url), new Blob([JSON.stringify(payload)], { type: "application/json" }));
+  if (!globalThis.navigator?.sendBeacon || !mayAsk(url)) return false;
+  // As plain text: a browser would ask the server of another address for leave first, and a closing page cannot wait.
+  return navigator.sendBeacon(withWindowKey(url), new Blob([JSON.stringify(payload)], { type: PLAIN_TEXT }));
 }
 
 export const _authHeaders = (accountToken = "", extra: Readonly<Record<string, string>> = {}) => ({

@@ -33,10 +33,12 @@ interface Named {
   activeTitle?: string | undefined;
 }
 
-export const rankedPlayer = ({ playerName, nationality = "", avatarId, activeTitle }: Named): Markup =>
-  html`<span class="ranked-player">${renderAvatarById(avatarId)}<span>${getNationalityFlag(nationality)} ${playerName}${
-    activeTitle && html`<small>${renderUiIcon("medal")} ${quoted(getChestTitleLabel(activeTitle))}</small>`
+export function rankedPlayer({ playerName, nationality = "", avatarId, activeTitle }: Named): Markup {
+  const title = getChestTitleLabel(activeTitle);
+  return html`<span class="ranked-player">${renderAvatarById(avatarId)}<span>${getNationalityFlag(nationality)} ${playerName}${
+    title && html`<small>${renderUiIcon("medal")} ${quoted(title)}</small>`
   }</span></span>`;
+}
 
 interface RankedRow {
   place: number;

@@ -1,7 +1,7 @@
 // Homework for one child.
 
 import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
-import { getLevelChoiceLabel, getOperationChoiceLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
@@ -42,7 +42,7 @@ ${selectField(
 ${selectField(
   "devOp",
   t("family_homework_op_label"),
-  OPERATIONS.map(({ id }) => [id, getOperationChoiceLabel(id)]),
+  OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
 )}
 ${selectField("devStyle", t("family_homework_style_label"), [
   ["normal", t("family_homework_style_normal")],

@@ -5,6 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -16,6 +17,7 @@ import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { isNameAccepted } from "../client/name-field.ts";
 import { stopFriendlyDuelRematch } from "../matches/duel-rematch.ts";
 import { startOnlineActivityPolling, stopOnlineActivityPolling } from "./online-activity.ts";
@@ -30,13 +32,14 @@ declare module "../../core/page.ts" {
 }
 
 const CODE_FIELD = "onlineChallengeCode";
-const leave = () => page.menuChoixRole?.();
+const leave = () => menuChoixRole();
 
 export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): unknown {
   stopFriendlyDuelRematch(true);
   const data = loadData();
   // A parent's word comes first: it shall not look like the child's own choice.
-  if (data.settings["parentBlockOnline"]) return showLocked(LOCKS.parent());
+  if (data.settings.parentBlockOnline) return showLocked(LOCKS.parent());
+  if (isKnownMinorProfile(data)) return showLocked(LOCKS.age());
   if (!canUsePublicInternet(data)) return showLocked(LOCKS.offline());
 
   // A search, or the wait for a result, goes on while its player looks around here.
@@ -70,6 +73,11 @@ const LOCKS = {
     title: runtimeUi("🔒 Mode hors ligne actif"),
     subtitle: runtimeUi("Tu as choisi de ne pas jouer en ligne."),
     text: html`${runtimeUi("Le mode en ligne est désactivé. Pour jouer en multijoueur, va dans ")}<strong>${runtimeUi("Mon profil > Paramètres")}</strong>${runtimeUi(" et change le mode de connexion.")}`,
+  }),
+  age: () => ({
+    title: runtimeUi("🔒 Jeu en ligne à partir de 15 ans"),
+    subtitle: runtimeUi("Le serveur en ligne est fermé aux plus jeunes."),
+    text: html`${runtimeUi("Tous les autres jeux sont à toi, et tu rejoins les séances de ta classe sur le réseau de l’école.")}`,
   }),
   parent: () => ({
     title: runtimeUi("🔒 Mode en ligne désactivé"),
@@ -109,11 +117,17 @@ function renderDailyChallenge(): Markup {
   return html`<p class="panel-kicker">${renderUiLabel(`🎯 ${t("dailyChallenge")}`)}</p><h2>${label}</h2><p class="panel-desc">${desc}</p><p>${renderUiLabel(state)}</p>`;
 }
 
-const renderFriendChallenge = (): Markup =>
-  html`<p class="panel-kicker">${renderUiLabel(`🎯 ${t("challengeFriend")}`)}</p>
+function renderFriendChallenge(): Markup {
+  // Enter in the field plays the challenge: a form presses its first button. The form itself goes nowhere.
+  const play = uiActionAttrs((event) => {
+    event.preventDefault();
+    lancerDefiAmi();
+  });
+  return html`<form><p class="panel-kicker">${renderUiLabel(`🎯 ${t("challengeFriend")}`)}</p>
 <input class="form-input" id="${CODE_FIELD}" maxlength="30" autocomplete="off" aria-label="${t("pasteCode")}" placeholder="${t("pasteCode")}">
-<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(lancerDefiAmi)}>${renderUiLabel(`🎮 ${t("playChallenge")}`)}</button>
+<div class="network-actions"><button class="mini-action-btn" ${play}>${renderUiLabel(`🎮 ${t("playChallenge")}`)}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => scannerQRCode(CODE_FIELD))}>${renderUiLabel(`📷 ${t("scanQR")}`)}</button></div>
-<p class="panel-desc">${t("afterGameCode")}</p>`;
+<p class="panel-desc">${t("afterGameCode")}</p></form>`;
+}
 
 offer({ menuAccueilEnLigne });

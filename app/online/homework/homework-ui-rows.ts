@@ -28,10 +28,10 @@ export const homeworkUiRows = (): readonly Translations[] => [
     "这份作业的设置不可用。请布置作业的人重新创建。",
   ],
   [
-    "⚠️ Le résultat du devoir n'a pas pu être transmis. Vérifie ta connexion avant de refaire l'exercice.",
-    "⚠️ Your homework result could not be sent. Check your connection before you do the exercise again.",
-    "⚠️ No se ha podido enviar el resultado de los deberes. Comprueba tu conexión antes de repetir el ejercicio.",
-    "⚠️ 作业成绩未能发送。请先检查网络连接，再重新练习。",
+    "📚 Ton devoir est gardé sur cet appareil. Il partira dès que la connexion revient.",
+    "📚 Your homework is kept on this device. It will be sent as soon as the connection is back.",
+    "📚 Tus deberes se guardan en este dispositivo. Se enviarán en cuanto vuelva la conexión.",
+    "📚 你的作业已保存在本设备上，网络恢复后会自动发送。",
   ],
   [
     "📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}",

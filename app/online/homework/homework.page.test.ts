@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
-import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
@@ -46,8 +45,6 @@ beforeEach(() => {
       status: reply || pathname === "/api/account/sync" ? 200 : 500,
     });
   });
-  page.menuPrincipal = vi.fn();
-  page.showOnlineToast = vi.fn();
 });
 afterEach(() => {
   cleanupSpecialModes();
@@ -80,7 +77,7 @@ test.each([
   server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
   lancerDevoir("hw1", operation, niveau, style);
   expect(document.querySelector(".answer-input") !== null).toBe(isPlayable);
-  expect(vi.mocked(page.menuPrincipal!)).toHaveBeenCalledTimes(isPlayable ? 0 : 1);
+  expect(document.body.innerText.includes("une configuration indisponible")).toBe(!isPlayable);
   await soumettreResultatDevoir(operation, niveau, style, 70, 12, 20);
   await soumettreResultatDevoir(operation, niveau, style, 70, 12, 20);
   expect(sent.map(({ homeworkId, correctes }) => [homeworkId, correctes])).toEqual(isPlayable ? [["hw1", 12]] : []);
@@ -110,15 +107,22 @@ test.each([
   expect(rejouerDevoirEnCours()).toBe(false);
 });
 
-test("a result that was lost can be played again; finished homework brings one chest and is over", async () => {
+test("a result that nobody took is sent once somebody does; finished homework brings one chest and is over", async () => {
   const play = () => soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 12, 20);
   lancerDevoir("hw1", "multiplication", "cm1", "normal");
   await play();
-  expect(document.querySelector("#onlineToast")?.textContent).toContain("n'a pas pu être transmis");
+  expect(document.querySelector("#onlineToast")?.textContent).toContain("gardé sur cet appareil");
+  await checkPendingHomeworks();
   expect(rejouerDevoirEnCours()).toBe(true);
+
   server.replies["/api/homework/submit"] = { completed: true, partiesCount: 3, minParties: 3 };
-  await play();
+  await checkPendingHomeworks();
+  await checkPendingHomeworks();
+  // The server knows by its id that it is one game.
+  expect(new Set(sent.map(({ gameId, score }) => `${gameId} ${score}`)).size).toBe(1);
+  expect(sent).toHaveLength(3);
   expect(loadData().settings.bonusChestsEarnedToday).toBe(1);
+  await play();
   expect(rejouerDevoirEnCours()).toBe(false);
   expect(state._homeworkContext).toBe(null);
 });

@@ -3,17 +3,17 @@
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { type GameState, state } from "../../core/game-state.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
+import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { octroyerBonusCoffreDevoir } from "../../game/rewards/chest-rewards.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
-import { RoomClient } from "../client/room-client.ts";
-import { showOnlineToast } from "../online-toast.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { homeworkActivity, isPlayableHomework } from "./configurations.ts";
 import { homeworkUiRows } from "./homework-ui-rows.ts";
 import { checkPendingHomeworks } from "./polling.ts";
+import { sendHomework } from "./sending.ts";
 
 addUiRows("homework", homeworkUiRows);
 
@@ -44,9 +44,9 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
   const { playerId } = viewData().profile;
   const game = { operation: operation || "melange", niveau: niveau || "cm1", style: style || "normal" };
   const activity = homeworkActivity(game.operation);
-  const launch = activity ? activity.launcher() : page.choisirStyle && (() => page.choisirStyle!(game.style));
+  const launch = activity ? activity.launcher() : () => choisirStyle(game.style);
   if (!id || !playerId || !launch || !isPlayableHomework(game.operation, game.niveau, game.style))
-    return void page.menuPrincipal?.({
+    return void menuPrincipal({
       notice: runtimeUi("Ce devoir utilise une configuration indisponible. Demande à son auteur de le recréer."),
     });
 
@@ -97,35 +97,17 @@ export async function soumettreResultatDevoir(
   if (context.operation !== operation || context.niveau !== niveau || context.style !== style) return;
 
   state._homeworkReplay = context;
-  const { playerId, accountToken = "", onlinePseudo, studentName } = viewData().profile;
-  const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
-  const result = { playerId, accountToken, homeworkId: context.id, playerName, score, correctes, total };
-  const reply = await RoomClient.submitHomework(ONLINE_SERVER_URL, result).catch((error) => {
-    console.warn("[homework]", error);
-    if (isForCurrentPlayer(context))
-      showOnlineToast(
-        runtimeUi(
-          "⚠️ Le résultat du devoir n'a pas pu être transmis. Vérifie ta connexion avant de refaire l'exercice.",
-        ),
-      );
+  const { onlinePseudo, studentName } = viewData().profile;
+  const reply = await sendHomework({
+    playerId: context.playerId,
+    homeworkId: context.id,
+    gameId: secureRandomChars(RECOVERY_ALPHABET, 12),
+    playerName: onlinePseudo || studentName || runtimeUi("Joueur"),
+    ...{ score, correctes, total },
+    playedAt: Date.now(),
   });
-  if (!reply) return;
-  void checkPendingHomeworks();
-  if (reply.completed) complete(context);
-  else if (isForCurrentPlayer(context))
-    showOnlineToast(
-      runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
-        done: reply.partiesCount,
-        total: reply.minParties,
-      }),
-    );
+  if (reply) void checkPendingHomeworks();
   return reply;
-}
-
-function complete(context: HomeworkContext): void {
-  // The next game is for pleasure.
-  if (state._homeworkReplay === context) state._homeworkReplay = null;
-  if (isForCurrentPlayer(context)) octroyerBonusCoffreDevoir(context.id);
 }
 
 /** True when the game that is played again is homework again. */

@@ -2,8 +2,8 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { GAME_ICON_PACKS, renderGameIcon } from "../../core/look/game-icons.ts";
-import { normalizeIconPack } from "../../core/record/saved-data.ts";
-import type { IconPack, SavedData } from "../../core/record/saved-data-types.ts";
+import { type IconPack, normalizeIconPack } from "../../core/record/field-kinds.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";

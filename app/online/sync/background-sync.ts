@@ -86,7 +86,7 @@ function recordToSend(): Readonly<SavedData> | undefined {
 const isCurrent = (batch: Batch): boolean =>
   batch.generation === _accountSyncGeneration &&
   !isOfflineMode() &&
-  !viewData().profile["remoteAccountDeleted"] &&
+  !viewData().profile.remoteAccountDeleted &&
   isCurrentOwner(batch);
 
 async function exchange(attempt: Attempt): Promise<boolean> {
@@ -109,7 +109,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
     failAccountSyncStatus(ticket, !isCurrent(attempt), {
       isLockedOut: status === 403,
-      refusal: status === 400 ? message : "",
+      refusal: status === 400 || status === 413 ? message : "",
     });
   }
   return false;
@@ -124,8 +124,8 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   const hasNewerChanges = accountSyncHasNewerChanges(ticket, current);
   let remote = readAnswer(answer);
   if (!isWorkshopConfirmed) {
-    delete remote["academyRoom"];
-    delete remote["academyRun"];
+    delete remote.academyRoom;
+    delete remote.academyRun;
   }
   const isForgotten = hasForgotten(request, remote);
   if (isForgotten) remote = withoutChoices(remote);
@@ -168,7 +168,7 @@ function readAnswer({ serverStats, serverProfile }: SyncReply): UnknownRecord {
   if (Number.isNaN(tomorrow.getTime())) return remote;
   // A device whose clock was wrong may have played in another year.
   const latest = tomorrow.toISOString().slice(0, 10);
-  const days = listOf(remote["activityDays"]).filter((day): day is string => isProgressDateKey(day) && day <= latest);
+  const days = listOf(remote.activityDays).filter((day): day is string => isProgressDateKey(day) && day <= latest);
   return { lastPlayedDate: days.sort().at(-1), ...remote };
 }
 

@@ -7,7 +7,7 @@ test.each([
   ["follows the player's other device", true, "light"],
 ])("the theme %s", (_, before, shown) => {
   document.documentElement.dataset["theme"] = "dark";
-  const seen = (darkMode: unknown) => {
+  const seen = (darkMode?: boolean) => {
     const data = loadData();
     return { ...data, settings: { ...data.settings, darkMode } };
   };

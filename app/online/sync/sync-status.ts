@@ -62,9 +62,9 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
   const { settings, profile } = data;
   const entry = entryOf(data);
   const offlineByMode =
-    Boolean(settings["offlineMode"]) || Boolean(settings["lanOnlyMode"]) || settings["activeMode"] === "classroom";
+    Boolean(settings.offlineMode) || Boolean(settings.lanOnlyMode) || settings.activeMode === "classroom";
   const isOffline = offlineByMode || globalThis.navigator?.onLine === false;
-  const isDeleted = profile["remoteAccountDeleted"] === true;
+  const isDeleted = profile.remoteAccountDeleted === true;
   const rewards = pendingRewards(data);
 
   const stateOf = (): SyncState => {
@@ -166,7 +166,7 @@ const retry = (): void => {
 const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
   JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
 
-function renderAccountSyncStatus({
+export function renderAccountSyncStatus({
   compact = false,
   data = viewData(),
 }: {
@@ -227,13 +227,6 @@ globalThis.addEventListener?.("storage", (change) => {
   if (isJournalChange(change)) readJournalAgain();
   refreshSoon();
 });
-
-declare module "../../core/page.ts" {
-  interface Page {
-    clearAccountSyncStatus: () => void;
-    recordAccountLocalSave: (data: SavedData, success: boolean) => void;
-  }
-}
 
 offer({
   renderAccountSyncStatus,

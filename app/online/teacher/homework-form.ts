@@ -2,12 +2,7 @@
 
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
-import {
-  getLevelChoiceLabel,
-  getOperationChoiceLabel,
-  getOperationLabel,
-  getStyleLabel,
-} from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
@@ -17,6 +12,7 @@ import { html } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { type Choice, optionsOf } from "../../core/screen/select-field.ts";
 import { homeworkGames } from "../../home/pages/games.ts";
+import { menuFamille } from "../family/family-screen.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { fieldNumber, fieldValue, numberField, selectField, textField } from "./form-fields.ts";
@@ -44,7 +40,7 @@ const styleChoices = (operation: string): Choice[] =>
   stylesOf(operation).map((style) => [style, uiLabelText(getStyleLabel(style))]);
 
 const backTo = (classId: string, context: HomeworkContext) => () =>
-  context === "family" ? page.menuFamille?.() : page.menuDetailClasse?.(classId);
+  context === "family" ? menuFamille() : page.menuDetailClasse?.(classId);
 
 type HomeworkPupil = { playerId: string; name: string };
 
@@ -69,7 +65,7 @@ ${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value:
 ${selectField(
   "homeworkOperation",
   runtimeUi("Opération"),
-  OPERATIONS.map(({ id }) => [id, getOperationChoiceLabel(id)]),
+  OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
   { chosen: FIRST.operation },
 )}
 ${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: FIRST.niveau })}

@@ -1,7 +1,7 @@
 // Homework for one pupil, at the level at which he works.
 import { getOperationsForLevel, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
-import { getLevelLabel, getOperationChoiceLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -57,7 +57,7 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
 <div class="teacher-pair">${selectField(
       "personalOperation",
       runtimeUi("Opération"),
-      getOperationsForLevel(niveau).map(({ id }) => [id, getOperationChoiceLabel(id)]),
+      getOperationsForLevel(niveau).map(({ id }) => [id, getOperationLabel(id)]),
     )}
 ${numberField("personalGames", runtimeUi("Nombre de parties"), { usual: QUICK.minParties, most: 20 })}</div>
 <div class="network-actions"><button class="validate-btn" ${uiActionAttrs(sendOwn, { asks: true })}>${runtimeUi("Envoyer")}</button></div></form>`,

@@ -1,15 +1,17 @@
 // Games that a teacher or a parent sets, and that the pupils play until a day.
 
 import { randomInt } from "node:crypto";
+import { WEEK_MS } from "../../core/durations.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
+import { requireFitText } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
@@ -21,6 +23,8 @@ const MAX_TITLE = 80;
 const MAX_KEY = 40;
 const MAX_TARGETS = 30;
 const MAX_GAMES = 100;
+/** A week of holidays without internet. */
+const LATEST_MS = WEEK_MS;
 
 /** 0 stands for the usual number. */
 const numberWithin = (value: unknown, usual: number, max: number): number =>
@@ -46,6 +50,8 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   const fields = provenFields(exchange, ["teacherId", "accountToken", "classId"], "Champs requis manquants");
   if (!fields) return true;
   const { teacherId, classId } = fields;
+  const title = sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE);
+  if (!requireFitText(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
   const own = [...server.homeworks.values()].filter((homework) => homework.teacherId === teacherId);
@@ -54,7 +60,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
   if (own.length >= MAX_KEPT_HOMEWORKS) server.homeworks.delete(ended[0]!.id);
 
-  const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
+  const key = (value: unknown, usual: string) => shownText(value, usual, MAX_KEY);
   const targets: unknown[] = Array.isArray(body.targetStudents) ? body.targetStudents : [];
   const now = server.now();
   const homework: Homework = {
@@ -62,7 +68,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     teacherId,
     classId,
     className: entry.className,
-    title: sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE),
+    title,
     operation: key(body.operation, "melange"),
     niveau: key(body.niveau, "cm1"),
     style: key(body.style, "normal"),
@@ -173,7 +179,10 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   const { playerId, homeworkId } = fields;
   const homework = server.homeworks.get(homeworkId);
   if (!homework) return refuse(404, "Devoir introuvable");
-  if (isExpired(homework, dateNow(server))) return refuse(410, "Devoir expire");
+  // A device may have been without internet since the game.
+  const playedAgo = Math.min(Math.max(sanitizeNumber(body.playedAgo), 0), LATEST_MS);
+  const playedAt = new Date(server.now() - playedAgo).toISOString();
+  if (isExpired(homework, playedAt)) return refuse(410, "Devoir expire");
   const entry = server.teacherClasses.peek(homework.classId);
   if (!entry || !pupilOf(entry, playerId)) return refuse(403, "Tu n'es pas dans cette classe");
   if (!isMeantFor(homework, playerId)) return refuse(403, "Ce devoir ne t’est pas destiné.");
@@ -184,21 +193,23 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
     bestScore: 0,
     completed: false,
   };
+  const answer = () =>
+    reply({ completed: own.completed, partiesCount: own.parties.length, minParties: homework.minParties });
+  const gameId = sanitizeText(body.gameId).slice(0, MAX_KEY);
+  // The device has not heard the first answer.
+  if (gameId && own.gameIds?.includes(gameId)) return answer();
   homework.submissions.set(playerId, own);
   own.playerName = sentPupilName(body.playerName) || own.playerName;
   if (own.parties.length >= MAX_GAMES) return refuse(429, `Limite de ${MAX_GAMES} tentatives atteinte sur ce devoir`);
   const count = (value: unknown) => Math.max(Math.round(sanitizeNumber(value)), 0);
   const game = { score: count(body.score), correctes: count(body.correctes), total: count(body.total) };
-  own.parties.push({ ...game, date: dateNow(server) });
+  own.parties.push({ ...game, date: playedAt });
+  if (gameId) own.gameIds = [...(own.gameIds ?? []), gameId];
   own.bestScore = Math.max(own.bestScore, game.score);
   own.completed = own.parties.length >= homework.minParties;
   markRankingsDirty(server);
   trackAnalytics(server, "game", getClientIp(request));
-  return reply({
-    completed: own.completed,
-    partiesCount: own.parties.length,
-    minParties: homework.minParties,
-  });
+  return answer();
 }
 
 export const homeworkRoutes = routes({

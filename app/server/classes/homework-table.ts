@@ -3,7 +3,10 @@ import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
 import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
-export type HomeworkSubmission = Pick<HomeworkResult, "playerName" | "parties" | "bestScore" | "completed">;
+export interface HomeworkSubmission extends Pick<HomeworkResult, "playerName" | "parties" | "bestScore" | "completed"> {
+  /** Those of the games, as the pupil's device named them. */
+  gameIds?: string[];
+}
 
 export interface Homework extends HomeworkGame {
   teacherId: string;

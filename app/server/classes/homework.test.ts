@@ -84,6 +84,22 @@ test("parents share what is set at home, each child sees his own, and who leaves
   expect((await read("ana", "homework/list")).body["homeworks"]).toEqual([]);
 });
 
+test("a game that comes again, or days late from a device without internet, counts once and when it was played", async () => {
+  const { send, read, openClass, skip } = await startSchool(["roy", "lea"]);
+  const classId = await openClass("roy", ["lea"]);
+  const { body } = await send("roy", "homework/create", { classId, minParties: 2, deadlineDays: 1 });
+  const homeworkId = (body["homework"] as Fields)["id"];
+  const hand = async (gameId: string, playedAgo = 0) => {
+    const { status, body } = await send("lea", "homework/submit", { homeworkId, gameId, playedAgo, score: 5 });
+    return body["partiesCount"] ?? status;
+  };
+  expect([await hand("a"), await hand("a")]).toEqual([1, 1]);
+  skip(3 * DAY);
+  expect([await hand("b"), await hand("b", 2.5 * DAY), await hand("b", 3 * DAY)]).toEqual([410, 2, 2]);
+  const { students } = (await read("roy", "homework/results", { homeworkId: String(homeworkId) })).body;
+  expect(students).toMatchObject([{ completed: true, parties: [{ score: 5 }, { date: "2026-03-05T00:00:00.000Z" }] }]);
+});
+
 test("twenty homeworks run at a time, and none stays in the way of the next year's", async () => {
   const { send, read, openClass, openFamily, skip, context } = await startSchool(["roy", "lea"]);
   const classId = await openClass("roy", ["lea"]);

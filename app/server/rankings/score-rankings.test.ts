@@ -74,14 +74,22 @@ test("places a player in a league, and credits him within reason", async () => {
   expect((await read("lea", "league/me", {}, "stolen")).status).toBe(403);
 });
 
-test("ranks collectors without their schools, equal ones by experience", async () => {
+test("ranks collectors by badges that there are, equal ones by experience, and shows nothing that they have made up", async () => {
   const { context, ask } = await startSchool(["a", "b", "c", "d"]);
-  const profiles = { a: { badges: ["1"], xp: 5 }, b: { badges: ["1", "2"] }, c: { badges: ["1"], xp: 9 } };
+  const invented = Array.from({ length: 200 }, (_, i) => `mine_${i}`);
+  const profiles = {
+    a: { badges: ["combo_5", ...invented], xp: 5 },
+    b: { badges: ["combo_5", "tour_ce1"] },
+    c: { badges: ["combo_5"], xp: 9 },
+    d: { badges: invented },
+  };
   for (const [id, profile] of Object.entries(profiles))
-    context.rankings.get(id)!._syncedProfile = { ...profile, school: "Jaurès", gender: "F" };
+    context.rankings.get(id)!._syncedProfile = {
+      ...{ ...profile, school: "Jaurès", gender: "F" },
+      ...{ nationality: "Écris-moi", activeTitle: "Bande de nuls" },
+    };
   const { body } = await ask("/api/badge-rankings");
-  expect((body["rankings"] as Fields[]).map(({ playerId, position }) => `${playerId}${position}`)).toEqual([
-    ...["b1", "c2", "a3"],
-  ]);
+  expect((body["rankings"] as Fields[]).map(({ playerName }) => playerName)).toEqual(["Nom b", "Nom c", "Nom a"]);
   expect((body["rankings"] as Fields[])[1]).toMatchObject({ badgeCount: 1, xp: 9, level: 1, gender: "F", school: "" });
+  expect(JSON.stringify([body, (await ask("/api/rankings")).body])).not.toMatch(/Écris-moi|Bande de nuls/);
 });

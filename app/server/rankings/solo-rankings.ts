@@ -13,6 +13,7 @@ import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { shortText } from "../rooms/room-rules.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import type { SoloRankingEntry } from "./ranking-tables.ts";
+import { listedIds, shownLooks, shownNationality } from "./shown-player.ts";
 import { askedLimit, bestOf, placeOf, type ScoreOf } from "./standings.ts";
 
 const FIELDS_MISSING = "playerId required";
@@ -86,17 +87,16 @@ function scoreOfPeriod(period: string, now: number): ScoreOf<SoloRankingEntry> {
 function list({ server, query, reply }: Exchange<"GET /api/solo-rankings">): true {
   const period = query.get("period") ?? "total";
   const best = bestOf(server.soloRankings, scoreOfPeriod(period, server.now()), askedLimit(query, 100));
+  const idOf = listedIds(query);
   const rankings = best.map(({ playerId, entry, score }, i) => {
     const { playerName, gamesPlayed, nationality } = entry;
-    const { activeTitle, avatarId } = server.rankings.peek(playerId)?._syncedProfile ?? {};
     return {
-      playerId,
+      playerId: idOf(playerId, i + 1),
       playerName,
       score,
       gamesPlayed,
-      nationality,
-      activeTitle: activeTitle || "",
-      avatarId: avatarId || "",
+      nationality: shownNationality(nationality),
+      ...shownLooks(server.rankings.peek(playerId)?._syncedProfile),
       position: i + 1,
     };
   });

@@ -1,29 +1,28 @@
 // The headers of every response: what a browser may do with it, and which pages of other origins may read it.
 import type { IncomingMessage } from "node:http";
-import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { ONLINE_SERVER_URL, SITE_HOSTS } from "../../core/sharing/addresses.ts";
 import { MAX_BLOCKED_CORS_ENTRIES } from "../server-limits.ts";
 import type { BlockedOrigin } from "../state/operation-records.ts";
 
-const siteHost = new URL(SITE_URL).host;
-
 const ALLOWED_ORIGINS_EXACT = new Set([
-  `https://${siteHost}`,
-  `https://www.${siteHost}`,
-  `https://test.${siteHost}`,
+  new URL(ONLINE_SERVER_URL).origin,
+  ...SITE_HOSTS.map((host) => `https://${host}`),
   // The web views of the phone applications
   "capacitor://localhost",
   "ionic://localhost",
-  "http://localhost",
-  "https://localhost",
+  ...(process.env.TALLYFOX_PAGES ?? "").split(" ").filter(Boolean),
 ]);
 
-const LOOPBACK = /^https?:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/;
-/** The pages of a teacher's computer on the school's network. */
+/** The pages of this computer and of others on the school's network, by address or by name. */
+const LOOPBACK = /^https?:\/\/127\.0\.0\.1(:\d+)?$/;
 const PRIVATE_NETWORK = /^https?:\/\/(10\.\d+|192\.168|172\.(1[6-9]|2\d|3[01]))\.\d+\.\d+(:\d+)?$/;
+const NETWORK_NAME = /^https?:\/\/([a-z\d_-]+|[a-z\d_.-]+\.(local|lan))(:\d+)?$/;
 
 /** "null" is a desktop window, whose page is a file: that of a pupil, too. */
 export const isAllowedOrigin = (origin: string): boolean =>
-  origin === "null" || ALLOWED_ORIGINS_EXACT.has(origin) || LOOPBACK.test(origin) || PRIVATE_NETWORK.test(origin);
+  origin === "null" ||
+  ALLOWED_ORIGINS_EXACT.has(origin) ||
+  [LOOPBACK, PRIVATE_NETWORK, NETWORK_NAME].some((pages) => pages.test(origin));
 
 interface OriginLog {
   blockedCorsOrigins: Map<string, BlockedOrigin>;

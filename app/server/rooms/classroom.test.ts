@@ -20,8 +20,8 @@ async function openClass(fields: Fields = {}) {
     teams: "Rouge,Bleu",
     ...fields,
   });
-  const path = `/api/rooms/${room["roomCode"]}`;
-  const key = { "X-Room-Admin-Key": String(room["adminKey"]) };
+  const path = `/api/rooms/${room.roomCode}`;
+  const key = { "X-Room-Admin-Key": String(room.adminKey) };
 
   const pupil = async (playerId: string, teamName = "Rouge") => {
     const access = { playerId, roomAccessToken: tokenOf(playerId) };
@@ -150,7 +150,7 @@ test("lets in who has the code, and nobody under another's name", async () => {
   expect((await join("tom", tokenOf("tom"))).status).toBe(200);
   await server.pass(60_000);
 
-  const again = { roomCode: room["roomCode"], roomCodeProof: room["roomCodeProof"] };
+  const again = { roomCode: room.roomCode, roomCodeProof: room["roomCodeProof"] };
   expect((await server.post("/api/rooms/create", again)).status).toBe(409);
   await server.pass(8 * 3_600_000);
   expect((await server.ask(`${path}/export`, { headers: key })).status).toBe(404);
@@ -333,7 +333,7 @@ test("rooms that nobody uses make place for a class", async () => {
 test("nobody opens so many rooms that others have none", async () => {
   await openClass();
   const open = async (address: string) =>
-    (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body["roomCode"];
+    (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body.roomCode;
   const codes = [];
   for (let i = 0; i < 300; i++) codes.push(await open("203.0.113.9"));
   const opened = codes.filter(Boolean);
@@ -359,7 +359,7 @@ test("keeps teams, names and challenge in order when the host changes them", asy
     leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },
     presence: [{ teamName: "Vert" }, { teamName: "Jaune" }],
   });
-  expect((await host("challenge")).body["teacherChallenge"]).toEqual({
+  expect((await host("challenge")).body.teacherChallenge).toEqual({
     ...{ title: "Défi de classe", operation: "melange", style: "normal", targetScore: 40, active: false },
   });
   await tom.send("presence", { studentName: `${"x".repeat(5000)}`, status: "y".repeat(5000) });
@@ -475,7 +475,7 @@ test("a class behind the same address as its invented pupils gets in by the numb
   const { roomCode, roomCodeProof } = room;
   const { body: opened } = await server.post("/api/rooms/create", { roomCode, roomCodeProof });
   expect(await enter("invented_1")).toBe(200);
-  const headers = { "X-Room-Admin-Key": String(opened["adminKey"]) };
+  const headers = { "X-Room-Admin-Key": String(opened.adminKey) };
   expect((await server.post(`${path}/restore`, { room: lost }, headers)).status).toBe(200);
   for (const id of pupils) expect(await enter(id)).toBe(200);
   for (const id of ["invented_1", "somebody_new"]) expect(await enter(id)).toMatch(/^\d{6}$/);
@@ -483,7 +483,7 @@ test("a class behind the same address as its invented pupils gets in by the numb
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {
   const { path, host, key, room } = await openClass();
-  const { participants } = server.context.sharedRooms.get(String(room["roomCode"]))!;
+  const { participants } = server.context.sharedRooms.get(String(room.roomCode))!;
   for (let i = 0; i < 1000; i++) {
     const known = { teamName: "Rouge", roomName: "Salle A", isTeacher: false, status: "connected", lastScore: 0 };
     participants.set(`p${i}`, { playerId: `p${i}`, studentName: "x".repeat(100), ...known, updatedAt: "" });
@@ -497,7 +497,7 @@ test("a screen that does not read holds up nobody, and then shows the present", 
     await host("session", { session: { title: `${i}` } });
     expect(await quick.next(titled(`${i}`))).toBeDefined();
   }
-  const [behind] = server.context.sseClients.get(String(room["roomCode"]))!;
+  const [behind] = server.context.sseClients.get(String(room.roomCode))!;
   expect(behind!.writableLength).toBeLessThan(1_000_000);
   stuck.resume();
   expect(await stuck.next(titled("100"))).toBeDefined();

@@ -1,10 +1,9 @@
 // Opening a classroom room, entering it, leaving it.
 
-import { containsProfanity } from "../../rules/player-names.ts";
 import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
-import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
@@ -13,7 +12,7 @@ import { refuseFull } from "./let-in.ts";
 import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
-import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
+import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
 
 const CODE_LENGTH = 8;
@@ -28,12 +27,6 @@ function chooseCode(server: ServerContext, { roomCode, roomCodeProof }: JsonBody
   return CODE.test(wanted) && proof && safeTokenCompare(proof, codeProof(server, wanted))
     ? wanted
     : getUniqueRoomCode(server, CODE_LENGTH);
-}
-
-/** Children read it, and in a salon a child has written it. */
-function shownText(value: unknown, otherwise: string): string {
-  const text = shortText(value, otherwise);
-  return containsProfanity(text) ? otherwise : text;
 }
 
 export function createRoom({ server, request, body, reply, refuse }: Exchange<"POST /api/rooms/create">): true {

@@ -1,7 +1,6 @@
 // Who is in a room, and what he is doing there.
-import { containsProfanity } from "../../rules/player-names.ts";
 import { dateNow } from "../date-now.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams, shortText } from "./room-rules.ts";
@@ -10,10 +9,7 @@ import { sanitizeTeams, shortText } from "./room-rules.ts";
 const MAX_PARTICIPANTS = 1000;
 
 /** The whole class reads it. */
-export function pupilName(value: unknown): string {
-  const name = shortText(value, "Élève");
-  return containsProfanity(name) ? "Élève" : name;
-}
+export const pupilName = (value: unknown): string => shownText(value, "Élève");
 
 /** False after a refusal. Who has gone gives way, first without a result. */
 export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: string): boolean {
@@ -82,9 +78,9 @@ export function ensureParticipant(server: ServerContext, room: SharedRoom, sent:
     playerId,
     studentName: pupilName(sent.studentName || known?.studentName),
     teamName: teamFor(room, playerId, sent.teamName),
-    roomName: shortText(sent.roomName || known?.roomName, room.roomName || "Salle A"),
+    roomName: shownText(sent.roomName || known?.roomName, room.roomName || "Salle A"),
     isTeacher,
-    status: shortText(sent.status || known?.status, isTeacher ? "host" : "connected"),
+    status: shownText(sent.status || known?.status, isTeacher ? "host" : "connected"),
     lastScore: Math.max(0, Math.round(sanitizeNumber(sent.lastScore, known?.lastScore ?? 0))),
     updatedAt: dateNow(server),
   };

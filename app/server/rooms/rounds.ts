@@ -1,6 +1,6 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
 import { dateNow } from "../date-now.ts";
-import { isSafePlayerId, sanitizeEnum, sanitizeNumber } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeEnum, sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import {
@@ -32,7 +32,7 @@ export function sanitizeRoundConfig(server: ServerContext, room: SharedRoom, con
   const startsAt = startOf(sent, now);
   return {
     id: shortText(sent.id) || generateRoundId(),
-    title: shortText(sent.title, "Manche synchronisée"),
+    title: shownText(sent.title, "Manche synchronisée"),
     level: sanitizeEnum(sent.level, ALLOWED_LEVELS, "cm1"),
     operation: sanitizeEnum(sent.operation, ALLOWED_OPERATIONS, "addition"),
     style: sanitizeEnum(sent.style, ALLOWED_STYLES, "normal"),

@@ -2,7 +2,7 @@
 // see of them is written once, beside the client; fields that begin with an underscore never leave the server.
 import type { ServerResponse } from "node:http";
 import type { Niveau } from "../../core/catalogue/tables.ts";
-import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type {
   ArenaLobby,
   CoopPlayerStats,

@@ -4,6 +4,7 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../../core/record/storage.ts";
 import { adopt, stampOf, tell } from "../../../modes/session/kept-exercises/keeping.ts";
+import { interrupted } from "../../../online/client/request-error.ts";
 import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { PersonalCosmetics, SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
@@ -13,8 +14,12 @@ import { newsOfApplication } from "../guild/declined-application.ts";
 import { type SchoolEvent, schoolState } from "../school-state.ts";
 import { mayAsk } from "./school-access.ts";
 
-/** Stores what the reply brings, then shows it: all of it or nothing. False leaves everything as it was. */
+/**
+ * Stores what the reply brings, then shows it: all of it or nothing. False leaves everything as it was. Throws when it is not
+ * the service that has answered: nobody knows then what became of the request.
+ */
 export function academyApplySchoolResponse(session: AcademySession, reply: SchoolReply): boolean {
+  if (!reply.beta) throw interrupted();
   if (!mayAsk(session)) return false;
   const data = loadData();
   const { profile } = data;
@@ -24,10 +29,10 @@ export function academyApplySchoolResponse(session: AcademySession, reply: Schoo
   const room = isOwnRoom ? AcademyRules.merge(before, reply.marketRoom, ownerId) : before;
   const isNewRoom = !AcademyRules.matchesSnapshot(before, room, ownerId);
   const personal = academyPersonalSnapshot(reply.personal);
-  const isNewPersonal = personal !== null && JSON.stringify(personal) !== JSON.stringify(profile["academyRewards"]);
+  const isNewPersonal = personal !== null && JSON.stringify(personal) !== JSON.stringify(profile.academyRewards);
   if (isNewRoom) Object.assign(profile, { academyRoom: room, academyRun: null });
-  if (isNewPersonal) profile["academyRewards"] = personal;
-  const known = personal ?? academyPersonalSnapshot(profile["academyRewards"]);
+  if (isNewPersonal) profile.academyRewards = personal;
+  const known = personal ?? academyPersonalSnapshot(profile.academyRewards);
   const isNewStep = academyRememberCommerce(data, room, reply.school, known);
   if ((isNewRoom || isNewPersonal || isNewStep) && !saveData(data)) {
     const failure = runtimeUi(

@@ -98,15 +98,6 @@ test.each([
   expect(state.niveau).toBe(niveau);
 });
 
-test("a permanent salon leaves the player's bonus out", () => {
-  play("cm2", 3);
-  const plain = ask("addition", 0);
-  play("cm2", 3);
-  expect(ask("addition", 15)).not.toEqual(plain);
-  play("cm2", 3, { activity: { name: "salon", leave: () => true, game: { evenQuestions: true } } });
-  expect(ask("addition", 15)).toEqual(plain);
-});
-
 /** Solves what a question writes, in the ways a pupil would. */
 function solve(texte: string): number | null {
   const sum = texte.replaceAll("−", "-").replaceAll("×", "*").replaceAll("÷", "/").replaceAll(",", ".");

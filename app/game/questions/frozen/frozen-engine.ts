@@ -1,7 +1,7 @@
 // The questions of shared rounds. Every client makes them itself from the round's seed, released versions included,
 // so nothing here follows the current generators: an operand range, a text or one more draw would split a round.
 import type { Operation } from "../../../core/catalogue/tables.ts";
-import { gameRules, state } from "../../../core/game-state.ts";
+import { state } from "../../../core/game-state.ts";
 import { formaterNombreAleatoire } from "../../../core/language/number-words.ts";
 import type { Question } from "../../../core/question.ts";
 import { pick, rand } from "../../../core/random.ts";
@@ -242,8 +242,7 @@ export function genererQuestionPartageeLegacy046(operation: Operation | null, bo
   // Number words and most generators read the level from the game, so a raised one has to stand there meanwhile.
   state.niveau = raisedLevel(niveau);
   try {
-    const allowed = gameRules().evenQuestions ? 0 : bonus;
-    return GENERATORS[operation === "melange" ? pick(mixedPool(state.niveau)) : operation](allowed);
+    return GENERATORS[operation === "melange" ? pick(mixedPool(state.niveau)) : operation](bonus);
   } finally {
     state.niveau = niveau;
   }

@@ -1,0 +1,107 @@
+// Finished homework on its way to the server. A result waits on this device until the server has answered, over a closed page
+// and a weekend without internet; the server counts it once, however often it comes.
+
+import { state } from "../../core/game-state.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { octroyerBonusCoffreDevoir } from "../../game/rewards/chest-rewards.ts";
+import type { Replies } from "../../rules/replies/replies.ts";
+import { read, write } from "../classroom/room-memory.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { showOnlineToast } from "../online-toast.ts";
+
+interface HomeworkResult {
+  playerId: string;
+  homeworkId: string;
+  gameId: string;
+  playerName: string;
+  score: number;
+  correctes: number;
+  total: number;
+  /** Milliseconds since 1970. */
+  playedAt: number;
+}
+
+const KEY = "tallyfox_unsent_homework";
+const MOST_KEPT = 50;
+
+function kept(): readonly HomeworkResult[] {
+  const results = read<HomeworkResult[]>(KEY);
+  return Array.isArray(results) ? results : [];
+}
+
+const keep = (result: HomeworkResult): void => write(KEY, [...kept(), result].slice(-MOST_KEPT));
+
+function forget(gameId: string): void {
+  const others = kept().filter((result) => result.gameId !== gameId);
+  write(KEY, others.length ? others : null);
+}
+
+/** By game. */
+const onTheirWay = new Set<string>();
+
+const isCurrentPlayer = (playerId: string) => viewData().profile.playerId === playerId;
+
+/** No later try would change it: the homework is over or was taken back, or he has left the class. */
+function isFinal(error: unknown): boolean {
+  const { status = 0, message } = error as RoomRequestError;
+  return [400, 403, 404, 410].includes(status) && message !== "Token invalide";
+}
+
+type Answer = Replies["POST /api/homework/submit"];
+
+/** Nothing when the server did not take it; the player has been told whether it will be sent again. */
+export async function sendHomework(result: HomeworkResult): Promise<Answer | undefined> {
+  keep(result);
+  try {
+    return await deliver(result);
+  } catch (error) {
+    if (!isCurrentPlayer(result.playerId)) return;
+    showOnlineToast(
+      isFinal(error)
+        ? `⚠️ ${appErrorUi(error)}`
+        : runtimeUi("📚 Ton devoir est gardé sur cet appareil. Il partira dès que la connexion revient."),
+    );
+  }
+  return;
+}
+
+/** What this player could not send before. Never fails. */
+export async function sendKeptHomework(playerId: string): Promise<void> {
+  for (const result of kept())
+    if (result.playerId === playerId && !onTheirWay.has(result.gameId)) await deliver(result).catch(() => {});
+}
+
+async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer> {
+  const { playerId, homeworkId, gameId } = result;
+  onTheirWay.add(gameId);
+  try {
+    const { accountToken = "" } = viewData().profile;
+    const playedAgo = Math.max(0, Date.now() - playedAt);
+    const reply = await RoomClient.submitHomework(ONLINE_SERVER_URL, { ...result, accountToken, playedAgo });
+    forget(gameId);
+    if (reply.completed) complete(playerId, homeworkId);
+    else if (isCurrentPlayer(playerId))
+      showOnlineToast(
+        runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
+          done: reply.partiesCount,
+          total: reply.minParties,
+        }),
+      );
+    return reply;
+  } catch (error) {
+    console.warn("[homework]", error);
+    if (isFinal(error)) forget(gameId);
+    throw error;
+  } finally {
+    onTheirWay.delete(gameId);
+  }
+}
+
+function complete(playerId: string, homeworkId: string): void {
+  // The next game is for pleasure.
+  if (state._homeworkReplay?.id === homeworkId) state._homeworkReplay = null;
+  if (isCurrentPlayer(playerId)) octroyerBonusCoffreDevoir(homeworkId);
+}
