@@ -43,7 +43,7 @@ export const DAILY_LOGIN_REWARDS: readonly DailyLoginReward[] = [
 export function computeDailyLoginReward(snapshot: SavedData = loadData()): DailyLoginClaim | null {
   const data: SavedData = JSON.parse(JSON.stringify(snapshot));
   const today = toLocalDateString(new Date());
-  const last = String(data.settings.lastDailyRewardDate || "");
+  const last = data.settings.lastDailyRewardDate || "";
   const bonusKey = `daily-login:${today}`;
   // The marks of the day may come later from the account than the event that earned them.
   if (last === today || ExperienceLedger.exportClient(data).pending.some((event) => event.bonusKey === bonusKey))

@@ -258,4 +258,4 @@ export function menuNegatifs(): void {
   setupMenuKeys([choose(false), choose(true)]);
 }
 
-offer({ choisirNiveau, menuNegatifs, menuNiveau, menuStyle });
+offer({ choisirNiveau, menuNiveau, menuStyle });

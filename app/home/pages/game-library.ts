@@ -32,7 +32,7 @@ export interface HubGameEntry {
 /** The games that are not for this player now. */
 function withheldGames(data: SavedData): string[] {
   const { settings, profile } = data;
-  const level = String(settings.defaultLevel || profile.teacherClassLevel);
+  const level = settings.defaultLevel || profile.teacherClassLevel;
   const isYoung =
     Boolean(settings.userType) &&
     getHubProfile(data) === "student" &&

@@ -14,6 +14,7 @@ import { menuHubFamilyAssignment, menuHubFamilyProgress } from "./family-pages.t
 import { hubGameLibrary } from "./game-library.ts";
 import { offer, seat } from "./home.fixture.ts";
 import { menuChoixRole, menuHubPlay, renderApplicationHome } from "./homes.ts";
+import "../../texts/area.ts";
 import "../shell/shell.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "./teacher-pages.ts";
@@ -99,8 +100,13 @@ test("a game is offered to those who can play it, once it is there", () => {
 
   Object.setPrototypeOf(page, { menuSudoku: () => {} });
   menuHubTraining("multiplayer");
-  expect(textOf(".card-title")).toEqual(["Sudoku"]);
-  expect(textOf("[data-hub-game-filter]")).toEqual(["Tous les jeux", "Favoris", "Énigmes et logique"]);
+  expect(textOf(".card-title")).toEqual(["Nouvelle partie", "Sudoku"]);
+  expect(textOf("[data-hub-game-filter]")).toEqual([
+    "Tous les jeux",
+    "Favoris",
+    "Calcul et méthodes",
+    "Énigmes et logique",
+  ]);
 });
 
 test("a star is kept for the player who pressed it, and the focus stays where it was", () => {

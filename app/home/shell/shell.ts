@@ -18,6 +18,7 @@ import { getAppShellActivityExit, leaveRunningActivity } from "../../core/screen
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { menuStats } from "../../game/progress/stats-screen.ts";
 import { menuHubCollection } from "../pages/challenge-pages.ts";
 import { classroomPage } from "../pages/class-page.ts";
 import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "../pages/family-pages.ts";
@@ -126,7 +127,7 @@ const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
   classroom: classroomPage,
   classes: () => opens("menuMesClasses"),
   sessions: sessionsPage,
-  progress: () => opens("menuStats"),
+  progress: () => menuStats,
   collection: () => menuHubCollection,
   homeworks: () => familyPage(menuHubFamilyHomeworks),
   follow: () => familyPage(menuHubFamilyProgress),

@@ -120,12 +120,11 @@ test("with a full storage an answer changes nothing, and whoever insists may sti
   expect(shown()).toContain("Cette réponse n’a pas pu être enregistrée");
   expect(stored().forgeRun).toEqual(before);
   expect(document.querySelector<HTMLInputElement>(".answer-input")!.value).not.toBe("");
-  page.menuHubTraining = vi.fn();
-  for (const times of [0, 1]) {
+  for (const isOpen of [true, false]) {
     document.querySelector<HTMLElement>(".hero-back-btn")!.click();
     await vi.waitFor(() => press("Quitter"));
     await new Promise((resolve) => setTimeout(resolve));
-    expect(page.menuHubTraining).toHaveBeenCalledTimes(times);
+    expect(document.querySelector(".answer-input") !== null).toBe(isOpen);
   }
 });
 

@@ -7,7 +7,7 @@ import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -18,6 +18,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { buildDailyPracticePlan } from "./daily-choice.ts";
 import {
   type DailyPracticePlan,
@@ -140,7 +141,7 @@ function showPlan(plan: DailyPracticePlan, { isStored, isRefused }: { isStored: 
   const count = plan.completed.length;
   const isOver = count === STEPS.length;
   const progress = runtimeUi("{count} {count|étape terminée|étapes terminées} sur 2", { count });
-  const goHome = () => page.menuPrincipal?.();
+  const goHome = () => menuPrincipal();
   renderScreen({
     title: runtimeUi("5 minutes pour progresser"),
     subtitle: runtimeUi("Environ cinq minutes : prenez tout le temps nécessaire."),

@@ -78,7 +78,7 @@ function takeBubbleAway(): void {
   document.querySelector<HTMLElement>(".spotlight .validate-btn")?.focus({ preventScroll: true });
 }
 
-async function menuFaitsMaths(): Promise<void> {
+export async function menuFaitsMaths(): Promise<void> {
   try {
     (await loadFacts()).showFactHistory();
   } catch (error) {
@@ -87,4 +87,4 @@ async function menuFaitsMaths(): Promise<void> {
   }
 }
 
-offer({ menuFaitsMaths, renderDailyMathFactBubble });
+offer({ renderDailyMathFactBubble });

@@ -13,7 +13,7 @@ const QUESTION =
   "Créer un nouveau compte en ligne avec un nouvel identifiant ?\n\nTon ancien compte restera supprimé. Ta progression locale sera conservée. Tu pourras ensuite réactiver la connexion dans les paramètres.";
 
 /** True when the new identity is stored. It stays offline until the player chooses otherwise. */
-function creerNouveauCompteEnLigne(): boolean {
+export function creerNouveauCompteEnLigne(): boolean {
   const { profile: old } = viewData();
   if (!old.remoteAccountDeleted || !confirm(runtimeUi(QUESTION))) return false;
   const isCurrent = () => {

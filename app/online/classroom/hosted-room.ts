@@ -3,7 +3,6 @@
 
 import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -18,7 +17,6 @@ import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
-import "./neighbours.ts";
 
 /** Where a new room opens. A stored address may be a colleague's, or the maker's from a day without a server of one's own. */
 export const addressForNewRoom = (): string =>
@@ -84,5 +82,3 @@ export const followClass = (element: Element, show: (room: RoomView | null) => u
     miss: () => show(null),
     isWanted: () => element.isConnected,
   }).ask();
-
-offer({ ensureTeacherHostedRoom });

@@ -3,7 +3,7 @@
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -28,7 +28,6 @@ import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
 import { reportToRoom, waitForTeacher } from "./wait-for-round.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
-import "./neighbours.ts";
 
 const ANSWER_MS = 2500;
 /** The device's own network. */
@@ -162,5 +161,3 @@ function newIdentity(roomCode: string, hostUrl: string): Markup {
   };
   return html`<section class="notice"><p>${runtimeUi("Tes parties et tes récompenses restent sur cet appareil. Ta classe et ta famille en ligne devront t’ajouter de nouveau.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(enter, { asks: true })}>${runtimeUi("Créer une nouvelle identité et entrer")}</button></section>`;
 }
-
-offer({ rejoindreClasseDirecte });

@@ -3,12 +3,12 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
@@ -56,7 +56,7 @@ function progressOf(room: RoomView): ClassProgress {
 
 export function menuSuiviLiveEnseignant(): void {
   const { roomCode } = loadData().profile;
-  if (!roomCode) return void page.menuPrincipal?.({});
+  if (!roomCode) return void menuPrincipal({});
   let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
   const render = (): Markup =>
     renderProgress(shown, () => {

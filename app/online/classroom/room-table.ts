@@ -18,6 +18,7 @@ import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilClasse } from "./class-home.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
 import { keepLesson } from "./lesson-memory.ts";
@@ -83,7 +84,7 @@ function open(profile: SavedProfile): TableSession {
     subtitle: t(isTeacherHost ? "teacher_home_subtitle_host" : "teacher_home_subtitle_classroom"),
     heroBadge: runtimeUi("Équipes / Salles"),
     navSection: isTeacherHost ? "sessions" : "classroom",
-    backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : page.menuAccueilClasse?.()),
+    backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : menuAccueilClasse()),
     content: html`<div class="class-page" id="sharedRoomView" data-room-key="${key}">${
       roomCode && hostUrl
         ? html`<p class="class-waiting is-searching" role="status">${renderUiIcon("school")} ${runtimeUi("Connexion à la salle en cours…")}</p>`

@@ -47,10 +47,11 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
   let stream: LastingStream | undefined;
   const words = () => stream?.words() ?? 0;
 
-  async function tell(news: News): Promise<void> {
+  /** A fault of the screen does not end the following. */
+  async function tell(say: () => unknown): Promise<void> {
     if (!isWanted()) return stop();
     try {
-      await hear(news);
+      await say();
     } catch (error) {
       console.error("[room]", error);
     }
@@ -72,8 +73,11 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
     if (words() !== before) failures = 0;
     else if ("news" in answer) {
       failures = 0;
-      await tell(answer.news);
-    } else if (isWanted()) miss?.(++failures, answer.error);
+      await tell(() => hear(answer.news));
+    } else {
+      failures++;
+      await tell(() => miss?.(failures, answer.error));
+    }
     if (question !== own) return;
     askLater();
     if (open && !stream && !failures) listen(open);
@@ -98,7 +102,7 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
       open,
       hear(message) {
         const news = parse(read, message);
-        if (news) void tell(news);
+        if (news) void tell(() => hear(news));
       },
       onBreak: () => question ?? void ask(),
       isSeat,

@@ -9,6 +9,7 @@ import { getSpecialModeLevelsForProfile } from "../../modes/session/levels.ts";
 import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { ensureOnlinePseudo } from "../home/online-name.ts";
 import { conquestAcceptRoom, followConquest, followPageVisits } from "./conquest-follow.ts";
 import {
   conquestApi,
@@ -45,7 +46,7 @@ async function offerOwnRoom(visit: ConquestVisit): Promise<boolean> {
 async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promise<boolean> {
   const isHere = () => currentVisit() === visit;
   if (!isHere() || visit.isEntering || !conquestAccess()) return false;
-  page.ensureOnlinePseudo?.();
+  ensureOnlinePseudo();
   const identity = conquestIdentity();
   const { playerId: owner, accountToken: ownerToken } = identity;
   if (!owner) {

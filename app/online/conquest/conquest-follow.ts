@@ -23,7 +23,7 @@ import {
 export function followConquest(session: ConquestSession): void {
   const { code } = session.room;
   session.follower = followRoom<ConquestRoomView>({
-    ask(signal) {
+    async ask(signal) {
       conquestAccess({ quota: false });
       return conquestApi((as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options), signal);
     },

@@ -3,13 +3,14 @@
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { getSpecialModeProfileLevel } from "../../modes/session/levels.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { conquestMascotOptions } from "./camps.ts";
 import { conquestLevels, creerConquete, rejoindreConquete } from "./conquest-entry.ts";
 import { leaveConquestRoom, leaveFormerRoom } from "./conquest-leave.ts";
@@ -93,7 +94,7 @@ ${select("conquestJoinMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOpti
 }
 
 /** False when online play is closed or the parents' limit is reached. */
-function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
+export function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
   if (!conquestAccess()) return false;
   const visit = openVisit(leaveConquestRoom);
   const code = conquestResumeCode();
@@ -102,7 +103,7 @@ function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
     subtitle: runtimeUi("Construisez vos calculs. Choisissez votre territoire."),
     heroBadge: runtimeUi("Stratégie à plusieurs"),
     navSection: "home",
-    backAction: () => page.menuAccueilEnLigne?.(),
+    backAction: () => menuAccueilEnLigne(),
     content: html`<div class="conquest-home" data-conquest="home">${rules()}
 <p class="conquest-notice" role="status" data-conquest-notice>${notice}</p>
 ${code && resume(visit, code)}${creation(visit)}${joining(visit)}</div>`,

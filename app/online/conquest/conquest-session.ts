@@ -1,7 +1,6 @@
 // The conquest on this page, from the opening of its home until something else begins.
 
 import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
-import { page } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
@@ -11,6 +10,7 @@ import { finishSpecialModeSession, type SpecialModeSession } from "../../modes/s
 import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts";
 import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
 import type { RoomFollower } from "../client/follow-room.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 
 /** One room and who plays in it here. The server decides everything; this holds what it said last. */
 export interface ConquestSession {
@@ -105,7 +105,7 @@ export const conquestIsCurrent = (session: ConquestSession): boolean =>
 export function conquestAccess({ quota = true } = {}): boolean {
   if (canUsePublicInternet()) return !quota || verifierAccesJeuParental();
   stopActivity();
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return false;
 }
 

@@ -5,11 +5,12 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RankingReplies, SoloScore } from "../../rules/replies/ranking-replies.ts";
 import type { Period } from "../client/ranking-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -26,7 +27,7 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
     navSection: "progress" as const,
     title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
     heroBadge: runtimeUi("Classement"),
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
   };
   const { playerId } = viewData().profile;
   const reply = await askOnScreen(

@@ -4,7 +4,6 @@ import { formatDay } from "../../core/language/format-date.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -12,6 +11,7 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { dayOfPlay, isClockPutBack, MINUTES } from "./played-minutes.ts";
 import { _supprimerParentPin } from "./remove-pin.ts";
 
@@ -25,7 +25,7 @@ const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`)
 
 /** `show` draws the dashboard again, with what was done. */
 export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) => void): Markup {
-  const limit = Number(data.settings.parentTimeLimit) || 0;
+  const limit = data.settings.parentTimeLimit ?? 0;
   const save = (event: MouseEvent) => {
     event.preventDefault();
     show(enregistrerParentSettings());
@@ -58,7 +58,7 @@ function enregistrerParentSettings(): string {
   const parentTimeLimit = input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(typed, SHORTEST), LONGEST) : 0;
   saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });
   if (viewData().settings.parentTimeLimit !== parentTimeLimit) return "";
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
   return parentTimeLimit
     ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
     : runtimeUi("Réglages enregistrés : pas de limite de temps.");

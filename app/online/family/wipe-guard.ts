@@ -2,7 +2,7 @@
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 
-async function confirmerEffacementDonneesParental(): Promise<boolean> {
+export async function confirmerEffacementDonneesParental(): Promise<boolean> {
   if (!viewData().settings.parentPinHash) return true;
   const { _confirmerParentPin } = await import("./pin-question.ts");
   return _confirmerParentPin();

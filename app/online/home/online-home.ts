@@ -17,6 +17,7 @@ import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { isNameAccepted } from "../client/name-field.ts";
 import { stopFriendlyDuelRematch } from "../matches/duel-rematch.ts";
 import { startOnlineActivityPolling, stopOnlineActivityPolling } from "./online-activity.ts";
@@ -31,7 +32,7 @@ declare module "../../core/page.ts" {
 }
 
 const CODE_FIELD = "onlineChallengeCode";
-const leave = () => page.menuChoixRole?.();
+const leave = () => menuChoixRole();
 
 export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): unknown {
   stopFriendlyDuelRematch(true);

@@ -3,13 +3,13 @@ import type { Activity } from "../../core/activity.ts";
 import { chooseGame } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { deliver } from "../client/deliver.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
@@ -33,7 +33,7 @@ export function lancerPartieCoopClient(activity: Activity): void {
     answered: soumettreReponseCoop,
     end: () => afficherAttenteCoop(activity),
   };
-  page.choisirStyle?.("normal", { activity });
+  choisirStyle("normal", { activity });
 }
 
 const renderStatus = (): Markup | false => {

@@ -5,7 +5,7 @@ import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -14,12 +14,17 @@ import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { deliver } from "../client/deliver.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { askForFormerDuel, finishDuel, followDuel, isUnknown, loseDuel, openDuel, settleDuel } from "./duel-follow.ts";
 import { renderDuelOverlay } from "./duel-overlay.ts";
 import { stopMatchmakingSearch } from "./duel-queue.ts";
@@ -105,7 +110,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
 <p class="duel-countdown num" id="duelCountdown" role="status">${runtimeUi("Le duel commence dans…")}</p>
 <button type="button" class="text-btn" ${uiActionAttrs(abandonnerDuel)}>${renderUiIcon("close")} ${runtimeUi("Annuler")}</button></section>`,
   });
-  page.SFX?.notification?.();
+  SFX.notification();
   countDown(duel);
 }
 
@@ -122,7 +127,7 @@ function countDown(duel: DuelState): void {
     if (line)
       line.textContent =
         seconds > 1 || left > SECOND ? runtimeUi("Départ dans {v0}s…", { v0: seconds }) : runtimeUi("C’est parti !");
-    if (seconds <= 3) page.SFX?.tick?.();
+    if (seconds <= 3) SFX.tick();
     duel.countdown = setTimeout(step, ms % SECOND || SECOND);
   };
   duel.countdown = setTimeout(step, left % SECOND);
@@ -150,7 +155,7 @@ function lancerPartieDuel(): void {
   duel.phase = "playing";
   const round = { id: `duel:${duel.roomCode}`, seed: duel.seed };
   // The parents' limit has shown its own screen. The other player shall not wait for nobody.
-  if (!page.choisirStyle?.("contre_montre", { activity: duelActivity, round })) {
+  if (!choisirStyle("contre_montre", { activity: duelActivity, round })) {
     leaveDuelBehind();
     endActivity(duelActivity);
     return;
@@ -205,7 +210,7 @@ async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
   } catch (error) {
     if (isUnknown(error)) loseDuel(duel);
   }
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }
 
 /** Without a word and without a screen. */
@@ -232,12 +237,12 @@ async function abandonnerDuel(): Promise<boolean> {
   }
   clearTimer();
   removeKeyHandler();
-  page.enregistrerTempsPartieClassiqueParental?.();
+  enregistrerTempsPartieClassiqueParental();
   leaveDuelBehind();
   closeRound();
   state.activity = null;
   endActivity(duelActivity);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }
 

@@ -4,7 +4,7 @@ import { endActivity, startActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -19,6 +19,8 @@ import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { demarrerDuel, duelActivity } from "./duel-play.ts";
 import { enqueueMatchmakingRequest, isCurrentMatchmakingSearch, stopMatchmakingSearch } from "./duel-queue.ts";
@@ -29,14 +31,14 @@ import { buildFilteredLevelSelect } from "./level-choice.ts";
 export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): void {
   stopFriendlyDuelRematch(true);
   keepOnlineName();
-  const last = String(loadData().profile.lastDuelLevel || "cm1");
+  const last = loadData().profile.lastDuelLevel || "cm1";
   const { optionsHtml, banner } = buildFilteredLevelSelect(last, showAll, menuDuel1v1);
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Duel 1v1")}`,
     subtitle: runtimeUi("Choisis ton niveau et lance la recherche d'un adversaire."),
     heroBadge: runtimeUi("Duel"),
-    backAction: () => page.menuAccueilEnLigne?.(),
+    backAction: () => menuAccueilEnLigne(),
     content: html`${banner}<section class="info-panel"><h2>${runtimeUi("Configuration du duel")}</h2>
 ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerRechercheDuel)}>${renderUiIcon("sword")} ${runtimeUi("Chercher un adversaire")}</button></section>`,
@@ -45,7 +47,7 @@ ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtm
 
 function lancerRechercheDuel(): void {
   // Nobody shall be found for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const level = (document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1";
   saveProfile({ lastDuelLevel: level });
   stopMatchmakingSearch(duelSession.search, true);
@@ -89,7 +91,7 @@ async function join(search: MatchmakingSearch): Promise<void> {
     if (!isCurrent()) return;
     end(search, true);
     const notice = runtimeUi("Impossible de rejoindre la file d’attente : {v0}", { v0: appErrorUi(error) });
-    page.menuAccueilEnLigne?.({ notice: `⚠️ ${notice}` });
+    menuAccueilEnLigne({ notice: `⚠️ ${notice}` });
   }
 }
 
@@ -121,7 +123,7 @@ function handleMatchmakingData(search: MatchmakingSearch, news: MatchmakingNews)
     demarrerDuel(news);
   } else if (news.type === "not_queued") {
     end(search);
-    page.menuAccueilEnLigne?.({ notice: runtimeUi("La recherche a expiré. Relance une recherche.") });
+    menuAccueilEnLigne({ notice: runtimeUi("La recherche a expiré. Relance une recherche.") });
   } else if (news.type === "waiting") {
     const { position, queueSize } = news;
     const values = { v0: position || "?", v1: queueSize || "?" };
@@ -131,7 +133,7 @@ function handleMatchmakingData(search: MatchmakingSearch, news: MatchmakingNews)
 
 function annulerRechercheDuel(): void {
   end(duelSession.search, true);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
 }
 
 offer({ menuDuel1v1 });

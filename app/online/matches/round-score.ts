@@ -1,10 +1,10 @@
 // What a round that many play at once leaves behind: a score that shall reach the server.
 import { live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { afficherResultats } from "../../game/results/ending.ts";
 import { accountTokenFor } from "../client/identity.ts";
 
 export interface RoundScore {
@@ -35,5 +35,5 @@ const LAST_LOOK_MS = 4000;
 export function endOnTime(isPlaying: () => boolean): void {
   if (state.style !== "contre_montre") return;
   const left = state.contreMontreFin + LAST_LOOK_MS - performance.now();
-  setTimeout(() => isPlaying() && page.afficherResultats?.(), left);
+  setTimeout(() => isPlaying() && afficherResultats(), left);
 }

@@ -61,7 +61,7 @@ const renderNames = ({ players }: LevelRoom): Markup =>
 
 const renderJoin = ({ isJoined }: Presence, { join }: PermanentRoomActions): Markup =>
   isJoined
-    ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("C’est noté ! La manche va commencer…")}</p>`
+    ? html`<div class="notice" role="status">${renderUiIcon("check")}<p>${runtimeUi("C’est noté ! La manche va commencer…")}</p></div>`
     : html`<button type="button" class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
 
 function drawJoining(
@@ -148,7 +148,7 @@ function drawResults(
 <div id="salonResults">${table}</div>${played && renderGoodNews(played, false)}<p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
   });
   const mine = rows.find(({ isMe }) => isMe);
-  if (mine) announce(runtimeUi("Tu finis à la place {v0}", { v0: mine.place }));
+  if (mine) announce(runtimeUi("Ta place : {v0}", { v0: mine.place }));
 }
 
 export function showSending(level: string, { score }: RoundScore, actions: PermanentRoomActions): void {

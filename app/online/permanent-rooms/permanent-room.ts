@@ -3,10 +3,10 @@ import { type Activity, endActivity, startActivity } from "../../core/activity.t
 import { chooseGame, state } from "../../core/game-state.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { deliver } from "../client/deliver.ts";
 import { followRoom } from "../client/follow-room.ts";
@@ -14,9 +14,12 @@ import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { closeRound, endOnTime, introduce, type RoundScore } from "../matches/round-score.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { dropPermanentRoom, type PermanentRoomSession, permanentRoomSession } from "./permanent-room-session.ts";
 import {
   drawPermanentRoom,
@@ -77,7 +80,7 @@ function hear(session: PermanentRoomSession, room: LevelRoom): void {
 
 async function rejoindreSalonPermanent(): Promise<void> {
   // Nobody shall wait for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const session = permanentRoomSession.now;
   if (!session) return;
   const { level, me } = session;
@@ -92,7 +95,7 @@ async function rejoindreSalonPermanent(): Promise<void> {
     endActivity(permanentRoomActivity);
     const isOffline = !(error as RoomRequestError).status;
     const reason = `${runtimeUi("⚠️ Impossible de rejoindre : ")}${appErrorUi(error)}`;
-    page.menuAccueilEnLigne?.({
+    menuAccueilEnLigne({
       notice: isOffline ? sentences(reason, runtimeUi("Vérifie ta connexion.")) : reason,
     });
   }
@@ -105,7 +108,7 @@ function lancerPartieSalon(
   chooseGame(level, operation);
   clearInterval(session.countdown);
   session.round = roundNum;
-  if (page.choisirStyle?.(style, { activity: permanentRoomActivity, round: { id: "permanent-salon", seed } })) {
+  if (choisirStyle(style, { activity: permanentRoomActivity, round: { id: "permanent-salon", seed } })) {
     endOnTime(
       () => permanentRoomSession.now === session && session.round === roundNum && session.playedRound !== roundNum,
     );
@@ -139,7 +142,7 @@ async function terminerRoundSalon(): Promise<void> {
     console.warn("Erreur soumission salon:", (error as Error).message);
     if (isCurrent()) lose(level, result);
   }
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }
 
 function lose(level: string, result: RoundScore): void {
@@ -168,6 +171,6 @@ function quitterSalonPermanent(): boolean {
     state.activity = null;
   }
   endActivity(permanentRoomActivity);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }

@@ -3,7 +3,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -17,7 +17,9 @@ import { knownRoom } from "../classroom/room-memory.ts";
 import { inTime } from "../client/in-time.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { addOnlineGame } from "../home/online-games.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { typed } from "../profile/profile-fields.ts";
 import { enterPrivateRoom } from "./private-room.ts";
@@ -57,12 +59,12 @@ const onSubmit = (form: string, act: () => unknown) =>
     void act();
   });
 
-const backHome = (text: string) => void page.menuAccueilEnLigne?.({ notice: `⚠️ ${text}` });
+const backHome = (text: string) => void menuAccueilEnLigne({ notice: `⚠️ ${text}` });
 
 /** Undefined: the player has gone elsewhere, or has read why it failed. */
 async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unknown) => string) {
   // Nobody shall wait for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const { playerId } = loadData().profile;
   const screen = document.querySelector("#app .screen-shell");
   const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;

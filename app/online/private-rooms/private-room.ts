@@ -19,6 +19,7 @@ import { serverNow } from "../classroom/server-time.ts";
 import { type JoinRound, waitForRound } from "../classroom/wait-for-round.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 import { type PrivateRoomActions, showPrivateRoom } from "./private-room-lobby.ts";
 import { chosen } from "./private-room-settings.ts";
@@ -109,7 +110,7 @@ const launch = { isRunning: false };
 
 async function lancerPartieSalonPrive(): Promise<void> {
   const salon = currentPrivateRoom();
-  if (!salon || launch.isRunning || page.verifierAccesJeuParental?.() === false) return;
+  if (!salon || launch.isRunning || !verifierAccesJeuParental()) return;
   const screen = document.querySelector("#app .screen-shell");
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };

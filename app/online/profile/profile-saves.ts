@@ -1,11 +1,11 @@
 // The save buttons of the three profiles. Each stores its form in one write and opens the home that follows from it.
-import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { isNameAccepted } from "../client/name-field.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
 import { typed } from "./profile-fields.ts";
 
@@ -51,7 +51,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
     },
   );
   if (!saved) return false;
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
   menuChoixRole();
   return true;
 }

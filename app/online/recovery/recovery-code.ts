@@ -4,7 +4,6 @@
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -30,7 +29,7 @@ export const validCode = ({ profile }: SavedData) => (profile.remoteAccountDelet
 export function renderRecoveryCode(data: SavedData): Markup {
   const code = validCode(data);
   if (!code && data.profile.recoveryCode) return deletedCode(data.profile.recoveryCode);
-  if (!page.syncAccountInBackground || !code) return NOTHING;
+  if (!code) return NOTHING;
   const button = (key: TextKey, action: () => unknown) =>
     html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
   return fold(

@@ -17,6 +17,7 @@ import { showMessage } from "../../core/screen/modal.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
@@ -91,7 +92,7 @@ function renderAccountSettings({ notice }: SettingsOptions = {}): void {
     heroBadge: runtimeUi("Paramètres"),
     compact: true,
     navSection: "settings",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     content: html`${notice && html`<p class="notice">${renderUiLabel(notice)}</p>`}
 <div class="settings-form">
 ${group("settingsConnection", "wifi", "Connexion", connectionContent(data))}

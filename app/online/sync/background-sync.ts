@@ -114,7 +114,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
     }
     failAccountSyncStatus(ticket, !isCurrent(attempt), {
       isLockedOut: status === 403,
-      refusal: status === 400 ? message : "",
+      refusal: status === 400 || status === 413 ? message : "",
     });
   }
   return false;

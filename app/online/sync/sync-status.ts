@@ -166,7 +166,7 @@ const retry = (): void => {
 const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
   JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
 
-function renderAccountSyncStatus({
+export function renderAccountSyncStatus({
   compact = false,
   data = viewData(),
 }: {
@@ -227,13 +227,6 @@ globalThis.addEventListener?.("storage", (change) => {
   if (isJournalChange(change)) readJournalAgain();
   refreshSoon();
 });
-
-declare module "../../core/page.ts" {
-  interface Page {
-    clearAccountSyncStatus: () => void;
-    recordAccountLocalSave: (data: SavedData, success: boolean) => void;
-  }
-}
 
 offer({
   renderAccountSyncStatus,

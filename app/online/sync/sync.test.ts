@@ -7,12 +7,14 @@ import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import type { ClientLedger } from "../../core/record/xp-ledger.ts";
 import { CARD_DEFS } from "../../game/cards/card-catalog.ts";
 import { BADGE_DEFS } from "../../game/rewards/badge-catalog.ts";
+import { MAX_ACCOUNT_BYTES } from "../../server/server-limits.ts";
 import { startServer } from "../../server/testing.ts";
 
 const load = async () => ({
   ...(await import("./background-sync.ts")),
   ...(await import("./sync-status.ts")),
   ...(await import("./restored-record.ts")),
+  ...(await import("../client/reauth.ts")),
   ...(await import("../client/room-client.ts")),
   ...(await import("../../core/record/storage.ts")),
   ...(await import("../../core/record/writers.ts")),
@@ -293,6 +295,66 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   await school.sync();
   const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
+}, 60_000);
+
+test("two and a half years with ten games a day stay one account, also for a device that was sent away in between", async () => {
+  const { network, server, school, home } = await twoDevices();
+  const WEEK = 7 * 24 * HOUR;
+  const { playerId, recoveryCode } = school.data().profile;
+  const devices = (ask: "list" | "revoke") =>
+    school.run(async ({ RoomClient, ONLINE_SERVER_URL }) => {
+      const { accountToken } = school.data().profile;
+      const { devices } = await RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, { playerId, accountToken });
+      const { deviceId } = devices.find(({ current }) => !current) ?? {};
+      if (ask === "revoke" && deviceId)
+        await RoomClient.revokeAccountDevice(ONLINE_SERVER_URL, { playerId, accountToken, deviceId });
+      return devices.length;
+    });
+  const played = { games: 0, days: new Set<string>() };
+  const playWeek = (device: Device, week: number, games: number) =>
+    device.run(({ loadData, saveData, ExperienceLedger }) => {
+      const data = loadData();
+      for (let game = 0; game < games; game++)
+        ExperienceLedger.credit(data, 1, { id: `game:classic:${crypto.randomUUID()}` });
+      for (let day = 0; day < 7; day++) {
+        ExperienceLedger.credit(data, 100, { bonusKey: `daily-login:${week}-${day}` });
+        played.days.add(`${week}-${day}`);
+      }
+      played.games += games;
+      expect(saveData(data)).toBe(true);
+    });
+
+  for (let week = 0; week < 130; week++) {
+    passTime(WEEK);
+    playWeek(school, week, 70);
+    expect([week, await school.sync()]).toEqual([week, true]);
+    if (week % 10 === 0) playWeek(home, week, 5);
+    if (week < 20) await home.sync();
+    if (week === 20) {
+      // The account has these gains, and the device does not know it.
+      network.loses = (part) => part === "answer";
+      expect(await home.sync()).toBe(false);
+      network.loses = () => false;
+      expect(await devices("revoke")).toBe(2);
+    }
+    if (week === 60) {
+      expect(await home.sync()).toBe(false);
+      const ask = () =>
+        home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+          withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+        );
+      await expect(ask()).rejects.toMatchObject({ status: 403 });
+      expect(await devices("list")).toBe(1);
+    }
+  }
+  await recoverOn(home, recoveryCode);
+  for (const device of [home, school]) expect(await device.sync()).toBe(true);
+  const xp = played.games + 100 * played.days.size;
+  for (const device of [home, school]) {
+    expect(device.data().stats.xp).toBe(xp);
+    expect(device.status()).toBe("synced");
+  }
+  expect(JSON.stringify(server.context.rankings.get(playerId)).length).toBeLessThan(MAX_ACCOUNT_BYTES / 2);
 }, 60_000);
 
 /** Repeatable; from 0 to below 1. */

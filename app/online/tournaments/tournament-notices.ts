@@ -2,13 +2,13 @@
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { announce } from "../../core/screen/screen.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
@@ -111,5 +111,5 @@ function show({ kind, tournament, hoursLeft }: Notice, playerId: string): void {
 <button type="button" class="validate-btn" ${uiActionAttrs(act)}>${tournamentText(label)}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => modal.close())}>${tournamentText("btn_later")}</button></dialog>`);
   announce(`${title}. ${subtitle}`);
-  page.SFX?.notification?.();
+  SFX.notification();
 }

@@ -1,5 +1,4 @@
 // What a pupil keeps of a tournament: badges, and for its champion a card and his class's month of glory.
-import { page } from "../../core/page.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
@@ -7,6 +6,7 @@ import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { winBadges } from "../matches/won-badges.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { reachedFinal, tournamentText } from "./tournament-texts.ts";
 
 const CHAMPION_CARD = "s01";
@@ -14,8 +14,7 @@ const CHAMPION_CARD = "s01";
 /** Of several only the highest is named, which stands last in the catalogue. */
 export function awardTournamentBadges(ids: readonly string[], owner: Owner): void {
   const highest = winBadges(owner, ids).at(-1);
-  if (highest)
-    page.showOnlineToast?.(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
+  if (highest) showOnlineToast(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
 }
 
 /** May be called as often as the tournament is seen: nothing is given twice. */

@@ -158,6 +158,8 @@ test("the grid stays under the finger, and the keys work on it alone", async () 
   expect((await stored()).values[open]).toBe(3);
   type("0", "Digit0");
   expect((await stored()).values[open]).toBe(0);
+  type("h");
+  expect((await stored()).hintsUsed ?? 0, "a stray key asks for no help").toBe(0);
   all(".sudoku-key")[0]!.focus();
   type("4");
   expect((loadData().profile.sudokuRun as SudokuRun).values[open]).toBe(0);
