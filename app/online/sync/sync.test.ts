@@ -439,3 +439,29 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
   }
   expect(Math.max(...Object.values(fresh.data().records).map(({ score }) => score))).toBe(won.best);
 });
+
+test("whose id a stranger has registered before him goes on under another, with all that he has", async () => {
+  const { server } = await startOnline();
+  const device = await openPage();
+  device.play({ score: 90 });
+  device.choose({ avatarId: "avatar_fox" });
+  const before = device.data();
+  const { playerId } = before.profile;
+  const stranger = { playerId, accountToken: "stranger", recoveryCode: "STRANGER" };
+  expect((await server.post("/api/account/sync", stranger)).status).toBe(200);
+
+  expect(await device.sync()).toBe(true);
+  const after = device.data();
+  expect(after.profile.playerId).not.toBe(playerId);
+  expect(server.context.rankings.peek(after.profile.playerId)?._syncedProfile).toMatchObject({ xp: before.stats.xp });
+  expect([after.stats.xp, after.historique, after.badges, after.profile.avatarId]).toEqual([
+    ...[before.stats.xp, before.historique, before.badges, before.profile.avatarId],
+  ]);
+  expect(device.status()).toBe("synced");
+
+  // Who was known there before keeps his id, whatever the server says to him now.
+  server.context.rankings.get(after.profile.playerId)!.tokenHashes = [];
+  server.context.rankings.get(after.profile.playerId)!.recoveryHash = "another";
+  expect(await device.sync()).toBe(false);
+  expect(device.data().profile.playerId).toBe(after.profile.playerId);
+});
