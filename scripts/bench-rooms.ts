@@ -52,8 +52,8 @@ async function openClass(port: number, i: number, pupilCount: number) {
   const address = `10.1.0.${i % SCHOOLS}`;
   const host = connectClient(port, address);
   const room = await host.post("/api/rooms/create", { teacherName: "Mme Roy" });
-  const path = `/api/rooms/${room["roomCode"]}`;
-  const headers = { "X-Room-Admin-Key": String(room["adminKey"]) };
+  const path = `/api/rooms/${room.roomCode}`;
+  const headers = { "X-Room-Admin-Key": String(room.adminKey) };
   const pupils: Pupil[] = [];
   for (let n = 0; n < pupilCount; n++) {
     const playerId = `${i}-${n}`;

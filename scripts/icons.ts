@@ -117,6 +117,7 @@ const FROM_LUCIDE: Record<string, string> = {
   beaker: "flask-conical",
   palette: "palette",
   smartphone: "smartphone",
+  laptop: "laptop",
   scan: "scan-line",
   anvil: "anvil",
   bag: "backpack",
@@ -155,12 +156,11 @@ const icons = {
   ...OURS,
 };
 const file = "app/core/look/icon-drawings.ts";
-writeFileSync(
-  file,
-  `// Written by scripts/icons.ts from lucide-static (ISC): change the table there, not this file.
-/** Inner markup of line icons on a 24 × 24 grid; \`renderUiIcon\` sets stroke and colour. */
-const UI_ICON_DEFS = ${JSON.stringify(icons, null, 2)} as const;
-`,
-);
+const lines = [
+  "// Written by scripts/icons.ts from lucide-static (ISC): change the table there, not this file.",
+  "/** Inner markup of line icons on a 24 × 24 grid; `renderUiIcon` sets stroke and colour. */",
+  `export const UI_ICON_DEFS = ${JSON.stringify(icons, null, 2)} as const;`,
+];
+writeFileSync(file, `${lines.join("\n")}\n`);
 execFileSync("npx", ["biome", "check", "--write", file]);
 console.log(`${Object.keys(icons).length} line icons`);

@@ -28,13 +28,31 @@ function refusal(from: string, to: string): string | undefined {
   return;
 }
 
+/** Whether a file must not import from another because it stands below it. */
+export const liesAbove = (high: string, low: string): boolean =>
+  AREAS.indexOf(areaOf(high)!) > AREAS.indexOf(areaOf(low)!);
+
 /** The file that another one names from its own place. */
 export const fileNamed = (target: string, by: string) => join(dirname(by), target).split(sep).join("/");
 
-function importsOf({ path, text }: SourceFile): string[] {
+export function importsOf({ path, text }: SourceFile): string[] {
   return [...text.matchAll(IMPORT)]
     .map((match) => fileNamed(match[1] ?? match[2]!, path))
     .filter((target) => target.endsWith(".ts"));
+}
+
+/** Files with all that they import, directly or not. */
+export function broughtBy(
+  entries: readonly string[],
+  imports: ReadonlyMap<string, readonly string[]>,
+  brought = new Set<string>(),
+): Set<string> {
+  for (const path of entries)
+    if (!brought.has(path)) {
+      brought.add(path);
+      broughtBy(imports.get(path) ?? [], imports, brought);
+    }
+  return brought;
 }
 
 /** One sentence for every import that breaks the plan. */

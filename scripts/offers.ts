@@ -1,16 +1,74 @@
-// What the areas ask of those above them, through the table `page`, is offered by somebody.
-import type { SourceFile } from "./layers.ts";
+// The table `page`: what somebody asks for is offered, what is offered is asked for, and nobody asks for what he could
+// import.
+import { broughtBy, fileNamed, importsOf, liesAbove, type SourceFile } from "./layers.ts";
 import { offeredNames } from "./offered-names.ts";
 
 const LIST = /declare module "[^"]*page\.ts" \{\n {2}interface Page \{\n([\s\S]*?)\n {2}\}/g;
+/** `page.menuStats`, or the name as a text: `opens("menuStats")`. */
+const ASKED = /(?<![\w."/])page\.(\w+)|"(\w+)"/g;
+const IMPORTED = /^import \{([^}]*)\} from "(\.[^"]+)";/gm;
+/** Whoever lists names of the table puts something of his own in front of what they open. */
+const WRAPPED = /^const \w+ = \[([^\]]*)\] as const satisfies readonly \(keyof Page\)\[\];/gm;
+const TYPES = /^import type [^;]*;/gm;
+
+interface Owner {
+  path: string;
+  /** Where the function stands. Some files only register what others hold. */
+  source: string;
+}
+
+function ownersIn({ path, text }: SourceFile): { name: string; owner: Owner }[] {
+  const sources = new Map(
+    [...text.matchAll(IMPORTED)].flatMap(([, names, file]) =>
+      names!.split(",").map((name) => [name.trim(), fileNamed(file!, path)]),
+    ),
+  );
+  return offeredNames(text).map((name) => ({ name, owner: { path, source: sources.get(name) ?? path } }));
+}
+
+const wrappedIn = ({ text }: SourceFile) =>
+  [...text.matchAll(WRAPPED)].flatMap(([, list]) => [...list!.matchAll(/"(\w+)"/g)].map(([, name]) => name!));
 
 export function checkOffers(sources: readonly SourceFile[]): string[] {
-  const texts = sources.filter(({ path }) => path.startsWith("app/") && !path.includes("fixture"));
-  const offered = new Set(texts.flatMap(({ text }) => offeredNames(text)));
-  return texts.flatMap(({ path, text }) =>
+  const files = sources.filter(({ path }) => path.startsWith("app/") && !path.includes("fixture"));
+  const owners = new Map<string, Owner[]>();
+  for (const { name, owner } of files.flatMap(ownersIn)) owners.set(name, [...(owners.get(name) ?? []), owner]);
+  const wrappers = files.flatMap((file) => wrappedIn(file).map((name) => ({ name, path: file.path })));
+
+  const missing = files.flatMap(({ path, text }) =>
     [...text.matchAll(LIST)]
       .flatMap(([, list]) => [...list!.matchAll(/^ {4}(\w+)\??[:(]/gm)])
-      .filter(([, name]) => !offered.has(name!))
+      .filter(([, name]) => !owners.has(name!))
       .map(([, name]) => `${path} asks for ${name}, and nobody offers it.`),
   );
+
+  const asked = files.flatMap(({ path, text }) =>
+    [...new Set([...text.matchAll(ASKED)].map(([, name, quoted]) => name ?? quoted!))]
+      .filter((name) => owners.has(name))
+      .map((name) => ({ path, name })),
+  );
+  const wanted = new Set(asked.map(({ name }) => name));
+  const idle = [...owners]
+    .filter(([name]) => !wanted.has(name))
+    .map(([name, [owner]]) => `${owner!.path} offers ${name}, and nobody asks for it.`);
+
+  const graph = new Map(files.map((file) => [file.path, importsOf(file)]));
+  const loaded = new Map(
+    files.map(({ path, text }) => [path, importsOf({ path, text: text.replace(TYPES, "") })] as const),
+  );
+  // The first screen waits for nothing that comes later, and the room server knows no page.
+  const starts = [["app/main.ts"], [...loaded.keys()].filter((path) => path.startsWith("app/server/"))].map((entries) =>
+    broughtBy(entries, loaded),
+  );
+  const detours = asked.flatMap(({ path, name }) => {
+    const offers = owners.get(name)!;
+    const wrapped = wrappers.filter((wrapper) => wrapper.name === name);
+    if (wrapped.some((wrapper) => wrapper.path === path)) return [];
+    if ([...offers, ...wrapped].some((owner) => liesAbove(owner.path, path))) return [];
+    const { source } = offers[0]!;
+    if (source === path || broughtBy([source], graph).has(path)) return [];
+    if (starts.some((start) => start.has(path) && !start.has(source))) return [];
+    return `${path} asks the table "page" for ${name}: import it from ${source}.`;
+  });
+  return [...missing, ...idle, ...detours];
 }

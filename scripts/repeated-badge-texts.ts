@@ -7,8 +7,9 @@ import { modeBadgeRows } from "../app/texts/mode-badge-rows.ts";
 import type { SourceFile } from "./layers.ts";
 
 const FIELD = /\b(nom|desc): ("(?:[^"\\\n]|\\.)+"|`(?:[^`\\\n]|\\.)+`)/g;
-/** "au niveau ${label}" says the same as "au niveau {level}". */
-const withoutNames = (text: string) => text.replace(/\$?\{[^{}]*\}/g, "{}");
+/** A row says "au niveau {level}", code "au niveau ${label}". */
+const SLOT = /\{\w+\}/g;
+const INSERTION = /\$\{[^{}]*\}/g;
 
 export function findRepeatedBadgeTexts(sources: readonly SourceFile[]): string[] {
   const own: readonly UiTextRow[] = [...badgeRows(), ...modeBadgeRows()];
@@ -17,11 +18,11 @@ export function findRepeatedBadgeTexts(sources: readonly SourceFile[]): string[]
     const keys = rows.map(([key]) => key);
     return keys.filter((key, i) => keys.indexOf(key) < i).map((key) => `  "${key}" has two rows`);
   });
-  const known = new Set([...own, ...series].map(([, french]) => withoutNames(french)));
+  const known = new Set([...own, ...series].map(([, french]) => french.replace(SLOT, "{}")));
   const written = sources
     .filter(({ path }) => path.startsWith("app/") && !path.startsWith("app/server/") && !path.endsWith("-rows.ts"))
     .flatMap(({ path, text }) =>
-      [...withoutNames(text).matchAll(FIELD)]
+      [...text.replace(INSERTION, "{}").matchAll(FIELD)]
         // Only badges have a `nom`; a challenge has a `desc` as well.
         .filter(([, field, literal]) => field === "nom" || known.has(literal!.slice(1, -1)))
         .map(([, , literal]) => `  ${path}: ${literal} belongs into the row of its badge alone, in app/texts/`),

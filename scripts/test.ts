@@ -45,7 +45,7 @@ const sources = withoutTests(code);
 check("layers", checkLayers(sources).join("\n"));
 check("no file that nobody loads", findForgotten(sources).join("\n"));
 check("no export that only its own file uses", findIdleExports(code).join("\n"));
-check("somebody offers what is asked of an area above", checkOffers(sources).join("\n"));
+check("the table of neighbours: asked upwards, offered and wanted", checkOffers(sources).join("\n"));
 check(
   "a value for every colour",
   findUnsetColours([...readSheets("."), ...sources.filter(({ path }) => path.startsWith("app/"))]).join("\n"),

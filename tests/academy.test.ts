@@ -15,7 +15,7 @@ const profileOf = (page: Page) =>
 
 async function solve(page: Page, hand: Hand, exercises: number): Promise<void> {
   for (let i = 0; i < exercises; i++) {
-    const { index, questions } = (await profileOf(page))["academyRun"] as AcademyRun;
+    const { index, questions } = (await profileOf(page)).academyRun as AcademyRun;
     await hand.type("#academyAnswer", String(questions[index]!.answer).replace(".", ","));
     await hand.press(".answer-row .validate-btn, .numpad-ok");
     await page.locator(".exercise-next:focus").waitFor();
@@ -45,7 +45,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await page.getByRole("heading", { name: "Votre boussole est prête" }).waitFor();
   await hand.press("button", "Livrer à Lina");
   await page.getByRole("heading", { name: "La serre est retrouvée !" }).waitFor();
-  expect((await profileOf(page))["academyRoom"]).toMatchObject({ resources: { knowledge: 13, wood: 8, crystal: 0 } });
+  expect((await profileOf(page)).academyRoom).toMatchObject({ resources: { knowledge: 13, wood: 8, crystal: 0 } });
   await hand.press("button", "Installer les pupitres");
   await solve(page, hand, 3);
   await page.getByRole("heading", { name: "Les pupitres sont installés" }).waitFor();

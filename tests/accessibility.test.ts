@@ -116,7 +116,7 @@ test("no screen shuts anybody out", async () => {
     const hidden = await hiddenKeys(page);
     await settle(page);
     const found = [...hidden, ...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
-    await page.evaluate(() => gallery.page.toggleTheme!());
+    await page.evaluate(() => gallery.toggleTheme());
     await settle(page);
     found.push(...(await lasting(page, COLOURS)));
     if (found.length) faults[`${device}: ${name}`] = found;

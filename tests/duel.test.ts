@@ -84,7 +84,7 @@ test("whoever has finished first may do something else: the result finds him, an
   await tom.page.clock.fastForward(125_000);
   await tom.says("Défaite");
   const { playerId } = lea.account;
-  const cards = () => server.context.rankings.peek(playerId)?._syncedProfile?.["cards"] as { collection: object };
+  const cards = () => server.context.rankings.peek(playerId)?._syncedProfile?.cards as { collection: object };
   await expect.poll(() => Object.keys(cards()?.collection ?? {}).length).toBe(1);
   // She is told once she has finished what she is doing.
   expect(await lea.page.locator("#onlineToast").count()).toBe(0);

@@ -14,7 +14,7 @@ const profileOf = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).profile as SavedProfile);
 
 async function solve(page: Page, hand: Hand): Promise<void> {
-  const { index, questions } = (await profileOf(page))["forgeRun"] as ForgeRun;
+  const { index, questions } = (await profileOf(page)).forgeRun as ForgeRun;
   await hand.type("#forgeAnswer", String(questions[index]!.answer).replace(".", ","));
   await hand.press(".answer-row .validate-btn, .numpad-ok");
   await page.locator(".exercise-next:focus").waitFor();

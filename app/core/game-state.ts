@@ -162,22 +162,14 @@ interface Live {
   uiTimeoutId: ReturnType<typeof setTimeout> | null;
   /** The seeded generator: an unsigned 32-bit whole number, null outside shared rounds. */
   sharedRoundRngState: number | null;
-  roomEventSource: LiveStream | null;
-  roomEventReconnectDelay: number;
   _classroomSubmittedRoundId: string | null;
   lastAppIssue: string;
-}
-
-interface LiveStream {
-  close(): void;
 }
 
 export const live: Live = {
   keyHandler: null,
   uiTimeoutId: null,
   sharedRoundRngState: null,
-  roomEventSource: null,
-  roomEventReconnectDelay: 1000,
   _classroomSubmittedRoundId: null,
   lastAppIssue: "",
 };

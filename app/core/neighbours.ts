@@ -1,7 +1,7 @@
 // What core asks of the areas above it.
 
 import type { Activity } from "./activity.ts";
-import type { SavedProfile } from "./record/saved-data-types.ts";
+import type { SavedData } from "./record/saved-data-types.ts";
 import type { Markup } from "./screen/markup.ts";
 
 /** The sections of the navigation, by all their names. Not every player has each of them. "" is where he was before. */
@@ -41,7 +41,7 @@ export interface Wallpaper {
   src?: string;
 }
 
-export interface VolumeControl {
+interface VolumeControl {
   getVolume(): number;
   setVolume(value: number): void;
 }
@@ -101,6 +101,8 @@ declare module "./page.ts" {
     rejoindreEnLigne: () => unknown;
     getPersonalizationPreviewBackground: () => Wallpaper | null;
     resetPersonalizationPreview: () => void;
-    connectRoomEvents: (profile: SavedProfile) => void;
+    clearAccountSyncStatus: () => void;
+    /** For the journal of saves that the account keeps. */
+    recordAccountLocalSave: (record: SavedData, isSaved: boolean) => void;
   }
 }

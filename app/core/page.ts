@@ -1,5 +1,6 @@
 /**
- * What the areas above offer to the files below them. Downwards you import, upwards you ask `page.choisirStyle?.(…)`.
+ * What the areas above offer to the files below them: `page.choisirStyle?.(…)`. It is asked for nothing that an import
+ * could bring. Where one would run in a circle, or hold up the first screen with a later script, the table serves too.
  * The files below say what they ask for, in a `neighbours.ts` of their area, and the owner offers it:
  *
  *     declare module "./page.ts" { interface Page { choisirStyle: (style: string) => boolean } }

@@ -1,12 +1,7 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./cards/card-texts.ts";
 import "./cards/register-cards.ts";
-import "./setup/challenge-launch.ts";
-import "./setup/quick-games.ts";
-import "./progress/objectives-card.ts";
 import "./progress/smart-review.ts";
-import "./rewards/badge-screens.ts";
-import "./rewards/learning-rewards.ts";
 import "./play/round.ts";
 import "./setup/solo-setup.ts";
 import "./sound/register-sound.ts";

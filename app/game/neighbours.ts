@@ -9,17 +9,14 @@ declare module "../core/page.ts" {
     // game
     afficherResultats: () => void;
     choisirNiveau: (level: string) => void;
-    menuNegatifs: () => void;
     envoyerCarte: (cardId: string) => boolean;
     menuAlbumsCartes: () => void;
-    menuBadges: () => void;
     menuHistoriqueEnvoisCartes: () => void;
     menuRecevoirCarte: () => void;
     menuStats: () => void;
     menuStyle: () => void;
     questionSuivante: () => void;
     quitterPartieSolo: () => Promise<boolean>;
-    updateTimer: () => void;
 
     // home
     advanceWeeklyGameMission: (data: SavedData, game: GameRecord) => void;

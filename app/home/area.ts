@@ -5,7 +5,6 @@ import "./pages/homes.ts";
 import "./shell/language-switch.ts";
 import "./pages/main-menu.ts";
 import "./shell/shell.ts";
-import "./shell/theme-switch.ts";
 import "./pages/weekly-mission-page.ts";
 import "./pages/weekly-mission.ts";
 import "./shell/window-bridge.ts";

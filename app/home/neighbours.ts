@@ -1,8 +1,4 @@
-// What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
-// circle. Sorted by area, then by name.
-
-import type { Operation } from "../core/catalogue/tables.ts";
-import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/record/saved-data-types.ts";
+import type { GameRecord, SavedData } from "../core/record/saved-data-types.ts";
 import type { Markup } from "../core/screen/markup.ts";
 import type { ClassReplies, StudentHomework } from "../rules/replies/class-replies.ts";
 import type { ReleaseNotice, VersionManifest } from "../rules/replies/ranking-replies.ts";
@@ -26,16 +22,8 @@ export interface RoomClient {
 declare module "../core/page.ts" {
   interface Page {
     // game
-    getBgmAudienceFilter: (settings: SavedSettings, profile: SavedProfile) => readonly string[];
-    initMusicLibrary: () => unknown;
-    lancerDefiDuJour: () => unknown;
-    lancerDefiHebdo: (operation: Operation) => unknown;
-    lancerPartieRapide: () => unknown;
-    menuCollection: () => unknown;
     menuNiveau: () => unknown;
-    menuRecompensesApprentissage: () => unknown;
     menuRevisionIntelligente: () => unknown;
-    renderDailyObjectivesCard: (data: SavedData) => Markup;
 
     // home
     changerLangue: (language: string) => unknown;
@@ -44,7 +32,6 @@ declare module "../core/page.ts" {
     menuHubTraining: (category?: unknown) => void;
     /** The way from the screen of a finished game back to the weekly mission that it advanced. */
     renderWeeklyGameMissionProgress: (game?: GameRecord) => Markup;
-    toggleTheme: () => unknown;
 
     // modes
     getFusionSavedRun: (data: SavedData) => unknown;

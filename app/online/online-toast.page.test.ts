@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page } from "../core/page.ts";
 import "../core/screen/page-listeners.ts";
+import { SFX } from "../game/sound/sfx.ts";
 import { showOnlineToast } from "./online-toast.ts";
 
 beforeEach(() => void vi.useFakeTimers());
@@ -43,8 +43,7 @@ test("a message goes with the next press, an invitation stays", () => {
 });
 
 test("nobody is called away from a game, nor startled in it: the invitation waits for its end", async () => {
-  const notification = vi.fn();
-  page.SFX = { notification } as unknown as NonNullable<typeof page.SFX>;
+  const notification = vi.spyOn(SFX, "notification");
   document.body.innerHTML = '<main class="game-shell"></main>';
   showOnlineToast("2 joueurs attendent", () => {});
   expect([toasts(), notification.mock.calls.length]).toEqual([[], 0]);
@@ -52,7 +51,7 @@ test("nobody is called away from a game, nor startled in it: the invitation wait
   document.body.dataset["tfxView"] = "game";
   await vi.waitFor(() => expect(toasts()).toEqual(["2 joueurs attendent"]));
   expect(notification).toHaveBeenCalledOnce();
-  delete page.SFX;
+  notification.mockRestore();
 });
 
 test("joining closes the message first; without an action there is nothing to join", () => {

@@ -1,10 +1,11 @@
 // A short message at the foot of the page, one at a time.
 import { runtimeUi } from "../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../core/look/icons.ts";
-import { offer, page } from "../core/page.ts";
+import { offer } from "../core/page.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../core/screen/actions.ts";
 import { appShellActiveGame } from "../core/screen/activity-exit.ts";
 import { html } from "../core/screen/markup.ts";
+import { SFX } from "../game/sound/sfx.ts";
 
 const SHOWN_MS = 12_000;
 const LEAVING_MS = 400;
@@ -48,7 +49,7 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
     if (!(target as Element).closest("dialog, [role=dialog]")) close();
   };
   if (!action) document.addEventListener("click", goOn, { capture: true, signal: shown.signal });
-  page.SFX?.notification?.();
+  SFX.notification();
   setTimeout(() => {
     toast.classList.add("is-leaving");
     setTimeout(close, LEAVING_MS);

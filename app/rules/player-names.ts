@@ -1,5 +1,6 @@
 // The names under which players are shown to others. The page asks before it stores one, the server before it shows one.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
+import { containsContact } from "./contact-details.ts";
 
 const MIN_LENGTH = 2;
 const MAX_LENGTH = 20;
@@ -19,6 +20,15 @@ export function containsProfanity(text: string): boolean {
   return BLOCKED.test(plain);
 }
 
+/** What nobody should read who does not know its author. */
+export const isUnfitForOthers = (text: string): boolean => containsProfanity(text) || containsContact(text);
+
+const STREET = /\d ?(?:bis|ter)?,? (?:rue|avenue|boulevard|bd|impasse|allée|chemin) /i;
+
+/** A name is short: letters between the digits of a number only hide it. */
+const tellsWhereToFind = (name: string): boolean =>
+  STREET.test(name) || [name, name.replace(/\p{L}/gu, "")].some(containsContact);
+
 type NameCheck = { ok: true } | { ok: false; error: string };
 
 export function validatePlayerName(name: string): NameCheck {
@@ -26,5 +36,6 @@ export function validatePlayerName(name: string): NameCheck {
   if (name.length < MIN_LENGTH) return refuse("Le pseudo doit faire au moins 2 caractères");
   if (name.length > MAX_LENGTH) return refuse("Le pseudo ne doit pas dépasser 20 caractères");
   if (containsProfanity(name)) return refuse("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
+  if (tellsWhereToFind(name)) return refuse("Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
   return { ok: true };
 }

@@ -32,7 +32,7 @@ function begin(): void {
   page.menuAcademieSavoirs!();
 }
 
-const run = () => viewData().profile["academyRun"] as { index: number; questions: { answer: number }[] };
+const run = () => viewData().profile.academyRun as { index: number; questions: { answer: number }[] };
 
 async function answer(right = true): Promise<void> {
   const { index, questions } = run();

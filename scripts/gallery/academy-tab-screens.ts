@@ -75,7 +75,7 @@ const grown =
 /** The next exercise is solved; what it brings comes last. */
 async function solve(): Promise<void> {
   for (let i = 0; i < 3; i++) {
-    const { index, questions } = viewData().profile["academyRun"] as AcademyRun;
+    const { index, questions } = viewData().profile.academyRun as AcademyRun;
     document.querySelector<HTMLInputElement>("#academyAnswer")!.value = String(questions[index]!.answer);
     await press(":is(.answer-row .validate-btn, .numpad-ok)");
     await press(".exercise-next");

@@ -13,7 +13,7 @@ import { press } from "./press.ts";
 function limit(minutes: number, ...played: number[]): void {
   const data = loadData();
   const day = (ago: number) => toLocalDateString(Date.now() - ago * 86_400_000);
-  data.stats["dailyMinutesByDate"] = Object.fromEntries(played.reverse().map((count, i) => [day(i), count]));
+  data.stats.dailyMinutesByDate = Object.fromEntries(played.reverse().map((count, i) => [day(i), count]));
   Object.assign(data.settings, { parentTimeLimit: minutes, parentPinHash: minutes ? "0".repeat(64) : "" });
   saveData(data);
 }

@@ -2,6 +2,8 @@
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
+import { menuLigue } from "../../app/online/contests/league.ts";
+import { menuClassementEnLigne } from "../../app/online/contests/rating-ranking.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
@@ -101,10 +103,10 @@ async function withSchool(open: () => unknown): Promise<void> {
 }
 
 export const contestScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
-  "ranking-duels": ["week", () => withServer(() => page.menuClassementEnLigne!())],
+  "ranking-duels": ["week", () => withServer(() => menuClassementEnLigne())],
   "ranking-solo": ["week", () => withServer(() => page.menuClassementSolo!())],
   "ranking-badges": ["week", () => withServer(() => page.menuClassementBadges!())],
-  league: ["week", () => withServer(() => page.menuLigue!())],
+  league: ["week", () => withServer(() => menuLigue())],
   "school-war": ["week", () => withSchool(() => withServer(() => page.menuGuerreDesEcoles!()))],
   "school-war-consent": [
     "week",
@@ -114,5 +116,5 @@ export const contestScreens: Readonly<Record<string, readonly [owner: Owner, ope
         press("#app .validate-btn");
       }),
   ],
-  "ranking-new": ["fresh", () => withServer(() => page.menuClassementEnLigne!("weekly"), true)],
+  "ranking-new": ["fresh", () => withServer(() => menuClassementEnLigne("weekly"), true)],
 };

@@ -10,7 +10,7 @@ const show = (id: string) => () =>
 
 function read(count: number): void {
   const data = loadData();
-  data.settings["seenMathFacts"] = MATH_FACTS_DATA.slice(0, count).map(({ id }, i) => ({
+  data.settings.seenMathFacts = MATH_FACTS_DATA.slice(0, count).map(({ id }, i) => ({
     id,
     date: `2024-04-${String(i + 1).padStart(2, "0")}`,
   }));

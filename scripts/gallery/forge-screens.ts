@@ -31,7 +31,7 @@ const openTab = (tab: string) => async () => {
   await press(`[data-focus="tab-${tab}"]`);
 };
 
-const run = () => viewData().profile["forgeRun"] as { index: number; questions: { answer: number }[] };
+const run = () => viewData().profile.forgeRun as { index: number; questions: { answer: number }[] };
 
 async function answer(right = true): Promise<void> {
   const { index, questions } = run();

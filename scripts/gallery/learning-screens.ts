@@ -23,7 +23,7 @@ function play(right: number, of = state.totalQuestions ?? 0): void {
 /** The steps of the day, with so many right answers each. */
 function practise(...right: number[]): void {
   const data = loadData();
-  data.profile["dailyPractice"] = null;
+  data.profile.dailyPractice = null;
   saveData(data);
   for (const [i, count] of right.entries()) {
     startDailyPracticeStep(STEPS[i]!.id);
@@ -34,7 +34,7 @@ function practise(...right: number[]): void {
 /** So many worlds are freed, and so many stages of the next one passed. */
 function reach(worlds: number, stages = 0): void {
   const data = loadData();
-  data.settings["storyProgress"] = Object.fromEntries(
+  data.settings.storyProgress = Object.fromEntries(
     STORY_WORLDS.slice(0, worlds + 1).map(({ id, stages: all }, i) => {
       const stagesCompleted = i < worlds ? all : all.slice(0, stages);
       const stars = Object.fromEntries(stagesCompleted.map((stage, n) => [stage, 1 + ((n + i) % 3)]));

@@ -6,6 +6,7 @@ import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { bringCardTexts } from "../../app/game/cards/card-translations.ts";
 import { genererQuestion } from "../../app/game/questions/question-maker.ts";
+import { toggleTheme } from "../../app/home/shell/theme-switch.ts";
 import { generateSudoku } from "../../app/rules/puzzles/sudoku-maker.ts";
 import { SCREENS } from "./screens.ts";
 
@@ -19,6 +20,7 @@ const gallery = {
   genererQuestion,
   generateSudoku,
   bringCardTexts,
+  toggleTheme,
 };
 export type Gallery = typeof gallery;
 Object.assign(globalThis, { gallery });

@@ -2,7 +2,7 @@
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
 import { RoomClient } from "../../app/online/client/room-client.ts";
-import { enterSalon } from "../../app/online/private-rooms/private-room.ts";
+import { enterPrivateRoom } from "../../app/online/private-rooms/private-room.ts";
 import { menuSalleLibreEnLigne } from "../../app/online/private-rooms/private-room-menu.ts";
 import type { RoomView } from "../../app/rules/replies/room-replies.ts";
 import { classOf } from "./classroom-screens.ts";
@@ -36,10 +36,10 @@ const salon = ({ adminKey = "", friends = 2, finished = 0, hostIsGone }: Salon) 
     if (host && hostIsGone) host.status = "left";
     Object.assign(room, { roomName: "Club & Co", teacherName: adminKey ? "Nina7" : "Léa" });
     Object.assign(RoomClient, { sendRoomPresence: async () => room });
-    enterSalon(CODE, adminKey, room);
+    enterPrivateRoom(CODE, adminKey, room);
   });
 
-export const privateSalonScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
+export const privateRoomScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
   "private-salon-menu": ["week", online(() => menuSalleLibreEnLigne())],
   "private-salon-empty": ["week", salon({ adminKey: "key", friends: 0 })],
   "private-salon-host": ["week", salon({ adminKey: "key", finished: 2 })],

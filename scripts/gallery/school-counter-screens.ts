@@ -69,7 +69,7 @@ const WORN: PersonalCosmetics = {
 const room = (picture: boolean) => async (): Promise<void> => {
   craft();
   const data = loadData();
-  data.profile["academyRewards"] = WORN;
+  data.profile.academyRewards = WORN;
   saveData(data);
   const { getContext } = HTMLCanvasElement.prototype;
   if (picture) HTMLCanvasElement.prototype.getContext = () => null;

@@ -38,7 +38,7 @@ export const visitSchool =
   async (): Promise<void> => {
     const data = loadData();
     Object.assign(data.settings, { offlineMode: offline });
-    data.profile["academyRoom"] = Object.assign(AcademyRules.create(data.profile.playerId), {
+    data.profile.academyRoom = Object.assign(AcademyRules.create(data.profile.playerId), {
       specialty: "potions",
       upgrades: { desks: 2, board: 2, library: 1, decor: 1 },
     });

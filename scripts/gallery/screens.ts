@@ -22,6 +22,7 @@ import { afficherEchecSauvegardeResultats } from "../../app/game/results/ending.
 import { renderAllBadges, renderBadgePopup } from "../../app/game/rewards/badge-screens.ts";
 import { showChestReward } from "../../app/game/rewards/chest-overlay.ts";
 import { afficherModalDailyReward } from "../../app/game/rewards/daily-login-modal.ts";
+import { menuRecompensesApprentissage } from "../../app/game/rewards/learning-rewards.ts";
 import { lancerDefiDuJour } from "../../app/game/setup/challenge-launch.ts";
 import { menuConfigExamen } from "../../app/game/setup/exam-form.ts";
 import { afficherNiveauVerrouille } from "../../app/game/setup/level-map.ts";
@@ -71,7 +72,7 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
-import { privateSalonScreens } from "./private-room-screens.ts";
+import { privateRoomScreens } from "./private-room-screens.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
 import { schoolExerciseScreens } from "./school-exercise-screens.ts";
@@ -259,7 +260,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...learningScreens,
   ...matchScreens,
   ...arenaScreens,
-  ...privateSalonScreens,
+  ...privateRoomScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,
@@ -297,7 +298,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   "card-sent": ["week", menuHistoriqueEnvoisCartes],
   albums: ["full", menuAlbumsCartes],
   album: ["week", () => menuAlbumCartes(CARD_ALBUM_DEFS[0]!.id)],
-  chests: ["week", () => page.menuRecompensesApprentissage!()],
+  chests: ["week", menuRecompensesApprentissage],
 
   profile: [
     "week",

@@ -3,7 +3,7 @@ import { copyFileSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";
 import sharp from "sharp";
-import { smallSheet } from "../../app/core/look/game-icons.ts";
+import { ACTIVITY_ICON_NAMES, smallSheet } from "../../app/core/look/game-icons.ts";
 import { html } from "../../app/core/screen/markup.ts";
 import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
 import { catalogueTranslations } from "../../app/texts/card-catalogue.ts";
@@ -63,11 +63,11 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
       ),
       960,
     ];
-  const { sudoku, fusion, forge, academy } = ACTIVITY_ICONS;
   const inEachPack = (...names: string[]) => PACKS.flatMap((pack) => names.map((name) => [name, pack] as const));
-  yield ["icons/packs/activities.png", sheet(2, inEachPack(sudoku, fusion)), 384];
-  yield ["forge/menu-icons.png", sheet(1, inEachPack(forge)), 192];
-  yield ["academy/menu-icons.png", sheet(1, inEachPack(academy)), 192];
+  const activities = ACTIVITY_ICON_NAMES.map((name) => ACTIVITY_ICONS[name]);
+  yield ["icons/packs/activities.png", sheet(activities.length, inEachPack(...activities)), 192 * activities.length];
+  yield ["forge/menu-icons.png", sheet(1, inEachPack("hammer-and-pick")), 192];
+  yield ["academy/menu-icons.png", sheet(1, inEachPack("classical-building")), 192];
 
   for (const [id, name] of Object.entries(AVATARS)) {
     const { ground, place } = avatarFrame(id);

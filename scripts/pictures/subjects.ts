@@ -1,5 +1,5 @@
 // Which picture stands for what. A new thing gets a row here, never a loose file.
-import type { GAME_ICON_NAMES } from "../../app/core/look/game-icons.ts";
+import type { ACTIVITY_ICON_NAMES, GAME_ICON_NAMES } from "../../app/core/look/game-icons.ts";
 
 export const GAME_ICONS: Record<(typeof GAME_ICON_NAMES)[number], string> = {
   "new-game": "rocket",
@@ -29,11 +29,18 @@ export const GAME_ICONS: Record<(typeof GAME_ICON_NAMES)[number], string> = {
   ascension: "snow-capped-mountain",
 };
 
-export const ACTIVITY_ICONS = {
+export const ACTIVITY_ICONS: Record<(typeof ACTIVITY_ICON_NAMES)[number], string> = {
   sudoku: "input-numbers",
   fusion: "alembic",
-  forge: "hammer-and-pick",
-  academy: "classical-building",
+  problems: "shopping-cart",
+  review: "magnifying-glass-tilted-left",
+  "quick-method": "high-voltage",
+  "battle-royale": "crown",
+  conquest: "world-map",
+  "private-salon": "door",
+  "school-war": "triangular-flag",
+  "class-battle": "boxing-glove",
+  "friend-challenge": "waving-hand",
 };
 
 export const REWARDS = { "reward-xp": "glowing-star", "reward-title": "rosette", "reward-effect": "party-popper" };

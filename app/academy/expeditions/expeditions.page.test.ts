@@ -10,7 +10,7 @@ import "../../texts/area.ts";
 import "../after-home.ts";
 
 const find = (selector: string) => document.querySelector<HTMLButtonElement>(`#app ${selector}`)!;
-const stored = () => loadData().profile["academyRoom"] as AcademyRoom;
+const stored = () => loadData().profile.academyRoom as AcademyRoom;
 const isChosen = (id: string) => find(`[data-academy-expedition-team=${id}]`).ariaPressed;
 
 async function press(selector: string): Promise<void> {
@@ -24,7 +24,7 @@ beforeEach(() => {
   seat();
   const data = loadData();
   const upgrades = { desks: 3, board: 1, library: 1, decor: 1 };
-  data.profile["academyRoom"] = Object.assign(create(data.profile.playerId), { upgrades });
+  data.profile.academyRoom = Object.assign(create(data.profile.playerId), { upgrades });
   saveData(data);
   page.menuAcademieSavoirs!();
 });
@@ -68,4 +68,20 @@ test("an answer that is being typed stays while apprentices travel", async () =>
   field().value = "12";
   await vi.advanceTimersByTimeAsync(15_000);
   expect(field().value).toBe("12");
+});
+
+test("an astronomer in the team explains one exercise of a fight, and what was typed stays", async () => {
+  await press("[data-academy-dock=expeditions]");
+  await press("[data-academy-expedition-team=sora]");
+  await press("[data-academy-action=expedition][data-academy-target=bramble]");
+  await vi.advanceTimersByTimeAsync(600_000);
+  await press("[data-academy-action=boss]");
+  const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
+  field().value = "12";
+  const observation = () => find(".exercise-help button:last-child");
+  await press(".exercise-help button:last-child");
+  expect(find(".said").textContent).not.toBe("");
+  expect([field().value, observation().disabled]).toEqual(["12", true]);
+  expect(observation().textContent).toContain("Utilisée");
+  expect(loadData().profile["academyRun"]).toMatchObject({ roleHintUsed: true, questionHintUsed: true, hintsUsed: 0 });
 });

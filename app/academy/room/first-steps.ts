@@ -3,12 +3,12 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { checkpoint, tell } from "../../modes/session/kept-exercises/keeping.ts";
+import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { AcademySession, TabId } from "../session/academy-session.ts";
 import { openAcademyTab } from "../session/main-screen.ts";
@@ -72,11 +72,11 @@ function reopen(session: AcademySession): void {
 }
 
 function dismiss(session: AcademySession): void {
-  const isKnown = viewData().profile["activityTutorials"] as Record<string, unknown> | undefined;
+  const isKnown = viewData().profile.activityTutorials as Record<string, unknown> | undefined;
   if (isKnown?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused")
     return void tell(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
   session.panels[OPEN] = false;
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }
 
 function goTo(session: AcademySession, step: number): void {

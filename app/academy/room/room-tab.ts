@@ -1,9 +1,9 @@
 // "Ma salle": the room itself, the visitor who asks for something, and everything that can be changed there.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { menuForge } from "../../modes/forge/forge.ts";
 import { asksFirst } from "../../modes/session/session.ts";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
@@ -62,7 +62,7 @@ const help = (view: AcademyView): Markup => html`<div>${firstSteps(view)}</div><
 <li>${runtimeUi("Votre salle vous appartient : des missions de trois exercices apportent des savoirs, du bois et des cristaux.")}</li>
 <li>${runtimeUi("Améliorez les pupitres, le tableau, la bibliothèque et la décoration. Les apprentis sont des personnages imaginaires.")}</li>
 ${academyTab("school") && html`<li>${runtimeUi("Créez ou rejoignez une guilde : elle représente l’école entière. Ses membres peuvent visiter leurs salles.")}</li>`}</ol>
-${page.menuForge && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(asksFirst(() => page.menuForge?.()))}>${runtimeUi("Atelier de forge")}</button>`}`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(asksFirst(() => menuForge()))}>${runtimeUi("Atelier de forge")}</button>`;
 
 // ------------------------------------------------------------------ what happens in the drawing
 

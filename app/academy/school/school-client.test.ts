@@ -78,7 +78,7 @@ async function openPage(name: string, { recoveryCode, localStorage }: Otherwise 
     saveSettings({ rgpdConsent: true, onboardingCompleted: true, onlineAgeConfirmed: true });
     saveProfile({ studentName: name });
     const data = loadData();
-    data.profile["academyRoom"] = rich(data.profile.playerId);
+    data.profile.academyRoom = rich(data.profile.playerId);
     saveData(data);
   });
   if (recoveryCode)
@@ -261,14 +261,14 @@ test("an answer for a player who has left the device changes nothing", async () 
     lea.run(({ loadData, saveData, createAccountToken, createProfileId }) => {
       const data = loadData();
       Object.assign(data.profile, { playerId: createProfileId(), accountToken: createAccountToken() });
-      delete data.profile["academyRoom"];
+      delete data.profile.academyRoom;
       saveData(data);
     });
     return false;
   };
   const before = structuredClone(lea.state.school);
   expect(await lea.act("market-deposit", gift)).toBe(false);
-  expect(lea.data().profile["academyRoom"]).toBeUndefined();
+  expect(lea.data().profile.academyRoom).toBeUndefined();
   expect(lea.state.school).toEqual(before);
 });
 

@@ -36,7 +36,7 @@ async function openSchool(sample: SampleSchool = {}, change: Partial<SchoolState
   const data = loadData();
   Object.assign(data.settings, { offlineMode: false, onlineAgeConfirmed: true });
   saveData(data);
-  reply = sampleReply(data.profile["academyRoom"] as Parameters<typeof sampleReply>[0], sample);
+  reply = sampleReply(data.profile.academyRoom as Parameters<typeof sampleReply>[0], sample);
   state = schoolState(session);
   Object.assign(state, { school: reply.school, features: reply.features, isLoaded: true }, change);
   await press("[data-academy-dock=school]");

@@ -28,7 +28,7 @@ addUiRows("academyQuests", questUiRows);
 
 type Place = "closed" | "offline" | "unknown" | "founding" | "visit" | "campus";
 
-const isOffline = (): boolean => viewData().settings["offlineMode"] === true;
+const isOffline = (): boolean => viewData().settings.offlineMode === true;
 
 function whereNow(view: AcademyView): [place: Place, content: Markup] {
   const { school, isLoaded } = schoolState(view.session);

@@ -1,13 +1,13 @@
 // Draws whichever of its three screens the academy is at: a tab, an exercise, or what a series brought.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { isFocusPromised } from "../../core/screen/kept-focus.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { answerWithEnter } from "../../modes/puzzles/answer-with-enter.ts";
 import { focusExercise, sayExercise } from "../../modes/session/exercise-parts.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../modes/session/session.ts";
@@ -103,7 +103,7 @@ function draw(session: AcademySession, name: ScreenName, content: Markup): void 
     title: runtimeUi("L’Académie des Savoirs · Bêta"),
     compact: true,
     navSection: "home",
-    backAction: asksFirst(() => page.menuHubTraining?.()),
+    backAction: asksFirst(() => menuHubTraining()),
     homeAction: leaveForHome,
     content: html`<section class="academy ${CLASSES[name]}" data-academy="${name}">${content}</section>`,
   });

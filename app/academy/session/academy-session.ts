@@ -41,4 +41,4 @@ export interface AcademySession extends KeptSession<AcademyTypes> {
 }
 
 export const academyRoom = ({ profile }: Readonly<SavedData> = viewData()): AcademyRoom =>
-  normalize(profile["academyRoom"], profile.playerId);
+  normalize(profile.academyRoom, profile.playerId);

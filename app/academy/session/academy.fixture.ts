@@ -21,7 +21,7 @@ export function enter(room: Partial<AcademyRoom> = {}): void {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   seat();
   const data = loadData();
-  data.profile["academyRoom"] = { ...create(data.profile.playerId), ...room };
+  data.profile.academyRoom = { ...create(data.profile.playerId), ...room };
   saveData(data);
   page.menuAcademieSavoirs!();
 }
@@ -56,6 +56,6 @@ export async function solve(exercises: number): Promise<void> {
 /** Another window does something to the same record. */
 export function elsewhere(change: (room: AcademyRoom) => AcademyRoom): void {
   const data = loadData();
-  data.profile["academyRoom"] = change(data.profile["academyRoom"] as AcademyRoom);
+  data.profile.academyRoom = change(data.profile.academyRoom as AcademyRoom);
   saveData(data);
 }

@@ -12,14 +12,14 @@ import "../../texts/area.ts";
 import "../after-home.ts";
 import { counterState } from "./counter.ts";
 
-const stored = () => loadData().profile["academyRoom"] as AcademyRoom;
+const stored = () => loadData().profile.academyRoom as AcademyRoom;
 const shown = () => document.getElementById("app")!.innerText;
 const craft = (target: string): AcademyAction => ({ type: "craft", target });
 
 /** Done somewhere else: the open academy hears of it when it saves. */
 function keep(room: AcademyRoom): void {
   const data = loadData();
-  data.profile["academyRoom"] = room;
+  data.profile.academyRoom = room;
   saveData(data);
 }
 const after = (room: AcademyRoom, ...actions: AcademyAction[]): AcademyRoom =>

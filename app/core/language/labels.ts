@@ -71,8 +71,11 @@ export function getStyleDesc(id: Id): string {
   return style ? (translationOf(`${styleKey(id)}_desc`) ?? style.desc) : "";
 }
 
-const getChestItemLabel = (id: Id, defs: readonly Labelled[]): string =>
-  id ? (translationOf(id) ?? labelIn(defs, id) ?? id) : "";
+/** "" for what no chest holds: others have sent it, and could write anything there. */
+function getChestItemLabel(id: Id, defs: readonly Labelled[]): string {
+  const label = id ? labelIn(defs, id) : undefined;
+  return id && label ? (translationOf(id) ?? label) : "";
+}
 
 export const getChestTitleLabel = (id: Id): string => getChestItemLabel(id, CHEST_TITLES);
 export const getChestEffectLabel = (id: Id): string => getChestItemLabel(id, CHEST_EFFECTS);

@@ -7,7 +7,7 @@ test("a language just chosen applies to the next text", () => {
   localStorage.clear();
   const choose = (lang: string) => {
     const record = loadData();
-    record.settings["lang"] = lang;
+    record.settings.lang = lang;
     saveData(record);
     return getUiLanguage();
   };

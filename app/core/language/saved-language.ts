@@ -1,4 +1,4 @@
 import { offer } from "../page.ts";
 import { viewData } from "../record/storage.ts";
 
-offer({ savedLanguage: () => viewData().settings["lang"] });
+offer({ savedLanguage: () => viewData().settings.lang });

@@ -19,10 +19,17 @@ export const GAME_ICON_NAMES = [
   ...["homework", "coop", "duel", "lobby", "ascension"],
 ] as const;
 
-/** Activities whose three drawings lie on sheets of their own. */
-const GAME_ACTIVITY_ICON_NAMES = ["sudoku", "fusion", "forge", "academy"] as const;
+/** The columns of one more sheet. Who reads badly chooses a game by its picture: no two have the same. */
+export const ACTIVITY_ICON_NAMES = [
+  ...["sudoku", "fusion", "problems", "review", "quick-method"],
+  ...["battle-royale", "conquest", "private-salon", "school-war", "class-battle", "friend-challenge"],
+] as const;
 
-export type GameIconName = (typeof GAME_ICON_NAMES)[number] | (typeof GAME_ACTIVITY_ICON_NAMES)[number];
+/** Activities whose three drawings lie on sheets of their own. */
+const OWN_SHEETS = ["forge", "academy"] as const;
+
+export type GameIconName =
+  (typeof GAME_ICON_NAMES)[number] | (typeof ACTIVITY_ICON_NAMES)[number] | (typeof OWN_SHEETS)[number];
 
 /** A browser unpacks the whole sheet for every icon on the screen: ordinary displays get one with fewer pixels. */
 export const smallSheet = (sheet: string): string => sheet.replace(".png", "-small.webp");
@@ -39,8 +46,9 @@ const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
   "new-game": ["icon-nouvelle-partie", "joueur-solo"],
   story: ["icon-mode-histoire"],
   training: ["icon-entrainement-tables"],
-  hint: ["icon-revision-intelligente", "revision-programme", "astuces-de-calcul", "vocal"],
-  detective: ["icon-problemes"],
+  hint: ["astuces-de-calcul", "vocal"],
+  problems: ["icon-problemes"],
+  review: ["icon-revision-intelligente", "revision-programme"],
   tower: ["icon-tour-de-calcul"],
   grid: ["icon-chiffres-croises"],
   sequence: ["icon-suite-logique"],
@@ -62,25 +70,21 @@ const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
   ],
   classroom: ["icon-mes-classes", "joueur-en-classe", "joueur-enseignant", "noms-reels-lsu-pronote-ecole-directe"],
   homework: ["donner-un-devoir", "voir-les-devoirs", "copier"],
-  duel: [
-    "guerre-des-ecoles",
-    "icon-bataille-classes",
-    "icon-defi-amis",
-    "duel-1v1",
-    "battle-royale",
-    "conquete",
-    "conquete-des-nombres",
-    "conquest",
-  ],
+  duel: ["duel-1v1"],
+  conquest: ["conquete", "conquete-des-nombres"],
+  "school-war": ["guerre-des-ecoles"],
+  "class-battle": ["icon-bataille-classes"],
+  "friend-challenge": ["icon-defi-amis"],
+  "private-salon": ["salon-prive"],
   coop: ["coop-vs-boss", "joueur-parent", "equipe"],
-  lobby: ["mode-en-ligne", "joueur-en-ligne", "salons-permanents", "salon-prive"],
+  lobby: ["mode-en-ligne", "joueur-en-ligne", "salons-permanents"],
 };
 
 const GAME_ICON_ALIASES: ReadonlyMap<string, string> = new Map(
   Object.entries(OLDER_NAMES).flatMap(([name, older]) => older.map((alias) => [alias, name] as const)),
 );
 
-const NAMES: ReadonlySet<string> = new Set([...GAME_ICON_NAMES, ...GAME_ACTIVITY_ICON_NAMES]);
+const NAMES: ReadonlySet<string> = new Set([...GAME_ICON_NAMES, ...ACTIVITY_ICON_NAMES, ...OWN_SHEETS]);
 const PACKS = Object.keys(GAME_ICON_PACKS) as IconPack[];
 
 const isPack = (value: unknown): value is IconPack => PACKS.includes(value as IconPack);
@@ -107,12 +111,11 @@ export function renderGameIcon(name: string, className = "", data?: WithSettings
   let [src, size, x, y] = [GAME_ICON_PACKS[pack].src, "", (cell % 5) * 25, Math.floor(cell / 5) * 25];
   if (drawn === "forge" || drawn === "academy")
     [src, size, x, y] = [`assets/${drawn}/menu-icons.png`, "background-size:100% 300%;", 0, row];
-  else if (cell < 0)
-    [src, size, x, y] = [
-      "assets/icons/packs/activities.png",
-      "background-size:200% 300%;",
-      drawn === "fusion" ? 100 : 0,
-      row,
-    ];
+  else if (cell < 0) {
+    const columns = ACTIVITY_ICON_NAMES.length;
+    const column = (ACTIVITY_ICON_NAMES as readonly string[]).indexOf(drawn);
+    [src, size] = ["assets/icons/packs/activities.png", `background-size:${columns * 100}% 300%;`];
+    [x, y] = [(column * 100) / (columns - 1), row];
+  }
   return html`<span class="tfx-game-icon ${className}" data-game-icon="${drawn}" data-icon-pack="${pack}" aria-hidden="true" style="${sheetImage(src)}${size}--tfx-game-icon-x:${x}%;--tfx-game-icon-y:${y}%"></span>`;
 }

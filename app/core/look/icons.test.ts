@@ -84,7 +84,7 @@ describe("illustrated icons", () => {
     ["assets/x/icon-nouvelle-partie.webp", "new-game"],
     ["icon-nouvelle-partie.jpg", "training"],
     ["CONQUETE", "training"],
-    ["conquete", "duel"],
+    ["conquete", "conquest"],
     ["chain", "chain"],
   ])("finds %s under %s", (asked, name) => expect(getGameIconName(asked)).toBe(name));
 
@@ -96,7 +96,7 @@ describe("illustrated icons", () => {
       "teens",
       "forge/menu-icons.png) 2x);background-size:100% 300%;--tfx-game-icon-x:0%;--tfx-game-icon-y:50%",
     ],
-    ["fusion", "adults", "activities.png) 2x);background-size:200% 300%;--tfx-game-icon-x:100%;--tfx-game-icon-y:100%"],
+    ["fusion", "adults", "activities.png) 2x);background-size:1100% 300%;--tfx-game-icon-x:10%;--tfx-game-icon-y:100%"],
   ])("places %s of pack %s", (name, pack, style) => {
     const saved = { settings: { iconPack: "kids" } } as never;
     expect(renderGameIcon(name, "", saved, pack).markup).toContain(style);

@@ -36,7 +36,7 @@ export const getSelectedBackground = (data?: LookData): OwnedBackground => inUse
 export function applyPlayerTheme(data: LookData = viewData()): void {
   const wallpaper: Wallpaper = page.getPersonalizationPreviewBackground?.() ?? getSelectedBackground(data);
   const theme = document.documentElement.dataset["theme"];
-  const dark = theme ? theme === "dark" : data.settings["darkMode"] === true;
+  const dark = theme ? theme === "dark" : data.settings.darkMode === true;
   const { cssLight, cssDark, src } = wallpaper;
   const paint = (dark ? cssDark || cssLight : cssLight || cssDark) || "";
   const accent = wallpaper.cssAccent || cssDark || cssLight || "";

@@ -49,10 +49,10 @@ test("whoever only looks sees each save, also another window's, and can change n
   expect(viewData()).toBe(view);
   expect(() => view.settings.unlockedTitles.push("stolen")).toThrow(TypeError);
   saveSettings({ lang: "es" });
-  expect(viewData().settings["lang"]).toBe("es");
+  expect(viewData().settings.lang).toBe("es");
   localStorage.tallyfox_data = JSON.stringify({ settings: { lang: "en" } });
   await Promise.resolve(); // Another window writes between two turns of this one.
-  expect(viewData().settings["lang"]).toBe("en");
+  expect(viewData().settings.lang).toBe("en");
 });
 
 test("reads a record that another build has written", async () => {

@@ -17,12 +17,6 @@ const WARNINGS = {
   notSaved: "Espace de stockage insuffisant. Certaines données n'ont pas pu être sauvegardées.",
 };
 
-/** The account area keeps a journal of saves; without it the page saves all the same. */
-const journal = page as {
-  recordAccountLocalSave?: (record: SavedData, saved: boolean) => void;
-  clearAccountSyncStatus?: () => void;
-};
-
 let storageWarningMessage = "";
 /** Set while the storage cannot be read: nothing it holds may be overwritten. */
 let readFailed = false;
@@ -215,7 +209,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   pendingCopy = null;
   forgetSaves();
   storageWarningMessage = "";
-  journal.clearAccountSyncStatus?.();
+  page.clearAccountSyncStatus?.();
   notifyAppSettingsChanged();
   return cleared;
 }
@@ -227,7 +221,7 @@ function notifyAppSettingsChanged(): void {
 
 function tellJournal(record: SavedData, saved: boolean): void {
   try {
-    journal.recordAccountLocalSave?.(record, saved);
+    page.recordAccountLocalSave?.(record, saved);
   } catch {
     // The journal only reports; the outcome of the save stands.
   }

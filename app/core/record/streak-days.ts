@@ -9,7 +9,7 @@ export const daysBetween = (from: string, to: string): number =>
 
 /** None from the day on which no game can continue it any more. */
 export function streakOn(stats: Readonly<UnknownRecord>, day: string): number {
-  const away = daysBetween(String(stats["lastPlayedDate"] || day), day);
-  const bridged = collectionCounter(stats["streakFreezes"]) > 0 ? 2 : 1;
-  return away > bridged ? 0 : collectionCounter(stats["streakDays"]);
+  const away = daysBetween(String(stats.lastPlayedDate || day), day);
+  const bridged = collectionCounter(stats.streakFreezes) > 0 ? 2 : 1;
+  return away > bridged ? 0 : collectionCounter(stats.streakDays);
 }

@@ -48,6 +48,6 @@ test("the colour-blind palette is shown and kept, and can be left", () => {
   const root = document.documentElement;
   for (const mode of ["tritanopia", ""]) {
     setColorblindMode(mode);
-    expect([root.dataset["colorblind"] ?? "", loadData().settings["colorblindMode"]]).toEqual([mode, mode]);
+    expect([root.dataset["colorblind"] ?? "", loadData().settings.colorblindMode]).toEqual([mode, mode]);
   }
 });

@@ -35,18 +35,20 @@ const MASCOTS = {
 let _mascotEl: HTMLElement | null = null;
 let _mascotGenderCache: "F" | "M" | null = null;
 
+/** The player's fox. Every screen asks here, so that one and the same goes through the game with him. */
+export const mascotPicture = (face: MascotFace): string => `${MASCOTS[getMascotGender()].faces}-${face}.png`;
+export const mascotPortrait = (): string => MASCOTS[getMascotGender()].idle;
+
 /** Shows the mascot with a face, unless the player sent it away. */
 export function showMascot(face: MascotFace = "idle"): void {
-  if (viewData().settings["mascotHidden"]) return;
+  if (viewData().settings.mascotHidden) return;
   _mascotEl ??= addToPage(html`<div class="mascot" role="img" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`);
   // It outlives every screen, and so a change of language.
   _mascotEl.ariaLabel = runtimeUi("Mascotte");
   _mascotEl.title = runtimeUi("Cliquer pour masquer");
-  const gender = getMascotGender();
-  const { idle, faces } = MASCOTS[gender];
-  _mascotEl.dataset["gender"] = gender;
+  _mascotEl.dataset.gender = getMascotGender();
   _mascotEl.className = `mascot mascot-${face}`;
-  _mascotEl.querySelector("img")!.src = face === "idle" ? idle : `${faces}-${face}.png`;
+  _mascotEl.querySelector("img")!.src = face === "idle" ? mascotPortrait() : mascotPicture(face);
 }
 
 /** What a game made it feel ends with the game, however that was left. */
@@ -65,11 +67,14 @@ function sendMascotAway(): void {
   saveSettings({ mascotHidden: true });
 }
 
-/** The player's own, else one draw for the life of the page, so that the mascot is not always the boy. */
+/**
+ * The player's own, else the one that fell to him with his id: as often the girl as the boy, and the same tomorrow. It stays
+ * for the life of the page, since every look at a record that nobody has saved yet finds another id.
+ */
 export function getMascotGender(): "F" | "M" {
-  const { gender } = viewData().profile;
+  const { gender, playerId } = viewData().profile;
   if (gender === "F" || gender === "M") return gender;
-  _mascotGenderCache ??= oneOf(["F", "M"]);
+  _mascotGenderCache ??= playerId.charCodeAt(playerId.length - 1) % 2 ? "M" : "F";
   return _mascotGenderCache;
 }
 

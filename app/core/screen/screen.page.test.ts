@@ -6,7 +6,6 @@ import { html, trusted } from "./markup.ts";
 import { setupMenuKeys } from "./menu-keys.ts";
 import "./page-listeners.ts";
 import { page } from "../page.ts";
-import { roomView } from "../sharing/room-events.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
 import { announce, render, renderScreen } from "./screen.ts";
 
@@ -42,32 +41,25 @@ test("what somebody typed is shown as typed, in text and in attributes, and neve
   expect(all(".back-btn")[0]!.textContent).toContain(EVIL);
 });
 
-test("the next screen ends the clocks, the waiting, the keys, the room stream and the question of the last", async () => {
+test("the next screen ends the clocks, the waiting, the keys and the question of the last", async () => {
   const late = vi.fn();
-  const close = vi.fn();
-  const session = { key: "k", playerId: "", requestId: 0, autoJoinRound: false };
   const wait = () => setTimeout(() => late(), 10);
   vi.useFakeTimers();
   state.timerId = requestAnimationFrame(late);
   state.contreMontreTimerId = requestAnimationFrame(late);
   live.uiTimeoutId = wait();
   setupMenuKeys([late]);
-  roomView.sharedRoomViewSession = { ...session, refreshTimeoutId: wait() };
-  roomView.roomReconnectTimeoutId = wait();
-  live.roomEventSource = { close };
   const leave = showQuitConfirmModal();
 
   const press = vi.fn();
-  render(html`<button ${uiActionAttrs(press)}>1</button>`, { preserveRoomEvents: true });
+  render(html`<button ${uiActionAttrs(press)}>1</button>`);
   all("#app button")[0]!.click();
   expect(press, "closing the question must not cost the new screen its buttons").toHaveBeenCalledOnce();
-  expect(close, "the room screen redraws itself and keeps its stream").not.toHaveBeenCalled();
   render(CONTENT);
   document.dispatchEvent(new KeyboardEvent("keydown", { key: "1" }));
   vi.advanceTimersByTime(1000);
   expect(await leave).toBe(false);
   expect(late).not.toHaveBeenCalled();
-  expect(close).toHaveBeenCalledOnce();
   expect(all(".quit-modal-overlay")).toHaveLength(0);
 });
 

@@ -13,7 +13,6 @@ import type { NavSection } from "../neighbours.ts";
 import { page } from "../page.ts";
 import { getModeUiInfo } from "../record/active-mode.ts";
 import { viewData } from "../record/storage.ts";
-import { closeRoomEvents } from "../sharing/room-events.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
 import { restMascot } from "./effects.ts";
 import { html, type Markup } from "./markup.ts";
@@ -21,8 +20,6 @@ import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
 
 export interface RenderOptions {
-  /** Keep the event stream of the shared room open. */
-  preserveRoomEvents?: boolean;
   /** Allow the navigation around the screen. */
   shell?: boolean;
   /** Section of the navigation that the screen belongs to. */
@@ -48,13 +45,12 @@ export interface ScreenOptions extends RenderOptions {
 
 /** Replaces the screen. */
 export function render(markup: Markup, options: RenderOptions & { focusTitle?: boolean } = {}): void {
-  const { preserveRoomEvents = false, shell = true, navSection = "", focusTitle = false } = options;
+  const { shell = true, navSection = "", focusTitle = false } = options;
   page.closeCardLearningQuestion?.({ restoreFocus: false });
   if (runningActivity()?.ownsScreen?.(markup.markup) === false) stopActivity();
   page.resetPersonalizationPreview?.();
   clearTimer();
   clearUiTimeout();
-  if (!preserveRoomEvents) closeRoomEvents();
   removeKeyHandler();
 
   const data = viewData();
@@ -99,7 +95,7 @@ function focusFirst(part: Element, headings: string): boolean {
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
 export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
-  const { heroBadge = "", preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
+  const { heroBadge = "", homeAction = () => page.menuChoixRole?.() } = options;
   const backLabel = options.backLabel ?? t("back_button");
   const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
   const navSection =
@@ -120,7 +116,7 @@ ${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${u
 ${content}
 ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(backAction)}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
 </div>`,
-    { preserveRoomEvents, shell, navSection, focusTitle: shell },
+    { shell, navSection, focusTitle: shell },
   );
 }
 

@@ -1,10 +1,10 @@
 // The small albums: ten cards each, and the one that is nearest to its end.
 
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { CARD_ALBUM_DEFS, type CardAlbum, getCardDef } from "./card-catalog.ts";
+import { menuRecevoirCarte } from "./card-receiving.ts";
 import { cardSlotHTML, menuCollection, renderCardScreen } from "./card-screens.ts";
 import { type CardState, cardCountInState, getCardsState } from "./card-state.ts";
 import {
@@ -114,7 +114,7 @@ export function menuAlbumCartes(albumId: string): void {
         : cardUiText("album.how", "Découvrez ces cartes dans les coffres ou recevez les doublons d’un ami.")
     }</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => menuCollection({ filter: "duplicates" }))}>${cardUiText("album.sendDuplicates", "Mes doublons à envoyer")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuRecevoirCarte?.())}>${cardUiText("album.receive", "Recevoir une carte")}</button></div></section>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => menuRecevoirCarte())}>${cardUiText("album.receive", "Recevoir une carte")}</button></div></section>
 <div class="card-grid">${album.cardIds.map(cell)}</div>`,
   }));
 }

@@ -25,6 +25,8 @@ import {
 
 const SHELVES: readonly CardRarity[] = ["special", "epique", "legendaire", "rare", "commune"];
 const NEW_FOR = 48 * HOUR_MS;
+/** Hundreds of cards would be a hundred windows high on a phone: once so many lie open, the next rarities are folded. */
+const SHELF_ROOM = 24;
 
 const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
@@ -69,14 +71,17 @@ export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void
   const isNew = ({ id }: CardDef) => Date.now() - Date.parse(state.acquiredAt[id] ?? "") < NEW_FOR;
 
   renderCardScreen(() => {
+    let room = SHELF_ROOM;
     const shelves = SHELVES.map((rarity) => {
       const cards = CARD_DEFS.filter((card) => card.rarity === rarity);
       const shown = cards.filter(isShown);
       const fresh = html`<span class="new">${cardUiText("new", "NOUVELLE")}</span>`;
+      const isOpen = room > 0;
+      room -= shown.length;
       return (
         shown.length > 0 &&
-        html`<section><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2>
-<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, isNew(card) && fresh))}</div></section>`
+        html`<details class="card-shelf" ${isOpen && "open"}><summary><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2></summary>
+<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, isNew(card) && fresh))}</div></details>`
       );
     }).filter(Boolean);
 
@@ -196,6 +201,7 @@ function sendButton(card: CardDef, count: number): Markup {
 function backToCard(cardId: string): void {
   menuCollection();
   const slot = document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.closest("button");
+  slot?.closest("details")?.setAttribute("open", "");
   slot?.scrollIntoView({ block: "center" });
   slot?.focus({ preventScroll: true });
 }

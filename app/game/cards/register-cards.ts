@@ -3,14 +3,12 @@ import { menuAlbumsCartes } from "./card-album-screens.ts";
 import { replaceBrokenCardPicture } from "./card-art.ts";
 import { closeCardLearningQuestion } from "./card-question-dialog.ts";
 import { menuRecevoirCarte } from "./card-receiving.ts";
-import { menuCollection } from "./card-screens.ts";
 import { envoyerCarte, menuHistoriqueEnvoisCartes } from "./card-sending.ts";
 
 offer({
   closeCardLearningQuestion,
   envoyerCarte,
   menuAlbumsCartes,
-  menuCollection,
   menuHistoriqueEnvoisCartes,
   menuRecevoirCarte,
 });

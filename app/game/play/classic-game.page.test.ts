@@ -11,6 +11,7 @@ import { demarrerRevisionQuestions, lancerRetryErreurs } from "../setup/revision
 import { climbRules } from "./climb.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { rejouerPartieSolo } from "./leave-replay.ts";
+import { updateTimer } from "./question-clocks.ts";
 
 const steps = { ...page };
 const results = vi.fn();
@@ -123,7 +124,7 @@ test("who still types when the time runs out sees what the answer was", () => {
   page.choisirStyle!("normal");
   one<HTMLInputElement>("#answerInput").value = "5";
   state.tempsDebut -= 31_000;
-  page.updateTimer!();
+  updateTimer();
   press("Enter");
   expect(shown()).toContain("Temps écoulé !");
   vi.advanceTimersByTime(600);
@@ -271,6 +272,21 @@ test("Escape asks before a game is lost, while the clock goes on; what was left 
   page.choisirStyle!("normal", { round: { id: "friend-challenge", seed: 7 } });
   press("Escape");
   expect([one(".quit-modal"), one("[title='Quitter']")], "a challenge between friends").toEqual([null, null]);
+});
+
+test.each([
+  ["normal", false, true],
+  ["normal", true, false],
+  ["calme", false, false],
+  ["examen", false, false],
+  ["contre_montre", true, true],
+])("who leaves a game in style %s (answered: %s) hears of a clock only if one runs", (style, isAnswered, isWarned) => {
+  state._examConfig = { questions: 20, timePerQ: 0, examName: "Zoé", date: "" };
+  page.choisirStyle!(style);
+  if (isAnswered) answer(true);
+  press("Escape");
+  expect(one(".quit-modal").innerText.includes("chronomètre")).toBe(isWarned);
+  one(".quit-modal-cancel").click();
 });
 
 test("errors are asked again as they were, with a method and without a trace in the next game", () => {

@@ -10,8 +10,9 @@ import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { livesAloud, renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
-import { loadData } from "../../core/record/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { mascotPicture } from "../../core/screen/effects.ts";
 import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { announce } from "../../core/screen/screen.ts";
@@ -118,13 +119,11 @@ let fox: Partial<Record<Face, HTMLImageElement>> = {};
 
 /** Called when a game begins, so that the fox is there with the first feedback and does not pop in after it. */
 export function prepareMascot(): void {
-  const { settings, profile } = loadData();
-  const name = profile.gender === "F" ? "lea" : "max";
   fox = {};
-  if (settings["mascotHidden"]) return;
+  if (viewData().settings.mascotHidden) return;
   for (const face of FACES) {
     fox[face] = new Image();
-    fox[face].src = `assets/mascots/${name}-${face}.png`;
+    fox[face].src = mascotPicture(face);
   }
 }
 

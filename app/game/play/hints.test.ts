@@ -54,8 +54,10 @@ test.each([
   expect(methodAhead(question, answer)).toBe(hint);
 });
 
-const played = (list: string) =>
-  list.split(", ").map((text) => ({ question: text.replace("!", ""), correct: !text.endsWith("!") }) as AnswerResult);
+const played = (list: string, operation?: string) =>
+  list
+    .split(", ")
+    .map((text) => ({ question: text.replace("!", ""), correct: !text.endsWith("!"), operation }) as AnswerResult);
 
 test.each([
   [
@@ -71,10 +73,16 @@ test.each([
   [
     "a mixture, with a question that no rule names",
     "1 + 2, 3 + 4, 9 − 2, 9 − 3!, 8 ÷ 2, Double de 4",
-    "Tu as travaillé <strong>2 additions et 2 soustractions</strong> — 5 bonnes réponses sur 6.",
+    "Tu as travaillé <strong>2 additions et 2 soustractions</strong> — 3 bonnes réponses sur 4.",
+  ],
+  [
+    "additions, some with a number in words",
+    "451 + 90, 978 + soixante-douze, XV + 20!, 30 + 4",
+    "Tu as travaillé <strong>4 additions</strong> — 3 bonnes réponses sur 4.",
+    "addition",
   ],
   ["too few", "1 + 2, 3 + 4, Double de 4", null],
   ["one of each", "1 + 2, 4 − 3, 8 ÷ 4", null],
-])("the line about a game of %s", (_, game, line) => {
-  expect(genererRecapPedagogique(played(game))).toBe(line);
+])("the line about a game of %s", (_, game, line, operation?: string) => {
+  expect(genererRecapPedagogique(played(game, operation))).toBe(line);
 });

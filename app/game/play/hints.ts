@@ -147,17 +147,18 @@ const METHODS: Readonly<Record<Kind, (a: number, b: number, res: number) => Meth
 };
 
 const KINDS = Object.keys(METHODS) as Kind[];
+
+/** The game knows what it asked, also where a number is written in words. Older answers are told by their sign. */
+const kindOf = ({ operation, question }: AnswerResult): Kind | undefined =>
+  KINDS.find((kind) => kind === operation) ?? readExpression(question)?.kind;
+
 const rightOf = (answers: readonly { correct: boolean }[]): number => answers.filter(({ correct }) => correct).length;
 
 /** One line of markup about what was practised, or null when too little of it can be named. */
 export function genererRecapPedagogique(resultats: readonly AnswerResult[] | null | undefined): string | null {
-  const answers = resultats ?? [];
-  const known = answers.flatMap(({ question, correct }) => {
-    const expression = readExpression(question);
-    return expression ? [{ ...expression, correct }] : [];
-  });
+  const known = (resultats ?? []).filter(kindOf);
   if (known.length < 3) return null;
-  const ofKind = (kind: Kind) => known.filter((answer) => answer.kind === kind);
+  const ofKind = (kind: Kind) => known.filter((answer) => kindOf(answer) === kind);
 
   const products = ofKind("multiplication");
   if (products.length >= 3 && products.length >= 0.6 * known.length) {
@@ -167,20 +168,21 @@ export function genererRecapPedagogique(resultats: readonly AnswerResult[] | nul
     return _hintT(one ? "v046_recap_table_dominante" : "v046_recap_mults_simple", counts);
   }
 
-  const types = KINDS.flatMap((kind) => {
-    const n = ofKind(kind).length;
-    return n >= 2 ? [_hintT(`v046_recap_op_${kind}_p`, { n })] : [];
-  });
+  const named = KINDS.filter((kind) => ofKind(kind).length >= 2);
+  const types = named.map((kind) => _hintT(`v046_recap_op_${kind}_p`, { n: ofKind(kind).length }));
   const last = types.pop();
   if (!last) return null;
   const list = types.length ? types.join(", ") + t("v046_recap_join_and") + last : last;
-  return _hintT("v046_recap_mixed", { types: list, c: rightOf(answers), t: answers.length });
+  // Of those that the line names, and no others.
+  const counted = named.flatMap(ofKind);
+  return _hintT("v046_recap_mixed", { types: list, c: rightOf(counted), t: counted.length });
 }
 
 /** The table asked most often, the smaller one of equals, and how often. */
-function favouriteTable(products: readonly Expression[]): [table: number, times: number] {
+function favouriteTable(products: readonly AnswerResult[]): [table: number, times: number] {
   const times = new Array<number>(13).fill(0);
-  for (const { a, b } of products) {
+  for (const { question } of products) {
+    const { a, b } = readExpression(question) ?? { a: 0, b: 0 };
     const table = Math.min(a, b);
     if (table >= 1 && table <= 12) times[table]!++;
   }

@@ -8,13 +8,14 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { cleanupSpecialModes } from "./clean-up.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
+import { isClockRunning } from "./question-clocks.ts";
 
 /** A classic game that is played for its own sake. */
 export const soloGame: Activity = { name: "solo", leave: quitterPartieSolo };
 
-/** The clocks go on while the question stands. True when the game was left. */
+/** The clocks go on while it is asked. True when the game was left. */
 export async function quitterPartieSolo(): Promise<boolean> {
-  if (!(await showQuitConfirmModal())) {
+  if (!(await showQuitConfirmModal(isClockRunning() ? {} : { warning: "" }))) {
     // The button that asked is no place to type an answer, and Enter would press it again.
     if (!IS_MOBILE_APP) document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
     return false;

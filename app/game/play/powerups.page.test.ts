@@ -1,22 +1,20 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
 import "../../core/screen/page-listeners.ts";
-import { page } from "../../core/page.ts";
 import { refreshPowerupUI } from "./powerups.ts";
 
 afterEach(() => {
   vi.useRealTimers();
-  delete page.updateTimer;
   Object.assign(state, { style: null, powerups: { timeBonus: 0, shield: 0, reveal: 0 } });
 });
 
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 
 test("power-ups are spent once a question, and never in an exam", () => {
-  document.body.innerHTML = '<div id="powerupBar"></div><p id="revealHint" hidden></p>';
+  document.body.innerHTML = '<span id="timer"></span><div id="powerupBar"></div><p id="revealHint" hidden></p>';
   const bar = () => one("#powerupBar").innerText.replace(/\s+/g, " ").trim();
   Object.assign(state, { powerups: { timeBonus: 1, shield: 2, reveal: 2 }, reponseCorrecte: 4.5, tempsDebut: 0 });
-  Object.assign(state, { _revealUsed: false, _timeBonusActive: false });
+  Object.assign(state, { _revealUsed: false, _timeBonusActive: false, style: "normal" });
   refreshPowerupUI();
   expect(bar()).toBe("+5s 1 2 Révéler 2");
 
@@ -29,14 +27,12 @@ test("power-ups are spent once a question, and never in an exam", () => {
   vi.advanceTimersByTime(1500);
   expect(one("#revealHint").hidden).toBe(true);
 
-  const updateTimer = vi.fn();
-  page.updateTimer = updateTimer;
   one("button").click();
   expect(time!.isConnected).toBe(false);
-  expect([state._timeBonusActive, state.tempsDebut > 0, updateTimer.mock.calls.length, bar()]).toEqual([
+  expect([state._timeBonusActive, state.tempsDebut > 0, one("#timer").innerText, bar()]).toEqual([
     true,
     true,
-    1,
+    "20,0s",
     "2 Révéler 1",
   ]);
 

@@ -3,11 +3,11 @@
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isExamMode } from "./exam-rules.ts";
+import { updateTimer } from "./question-clocks.ts";
 
 const REVEAL_MS = 1500;
 
@@ -32,7 +32,7 @@ function utiliserTimeBonus(): void {
   state.powerups.timeBonus--;
   state._timeBonusActive = true;
   state.tempsDebut = performance.now();
-  page.updateTimer?.();
+  updateTimer();
   refreshPowerupUI();
 }
 

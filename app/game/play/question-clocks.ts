@@ -7,6 +7,7 @@ import { withTenths } from "../../core/language/answer-text.ts";
 import { page } from "../../core/page.ts";
 import { addToPage } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
+import { SFX } from "../sound/sfx.ts";
 import { comboFactor } from "./answer-rules.ts";
 import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
 
@@ -27,6 +28,9 @@ export const isTimedQuestion = (): boolean => state.style !== "calme" && Number.
 
 /** Such a game ends by the clock, however many questions that takes. */
 export const hasGameClock = (): boolean => ["contre_montre", "survival", "ascension"].includes(state.style ?? "");
+
+/** Whether time passes for the player just now. After an answer only the clock of a whole game goes on. */
+export const isClockRunning = (): boolean => hasGameClock() || state.timerId !== null;
 
 export const secondsSince = (start: number): number => (performance.now() - start) / 1000;
 
@@ -66,7 +70,7 @@ export function updateTimer(): void {
   if (left > 0) {
     state.timerId = requestAnimationFrame(updateTimer);
   } else {
-    page.SFX?.timeout?.();
+    SFX.timeout();
     page.validerReponse?.(true);
   }
 }
@@ -75,7 +79,7 @@ function warn(left: number): void {
   const second = Math.ceil(left);
   if (second < 1 || second > 3 || second === state.lastTickSecond) return;
   state.lastTickSecond = second;
-  page.SFX?.tick?.();
+  SFX.tick();
   if (second !== 3 || state._vibrated3sThisQuestion) return;
   state._vibrated3sThisQuestion = true;
   navigator.vibrate?.(40);

@@ -15,6 +15,7 @@ import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { presentClassicQuestion } from "../../texts/classic-questions.ts";
 import { spelledOut } from "../questions/question-layout.ts";
 import { genererQuestion } from "../questions/question-maker.ts";
+import { SFX } from "../sound/sfx.ts";
 import { _validerReponseImpl } from "./answer.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { OWN_ENTER, prepareMascot } from "./feedback.ts";
@@ -42,7 +43,7 @@ export function questionSuivante(): void {
   const drawn = _genererQuestionOuRetry();
   const question = gameRules().adapt?.(drawn) ?? drawn;
   keepQuestion(question);
-  if (["bonus", "loot"].includes(state.questionMode)) page.SFX?.bonus?.();
+  if (["bonus", "loot"].includes(state.questionMode)) SFX.bonus();
   state.tempsDebut = performance.now();
   const view = presentClassicQuestion(question);
   renderGameScreen(renderQuestion(view, () => validerReponse()));

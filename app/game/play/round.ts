@@ -2,7 +2,7 @@
 import { offer } from "../../core/page.ts";
 import { afficherResultats } from "../results/ending.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
-import { catchUpClocks, updateTimer } from "./question-clocks.ts";
+import { catchUpClocks } from "./question-clocks.ts";
 import { questionSuivante, validerReponse } from "./question-screen.ts";
 import { choisirStyle } from "./start.ts";
 
@@ -11,7 +11,6 @@ offer({
   choisirStyle,
   questionSuivante,
   quitterPartieSolo,
-  updateTimer,
   validerReponse,
 });
 document.addEventListener("visibilitychange", catchUpClocks);

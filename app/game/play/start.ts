@@ -8,6 +8,7 @@ import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { BGM } from "../sound/bgm.ts";
 import { sendRoomPresence, verifierAccesJeuParental } from "../stand-ins.ts";
 import { cleanupSpecialModes } from "./clean-up.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
@@ -38,7 +39,7 @@ export function choisirStyle(style: string, options: GameStartOptions = {}): boo
   if (activity?.game?.mayStart?.(data) === false) return refuse();
 
   _supprimerGardesPartie();
-  page.BGM?.game?.();
+  BGM.game();
   state._classicOwner = currentOwner(data);
   resetGame(style, countOf(options.totalQuestions) ?? STYLES[style]!.questions);
   state.activity = activity;

@@ -201,7 +201,7 @@ const dayOf = ({ date }: GameRecord) => String(date ?? "").slice(0, 10);
 
 /** The operations of the player's school level. */
 const getLearningAllowedOperations = ({ settings, profile }: SavedData): OperationDef[] =>
-  getOperationsForLevel(String(settings.defaultLevel || profile.teacherClassLevel || "ce1"));
+  getOperationsForLevel(settings.defaultLevel || profile.teacherClassLevel);
 
 export function getDailyChallenge(record: SavedData = loadData()): DailyChallengeView {
   const dateKey = getTodayKey();
@@ -243,7 +243,7 @@ export function awardWeeklyChallengeXp(record: SavedData): number {
   if (!completed || record.settings._weeklyAwarded === weekKey) return 0;
   record.settings._weeklyAwarded = weekKey;
   const credited = creditStoredExperience(record, xpReward, { bonusKey: `weekly-challenge:${mondayKey}` });
-  if (credited > 0) record.stats.weeklyChallengesCompleted = (Number(record.stats.weeklyChallengesCompleted) || 0) + 1;
+  if (credited > 0) record.stats.weeklyChallengesCompleted = (record.stats.weeklyChallengesCompleted ?? 0) + 1;
   return credited;
 }
 

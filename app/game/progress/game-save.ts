@@ -210,8 +210,8 @@ function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "che
   const comboKey = `${partie.niveau}_${partie.operation}`;
   const tiersEarned = settings.chestTiersEarned as Record<string, ChestTier[] | undefined>;
   const earned = [tiersEarned[comboKey] ?? []].flat();
-  const count = Number(settings.dailyChestCount) || 0;
-  const bonusBoost = Number(settings.bonusChestsEarnedToday) || 0;
+  const count = settings.dailyChestCount ?? 0;
+  const bonusBoost = settings.bonusChestsEarnedToday ?? 0;
   const dailyLimit = DAILY_CHEST_LIMIT + bonusBoost;
   const pending = listOf(profile.pendingLearningChests).length;
   const tier = TIERS_DOWN.slice(TIERS_DOWN.indexOf(ownTier)).find((lower) => !earned.includes(lower));

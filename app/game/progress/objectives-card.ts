@@ -1,6 +1,5 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { getChallengeUiPresentation } from "./challenge-texts.ts";
@@ -18,5 +17,3 @@ export function renderDailyObjectivesCard(data: SavedData): Markup {
 <small class="num">${current}/${target}${completed && html` ${renderUiIcon("check")}`} • +${xpReward} XP</small></li>`,
   )}</ul></section>`;
 }
-
-offer({ renderDailyObjectivesCard });

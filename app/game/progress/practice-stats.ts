@@ -16,7 +16,7 @@ export interface PracticeOperationStat {
 
 /** The level at which the player practises. */
 export const dailyPracticeLevel = ({ settings, profile }: SavedData): Niveau =>
-  [settings["defaultLevel"], profile.teacherClassLevel].find(isNiveau) ?? "ce1";
+  [settings.defaultLevel, profile.teacherClassLevel].find(isNiveau) ?? "ce1";
 
 const WINDOW_MS = 30 * DAY_MS;
 /** From the last `limit` classic games at the level, in the 30 days up to the end of `day`. */

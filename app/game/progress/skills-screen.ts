@@ -28,7 +28,7 @@ const NOT_PLAYED = { parties: 0, correctes: 0, total: 0, best: 0 };
 
 export function menuCompetences(): void {
   const { historique, profile, settings } = loadData();
-  const asked = profile.teacherClassLevel || settings["defaultLevel"];
+  const asked = profile.teacherClassLevel || settings.defaultLevel;
   const niveau = isNiveau(asked) ? asked : "cm1";
   const played = sumGames(historique, ({ operation }) => operation);
   const skills = getOperationsForLevel(niveau).map((operation) => {

@@ -248,7 +248,7 @@ test.each([
   });
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockResolvedValue(new MediaStream());
   const data = loadData();
-  data.settings["rgpdConsent"] = true;
+  data.settings.rgpdConsent = true;
   saveData(data);
   Object.assign(state, { niveau: "cm1", operation: "multiplication" });
   page.choisirStyle!("contre_montre");

@@ -8,6 +8,7 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
 import type { GameEarnings } from "../progress/game-save.ts";
+import { SFX } from "../sound/sfx.ts";
 import { answers } from "./finished-game.fixture.ts";
 import { afficherResultatsPage } from "./results.ts";
 
@@ -25,19 +26,18 @@ mergeKeyedTexts({
 
 const steps = { ...page };
 const before = { ...state };
-const badge = vi.fn();
-const record = vi.fn();
+const badge = vi.spyOn(SFX, "badge");
+const record = vi.spyOn(SFX, "record");
 
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
   vi.useFakeTimers({ toFake: ["setTimeout"] });
-  page.SFX = { getVolume: () => 1, setVolume() {}, badge, record };
   saveData(loadData());
 });
 afterEach(() => {
   vi.useRealTimers();
-  badge.mockReset();
-  record.mockReset();
+  badge.mockClear();
+  record.mockClear();
   for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
   for (const name of Object.keys(state) as (keyof GameState)[]) if (!(name in before)) delete state[name];
   Object.assign(state, before);

@@ -10,9 +10,9 @@ import type { GameRecord, SavedData } from "../../core/record/saved-data-types.t
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { countUpAnimation } from "../../core/screen/count-up.ts";
 import {
-  getMascotGender,
   lancerConfettis,
   type MascotFace,
+  mascotPicture,
   playVictorySound,
   showMascot,
 } from "../../core/screen/effects.ts";
@@ -23,6 +23,7 @@ import { genererRecapPedagogique } from "../play/hints.ts";
 import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
+import { SFX } from "../sound/sfx.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
 import { renderBadges, renderChestHint, renderCosmetics, renderProgress } from "./results-earned.ts";
@@ -49,7 +50,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
   const review = renderLearningSessionReview(game);
   const outcome = html`${gameRules().outcome?.()}`;
   const hasNextStep = (Boolean(review) && !game.revision) || outcome.markup.includes("validate-btn");
-  if (game.gains.newBadges?.length) page.SFX?.badge?.();
+  if (game.gains.newBadges?.length) SFX.badge();
 
   render(
     html`<section class="results results-shell screen-shell">
@@ -112,14 +113,13 @@ const MOST_STROKES = 30;
 
 function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame, face: MascotFace): Markup {
   const strokes = total > 0 && total <= MOST_STROKES;
-  const fox = getMascotGender() === "F" ? "lea" : "max";
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
 <p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
 ${Boolean(gains.xpGain) && html`<p class="earned-line num">+${gains.xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
-</div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
+</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture(face)}" alt="">`}</section>`;
 }
 
 /** The first button is the next step, unless the page has one above; the others wait quietly. */

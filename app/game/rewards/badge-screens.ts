@@ -5,7 +5,7 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -61,7 +61,6 @@ export function renderAllBadges(): void {
 }
 
 export const menuBadges = (): void => withUiLanguage(undefined, renderAllBadges);
-offer({ menuBadges });
 
 /** Clicks come after the rendering, so each fixes its language anew. */
 const showBadge = (badgeId: string) => withUiLanguage(undefined, () => renderBadgePopup(badgeId));

@@ -12,6 +12,8 @@ import {
   type ChestTitle,
 } from "../../core/catalogue/chest-tables.ts";
 import { creditStoredExperience } from "../../core/catalogue/levels.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
@@ -93,15 +95,18 @@ export function octroyerBonusCoffreDevoir(homeworkId: string): boolean {
   if (granted.includes(homeworkId)) return false;
   const count = (settings.bonusChestsEarnedToday ?? 0) + 1;
   if (count > MAX_BONUS_CHESTS) {
-    tell("📚 Devoir terminé ! Tu as déjà débloqué tes 5 coffres bonus aujourd'hui — bravo ! 🌟");
+    tell(runtimeUi("📚 Devoir terminé ! Tu as déjà débloqué tes 5 coffres bonus aujourd'hui — bravo ! 🌟"));
     return false;
   }
   settings.bonusChestsEarnedToday = count;
   settings.bonusGrantedHomeworks = [...granted, homeworkId];
   if (!saveData(data)) return false;
   const left = MAX_BONUS_CHESTS - count;
-  const outlook = left > 0 ? `Encore ${left} possibles aujourd'hui.` : "Tu as atteint le max bonus du jour !";
-  tell(`🎁 Devoir terminé ! +1 coffre bonus débloqué (${count}/5). ${outlook}`);
+  const outlook =
+    left > 0
+      ? runtimeUi("Encore {left} {left|possible|possibles} aujourd'hui.", { left })
+      : runtimeUi("Tu as atteint le max bonus du jour !");
+  tell(sentences(runtimeUi("🎁 Devoir terminé ! +1 coffre bonus débloqué ({count}/5).", { count }), outlook));
   return true;
 }
 

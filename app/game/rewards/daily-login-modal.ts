@@ -3,13 +3,13 @@
 import { appRewardUiLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, type RewardOwner } from "../cards/card-state.ts";
+import { SFX } from "../sound/sfx.ts";
 import { showChestReward } from "./chest-overlay.ts";
 import { DAILY_LOGIN_REWARDS, type DailyLoginClaim, type DailyLoginReward } from "./daily-login.ts";
 
@@ -34,7 +34,7 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
   // The button is the one way on. A browser that closes the dialog all the same opens the chest with it.
   modal.addEventListener("close", claimed);
   modal.showModal();
-  page.SFX?.badge?.();
+  SFX.badge();
   announce(runtimeUi("Récompense quotidienne : {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
 
   function claimed(): Promise<void> | undefined {

@@ -72,7 +72,7 @@ it("offers the day again after a refused save, and leaves the record it was give
 it("does not pay a day whose event still waits for the server, when an older mark came back from the account", () => {
   startAt("2026-03-10T09:00");
   const data: SavedData = loadData();
-  data.settings["lastDailyRewardDate"] = "2026-03-09";
+  data.settings.lastDailyRewardDate = "2026-03-09";
   saveData(data);
   expect(startAt("2026-03-10T10:00")).toBeNull();
   expect(ExperienceLedger.getTotal(loadData())).toBe(10);

@@ -43,18 +43,18 @@ export const DAILY_LOGIN_REWARDS: readonly DailyLoginReward[] = [
 export function computeDailyLoginReward(snapshot: SavedData = loadData()): DailyLoginClaim | null {
   const data: SavedData = JSON.parse(JSON.stringify(snapshot));
   const today = toLocalDateString(new Date());
-  const last = String(data.settings["lastDailyRewardDate"] || "");
+  const last = data.settings.lastDailyRewardDate || "";
   const bonusKey = `daily-login:${today}`;
   // The marks of the day may come later from the account than the event that earned them.
   if (last === today || ExperienceLedger.exportClient(data).pending.some((event) => event.bonusKey === bonusKey))
     return null;
 
   const followsYesterday = last !== "" && daysBetween(last, today) === 1;
-  const day = followsYesterday ? (collectionCounter(data.settings["dailyLoginDay"]) % 7) + 1 : 1;
+  const day = followsYesterday ? (collectionCounter(data.settings.dailyLoginDay) % 7) + 1 : 1;
   const reward = give(data, DAILY_LOGIN_REWARDS[day - 1]!, bonusKey);
 
-  data.settings["lastDailyRewardDate"] = today;
-  data.settings["dailyLoginDay"] = day;
+  data.settings.lastDailyRewardDate = today;
+  data.settings.dailyLoginDay = day;
   syncCosmeticsWithLevel(data);
   return saveData(data) ? { day, reward } : null;
 }

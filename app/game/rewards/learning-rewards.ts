@@ -5,7 +5,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { renderEmpty } from "../../core/empty.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
@@ -174,5 +174,3 @@ export function menuRecompensesApprentissage(): void {
         ),
   });
 }
-
-offer({ menuRecompensesApprentissage });

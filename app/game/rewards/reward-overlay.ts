@@ -2,10 +2,10 @@
 // before, so it may be skipped, closed or lost with the page.
 
 import type { SoundName } from "../../core/neighbours.ts";
-import { page } from "../../core/page.ts";
 import { addToPage, pruneUiActions } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
+import { SFX } from "../sound/sfx.ts";
 
 export interface RewardStage {
   readonly element: HTMLElement;
@@ -115,7 +115,7 @@ export function openRewardStage(content: Markup, options: RewardStageOptions): R
 
 function play(sound: SoundName): void {
   try {
-    page.SFX?.[sound]?.();
+    SFX[sound]();
   } catch {
     // A sound that fails is not worth a word.
   }

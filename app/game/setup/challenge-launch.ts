@@ -6,7 +6,7 @@ import { state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { getIsoWeekNumber, getIsoWeekYear, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -117,5 +117,3 @@ function showStanding({ texts, badge }: Gate, { subtitle, title, description, la
 <button type="button" class="mini-action-btn" ${uiActionAttrs(menu)}>${renderUiLabel(t("solo_menu_button"))}</button></div></section>`,
   });
 }
-
-offer({ lancerDefiDuJour, lancerDefiHebdo });

@@ -1,13 +1,13 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test } from "vitest";
 import { userEvent } from "vitest/browser";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import "../../core/screen/page-listeners.ts";
-import { page } from "../../core/page.ts";
+import { cleanupSpecialModes } from "../play/clean-up.ts";
 import { getExamTimeLimit } from "../play/exam-rules.ts";
 import { menuConfigExamen } from "./exam-form.ts";
 
 afterEach(() => {
-  delete page.choisirStyle;
+  cleanupSpecialModes();
   state._examConfig = null;
 });
 
@@ -15,8 +15,7 @@ const one = <T extends HTMLElement>(selector: string) => document.querySelector<
 
 test("the enter key starts the exam that the form describes", async () => {
   document.body.innerHTML = '<main id="app"></main>';
-  const choisirStyle = vi.fn(() => true);
-  page.choisirStyle = choisirStyle;
+  chooseGame("cm1", "multiplication");
   menuConfigExamen();
   expect([one<HTMLSelectElement>("#examQuestions").value, one<HTMLSelectElement>("#examTime").value]).toEqual([
     "20",
@@ -26,7 +25,7 @@ test("the enter key starts the exam that the form describes", async () => {
   await userEvent.selectOptions(one("#examTime"), "0");
   await userEvent.fill(one("#examName"), "Zoé");
   await userEvent.keyboard("{Enter}");
-  expect(choisirStyle).toHaveBeenCalledExactlyOnceWith("examen", { totalQuestions: 50 });
+  expect([state.style, state.totalQuestions]).toEqual(["examen", 50]);
   expect(state._examConfig).toMatchObject({ questions: 50, timePerQ: 0, examName: "Zoé" });
   expect(getExamTimeLimit()).toBe(0);
 });

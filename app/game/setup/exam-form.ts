@@ -9,6 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { type Choice, selectField } from "../../core/screen/select-field.ts";
+import { choisirStyle } from "../play/start.ts";
 
 const QUESTION_COUNTS = [10, 20, 30, 40, 50];
 const DEFAULT_COUNT = 20;
@@ -64,5 +65,5 @@ function lancerExamen(): void {
     examName: field("examName")?.trim() || runtimeUi("Élève"),
     date: new Date().toISOString(),
   };
-  page.choisirStyle?.("examen", { totalQuestions: questions });
+  choisirStyle("examen", { totalQuestions: questions });
 }

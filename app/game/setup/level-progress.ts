@@ -22,7 +22,7 @@ const GOOD_RUN = 0.8;
 const LADDER: readonly Niveau[] = LEVELS.filter((level) => level !== "concours");
 
 export function getNiveauProgressionStatus({ historique, settings, profile }: SavedData): LevelProgress {
-  const school = [settings["defaultLevel"], profile.teacherClassLevel].find(
+  const school = [settings.defaultLevel, profile.teacherClassLevel].find(
     (level) => isNiveau(level) && LADDER.includes(level),
   );
   const schoolIndex = LADDER.indexOf(school as Niveau);

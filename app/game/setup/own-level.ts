@@ -10,7 +10,7 @@ import { getNiveauProgressionStatus } from "./level-progress.ts";
 
 /** The player's school level, or the next best one that has the operation. Never the last game's: a climb ends anywhere. */
 export function ownLevelFor(operation: Operation, { profile, settings }: SavedData): string {
-  const levels = [String(settings["defaultLevel"] ?? ""), profile.teacherClassLevel];
+  const levels = [settings.defaultLevel ?? "", profile.teacherClassLevel];
   return levels.find((level) => isOperationAllowedForLevel(operation, level)) ?? OPERATION_FIRST_LEVEL[operation];
 }
 

@@ -2,7 +2,7 @@
 
 import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/catalogue/tables.ts";
 import { chooseGame } from "../../core/game-state.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { choisirStyle, playStyle } from "../play/start.ts";
 import { dailyPracticeLevel } from "../progress/practice-stats.ts";
@@ -28,7 +28,7 @@ export function lancerPartieRapide(): unknown {
 /** The very first game of a new player: five additions. */
 export function lancerDecouverteRapide(): boolean {
   const { settings, profile } = loadData();
-  const niveau = String(settings["defaultLevel"] || profile.teacherClassLevel);
+  const niveau = settings.defaultLevel || profile.teacherClassLevel;
   chooseGame(niveau, "addition");
   return choisirStyle("normal", { totalQuestions: 5 });
 }
@@ -40,5 +40,3 @@ export function lancerRevisionCiblee(operation: string): boolean {
   chooseGame(niveau, operation);
   return choisirStyle("calme", { totalQuestions: 5 });
 }
-
-offer({ lancerPartieRapide });

@@ -12,6 +12,7 @@ import { isLearningReviewRestrictedContext, questionSuivante } from "../play/que
 import { resetGame } from "../play/start.ts";
 import { genererQuestionStandard } from "../questions/operations.ts";
 import { buildLearningSessionReview, learningReviewOperationFor, type Practice } from "../results/learning-review.ts";
+import { BGM } from "../sound/bgm.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 
 interface RevisionPractice {
@@ -77,7 +78,7 @@ export function demarrerRevisionQuestions(
   if (!questions.length || !mayPlay()) return false;
   cleanupSpecialModes();
   if (!verifierAccesJeuParental()) return false;
-  page.BGM?.game?.();
+  BGM.game();
   const calm = practice && (practice.untimed || practice.kind !== "errors");
   if (practice?.operation) state.operation = practice.operation;
   resetGame(calm ? "calme" : "normal", questions.length);

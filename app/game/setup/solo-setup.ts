@@ -51,7 +51,7 @@ export function menuNiveau(): void {
   const { historique, settings, profile } = data;
   const progress = getNiveauProgressionStatus(data);
   const last = historique.at(-1);
-  const wanted = [settings["defaultLevel"] || profile.teacherClassLevel, last?.niveau, state.niveau, ...LEVELS];
+  const wanted = [settings.defaultLevel || profile.teacherClassLevel, last?.niveau, state.niveau, ...LEVELS];
   state.niveau = wanted.find((level): level is Niveau => isNiveau(level) && progress[level].status !== "locked")!;
   state.operation = knownOperation(last?.operation);
   state.negatifs = false;
@@ -258,4 +258,4 @@ export function menuNegatifs(): void {
   setupMenuKeys([choose(false), choose(true)]);
 }
 
-offer({ choisirNiveau, menuNegatifs, menuNiveau, menuStyle });
+offer({ choisirNiveau, menuNiveau, menuStyle });

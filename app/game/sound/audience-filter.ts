@@ -28,21 +28,19 @@ const bgmLevelToAudience = (level: unknown): Audience | null =>
 
 /** The audience of a pupil's school level; null for everybody else. */
 export const pupilAudience = (settings: Partial<SavedSettings>, profile: Partial<SavedProfile>): Audience | null =>
-  settings["userType"] === "eleve"
-    ? bgmLevelToAudience(settings["defaultLevel"] || profile["teacherClassLevel"])
-    : null;
+  settings.userType === "eleve" ? bgmLevelToAudience(settings.defaultLevel || profile.teacherClassLevel) : null;
 
 export function getBgmAudienceFilter(
   settings: Partial<SavedSettings>,
   profile: Partial<SavedProfile>,
 ): readonly ListenerGroup[] {
-  const chosen = settings["bgmAudienceFilter"];
+  const chosen = settings.bgmAudienceFilter;
   if (chosen) {
     const known = chosen.filter((group): group is ListenerGroup => (ALL as readonly string[]).includes(group));
     return known.length ? known : ALL;
   }
   // An older version asked only whether to play everything.
-  if (settings["bgmAudienceShowAll"] === true) return ALL;
+  if (settings.bgmAudienceShowAll === true) return ALL;
   const audience = pupilAudience(settings, profile);
   return audience ? [audience, "tous"] : ALL;
 }

@@ -92,7 +92,7 @@ function libraryMarkup(
   <div><h2 class="panel-kicker">${t("music_storage_kicker")}</h2>
   <p>${_ti18nFormat(t("music_storage_summary"), { n: stored.length, size })}</p></div>
   ${missing > 0 && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(downloadAll)}>${renderUiIcon("download")} ${_ti18nFormat(t("music_btn_dl_all"), { n: missing })}</button>`}
-  <label><input type="checkbox" id="includeExtrasToggle" ${settings["includeExtraMusic"] !== false && "checked"} ${uiActionAttrs(({ target }) => toggleIncludeExtraMusic((target as HTMLInputElement).checked))}>${t("music_include_extras_label")}</label>
+  <label><input type="checkbox" id="includeExtrasToggle" ${settings.includeExtraMusic !== false && "checked"} ${uiActionAttrs(({ target }) => toggleIncludeExtraMusic((target as HTMLInputElement).checked))}>${t("music_include_extras_label")}</label>
 </section>
 ${SECTIONS.map(([group, key]) => {
   const rows = tracks.filter((track) => groupOf(track) === group);

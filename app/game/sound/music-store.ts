@@ -156,7 +156,7 @@ export async function refreshBgmPlaylist(): Promise<void> {
       musicGlobals.__BGM_BLOB_FILENAME_MAP__ ??= {};
       musicGlobals.__BGM_BLOB_FILENAME_MAP__[address] = filename || id || "";
     }
-    const isWanted = viewData().settings["includeExtraMusic"] !== false;
+    const isWanted = viewData().settings.includeExtraMusic !== false;
     setBgmTracks([...musicGlobals.__BGM_EMBEDDED_SNAPSHOT__, ...(isWanted ? extra : [])]);
   } catch (error) {
     console.warn("[music-library] refresh fail:", (error as Error).message);
@@ -174,7 +174,7 @@ export function renewEmbeddedTracks(): void {
 
 export function toggleIncludeExtraMusic(checked: unknown): void {
   const data = loadData();
-  data.settings["includeExtraMusic"] = Boolean(checked);
+  data.settings.includeExtraMusic = Boolean(checked);
   saveData(data);
   void refreshBgmPlaylist();
 }

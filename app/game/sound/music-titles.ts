@@ -10,7 +10,7 @@ export function titleFromFile(filename: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1);
 }
 
-const language = () => String(viewData().settings["lang"] || "fr").toLowerCase();
+const language = () => String(viewData().settings.lang || "fr").toLowerCase();
 
 const LOCALES: Readonly<Record<string, string>> = { en: "en-US", es: "es-ES", zh: "zh-CN" };
 const _musicLocale = (): string => LOCALES[language()] ?? "fr-FR";

@@ -1,11 +1,10 @@
 import { offer } from "../../core/page.ts";
-import { getBgmAudienceFilter } from "./audience-filter.ts";
 import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { findBgmTracks, TRACKS_READY } from "./bgm-tracks.ts";
-import { initMusicLibrary, renewEmbeddedTracks } from "./music-store.ts";
+import { renewEmbeddedTracks } from "./music-store.ts";
 import { SFX } from "./sfx.ts";
 
-offer({ BGM, SFX, getBgmAudienceFilter, initMusicLibrary });
+offer({ BGM, SFX });
 window.addEventListener(TRACKS_READY, takeReadyTracks);
 window.addEventListener(TRACKS_READY, renewEmbeddedTracks);
 document.addEventListener("visibilitychange", restWhileHidden);

@@ -23,7 +23,7 @@ interface Reminder {
 
 export function checkInAppReminders(): void {
   const data = viewData();
-  const daysAway = daysBetween(String(data.stats["lastPlayedDate"]), toLocalDateString(new Date()));
+  const daysAway = daysBetween(String(data.stats.lastPlayedDate), toLocalDateString(new Date()));
   // One day away, every game of today saves it; later a freeze may, and then nothing.
   if (daysAway >= 2 && currentStreak(data.stats) > 0)
     remind({

@@ -16,7 +16,7 @@ const DAILY_REWARD = 43;
 export async function planifierRappelStreakMobile(): Promise<void> {
   const { settings } = loadData();
   const phone = localNotifications();
-  if (!IS_MOBILE_APP || settings["notificationsEnabled"] === false || settings["offlineMode"] || !phone) return;
+  if (!IS_MOBILE_APP || settings.notificationsEnabled === false || settings.offlineMode || !phone) return;
   try {
     if (!(await mayNotify(phone))) return;
     await cancelReminders(phone);
@@ -51,14 +51,14 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
   // Half an hour before, the player is here already.
   const evening = at(19, now.getHours() * 60 + now.getMinutes() > 18 * 60 + 30);
   const days = streakOn(stats, _localDateKey(evening.at));
-  if (days > 0 && stats["lastPlayedDate"] !== today)
+  if (days > 0 && stats.lastPlayedDate !== today)
     reminders.push({
       id: STREAK,
       title: runtimeUi("🔥 Ta série de {v0} {v0|jour|jours} !", { v0: days }),
       body: runtimeUi("Joue 2 min avant minuit pour ne pas la perdre."),
       schedule: evening,
     });
-  if (settings["lastDailyRewardDate"] !== today)
+  if (settings.lastDailyRewardDate !== today)
     reminders.push({
       id: DAILY_REWARD,
       title: runtimeUi("🎁 Une récompense t'attend"),
@@ -69,7 +69,7 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
 }
 
 export function toggleNotifications(): void {
-  const notificationsEnabled = loadData().settings["notificationsEnabled"] === false;
+  const notificationsEnabled = loadData().settings.notificationsEnabled === false;
   saveSettings({ notificationsEnabled });
   // What is planned would still ring on a phone whose owner has just said no.
   const phone = localNotifications();

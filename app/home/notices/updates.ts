@@ -28,13 +28,13 @@ const STORE_PAGE = "https://play.google.com/store/apps/details?id=com.quorvane.t
 
 export async function checkAppUpdate(): Promise<void> {
   const { settings } = loadData();
-  if (settings["disableUpdateCheck"] || isOfflineMode()) return;
+  if (settings.disableUpdateCheck || isOfflineMode()) return;
   try {
     const { version, downloads } = await fetchManifest();
     // The player may have gone offline while the answer was under way.
     if (!version || isOfflineMode() || compareVersionsSimple(version, APP_VERSION) <= 0) return;
-    if (Number(settings["updateReminderSnoozeUntil"]) > Date.now()) return;
-    if (settings["updateReminderIgnoredVersion"] === version || IS_IOS) return;
+    if ((settings.updateReminderSnoozeUntil ?? 0) > Date.now()) return;
+    if (settings.updateReminderIgnoredVersion === version || IS_IOS) return;
     if (IS_MOBILE_APP) whenAtHome(() => afficherPopupMiseAJourMobile(version, downloads));
     else afficherBannerMiseAJour(version, downloads);
   } catch {

@@ -25,7 +25,7 @@ const favoritesOf = ({ profile }: SavedData): string[] => profile.gameFavorites 
 
 /** Whose list a drawn star belongs to. */
 const ownerOf = ({ profile, settings }: SavedData): string =>
-  profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings["userType"]}`;
+  profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings.userType}`;
 
 /** Anything that is no tab, such as the click that opened the page, shows all games. */
 export function menuHubTraining(category: unknown = "all"): void {
@@ -84,7 +84,7 @@ export function hubToggleFavorite(id: string, category: string, owner: string): 
   if (ownerOf(data) !== owner || !hubGameLibrary(data).some((game) => game.id === id)) return false;
   const favorites = favoritesOf(data);
   const others = favorites.filter((favorite) => favorite !== id);
-  data.profile["gameFavorites"] = others.length < favorites.length ? others : [...favorites, id];
+  data.profile.gameFavorites = others.length < favorites.length ? others : [...favorites, id];
   if (!saveData(data)) {
     const status = document.getElementById("hubGameSaveStatus");
     if (status) status.textContent = runtimeUi("Le favori n’a pas pu être enregistré.");

@@ -7,10 +7,15 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { lancerDefiAmi } from "../../core/sharing/challenge-code.ts";
 import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
+import { menuCollection } from "../../game/cards/card-screens.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge, getWeeklyChallenge } from "../../game/progress/challenges.ts";
 import { getPendingLearningChests } from "../../game/progress/learning-results.ts";
+import { renderDailyObjectivesCard } from "../../game/progress/objectives-card.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
+import { menuBadges } from "../../game/rewards/badge-screens.ts";
+import { menuRecompensesApprentissage } from "../../game/rewards/learning-rewards.ts";
+import { lancerDefiDuJour, lancerDefiHebdo } from "../../game/setup/challenge-launch.ts";
 import { hubButton, hubCard, opens, renderHubCatalog } from "./hub-kit.ts";
 import { weeklyGameMission } from "./weekly-mission.ts";
 import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
@@ -25,14 +30,14 @@ export function menuHubChallenges(): void {
     hubCard(
       runtimeUi("Défi du jour"),
       (daily.completed ? runtimeUi("✓ Réussi · ") : "") + daily.label,
-      opens("lancerDefiDuJour"),
+      lancerDefiDuJour,
       "modes/icon-defi-du-jour",
       { accent: 3, data },
     ),
     hubCard(
       runtimeUi("Défi de la semaine"),
       `${weekly.label} · ${weekly.current}/${weekly.target}`,
-      operation ? page.lancerDefiHebdo && (() => page.lancerDefiHebdo?.(operation)) : opens("menuNiveau"),
+      operation ? () => lancerDefiHebdo(operation) : opens("menuNiveau"),
       "modes/icon-defi-de-la-semaine",
       { accent: 3, data },
     ),
@@ -68,7 +73,7 @@ export function menuHubChallenges(): void {
     runtimeUi("De petites victoires à votre rythme."),
     cards,
     "home",
-    html`${page.renderDailyObjectivesCard && html`<details class="fold"><summary>${runtimeUi("Mes objectifs du jour")}</summary>${page.renderDailyObjectivesCard(data)}</details>`}
+    html`<details class="fold"><summary>${runtimeUi("Mes objectifs du jour")}</summary>${renderDailyObjectivesCard(data)}</details>
 <form class="info-panel code-form"><h2>${runtimeUi("Un défi entre amis")}</h2><p class="panel-desc">${runtimeUi("Entrez un code de défi ou scannez son QR.")}</p>
 <div class="field"><label for="welcomeChallengeCode">${runtimeUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" maxlength="30" autocomplete="off"></div>
 <div class="network-actions"><button class="validate-btn" ${play}>${runtimeUi("Jouer le défi")}</button>${hubButton(runtimeUi("Scanner le QR"), () => scannerQRCode("welcomeChallengeCode"))}</div></form>`,
@@ -83,14 +88,14 @@ export function menuHubCollection(): void {
     hubCard(
       runtimeUi("Glimmerkins"),
       runtimeUi("Retrouvez vos créatures et vos cartes."),
-      opens("menuCollection"),
+      menuCollection,
       "ui/icon-collection-cartes",
       { accent: 5, data },
     ),
     hubCard(
       runtimeUi("Badges"),
       runtimeUi("{earned}/{total} badges obtenus.", { earned, total }),
-      opens("menuBadges"),
+      menuBadges,
       "ui/icon-mes-badges",
       { accent: 3, data },
     ),
@@ -104,7 +109,7 @@ export function menuHubCollection(): void {
     hubCard(
       runtimeUi("Coffres à ouvrir"),
       runtimeUi("{count} {count|récompense|récompenses} de vos activités.", { count }),
-      count > 0 && opens("menuRecompensesApprentissage"),
+      count > 0 && menuRecompensesApprentissage,
       "ui/icon-collection-cartes",
       { accent: 3, data },
     ),

@@ -34,7 +34,7 @@ export function menuHubClassroom(): void {
   // In the mode of a lesson, which ends here, no homework could be asked for or sent.
   hubSetMode("solo");
   const data = loadData();
-  const join = data.settings["offlineMode"]
+  const join = data.settings.offlineMode
     ? hubCard(
         runtimeUi("Passer en mode classe"),
         runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre."),

@@ -32,12 +32,12 @@ export interface HubGameEntry {
 /** The games that are not for this player now. */
 function withheldGames(data: SavedData): string[] {
   const { settings, profile } = data;
-  const level = String(settings["defaultLevel"] || profile.teacherClassLevel);
+  const level = settings.defaultLevel || profile.teacherClassLevel;
   const isYoung =
-    Boolean(settings["userType"]) &&
+    Boolean(settings.userType) &&
     getHubProfile(data) === "student" &&
     !(ADVANCED_MODE_LEVELS as readonly string[]).includes(level);
-  const isOffline = isOfflineMode() || Boolean(settings["parentBlockOnline"]);
+  const isOffline = isOfflineMode() || Boolean(settings.parentBlockOnline);
   return [
     ...(isYoung ? ["equations", "chain", "timer"] : []),
     ...(isYoung && level !== "cm1" && level !== "cm2" ? ["longdivision"] : []),
@@ -79,10 +79,10 @@ interface HubResume {
 export function hubGameResumes(data: SavedData): HubResume[] {
   const { profile, stats } = data;
   const resumes: HubResume[] = [];
-  if (canResumeSudoku(profile["sudokuRun"])) resumes.push({ label: "Sudoku", action: () => page.reprendreSudoku?.() });
+  if (canResumeSudoku(profile.sudokuRun)) resumes.push({ label: "Sudoku", action: () => page.reprendreSudoku?.() });
   if (page.getFusionSavedRun?.(data))
     resumes.push({ label: "Fusion Glimmerkins", action: () => page.resumeFusionGame?.() });
-  const floors = Object(stats["towerPracticeCheckpointByLevel"]);
+  const floors = Object(stats.towerPracticeCheckpointByLevel);
   for (const level of TOUR_LEVELS)
     if (floors[level] === 5)
       resumes.push({

@@ -92,7 +92,7 @@ export const knownGames = (): readonly KnownGame[] => [
       screen: "menuAcademieSavoirs",
       image: "academie-savoirs",
       title: "L’Académie des Savoirs · Bêta",
-      description: "Aménagez votre salle fantasy et faites grandir l’école de votre guilde grâce aux maths.",
+      description: "Aménagez votre salle enchantée et faites grandir l’école de votre guilde grâce aux maths.",
       replays: { academie_savoirs: () => page.menuAcademieSavoirs?.bind(null) },
     },
     {
@@ -335,7 +335,7 @@ export const knownGames = (): readonly KnownGame[] => [
       id: "trachtenberg",
       minutes: 0,
       screen: "menuTrachtenberg",
-      image: "astuces-de-calcul",
+      image: "quick-method",
       title: "Méthode Trachtenberg",
       description: "Apprenez neuf règles de multiplication, avec des démonstrations et cinq calculs guidés.",
       replays: {
@@ -360,7 +360,7 @@ export const knownGames = (): readonly KnownGame[] => [
       id: "online",
       minutes: 0,
       screen: "menuAccueilEnLigne",
-      image: "online/duel-1v1",
+      image: "mode-en-ligne",
       title: "Jouer en ligne",
       description: "Avec votre classe ou d’autres joueurs.",
       replays: { coop: () => page.menuCoop?.bind(null) },

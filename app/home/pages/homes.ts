@@ -106,8 +106,8 @@ ${
   html`<div class="notice"><div><h2 class="hub-small-title">${runtimeUi("Bienvenue dans Tallyfox")}</h2><p>${runtimeUi("Complétez votre profil pour obtenir des activités adaptées.")}</p></div>${hubButton(runtimeUi("Terminer le démarrage"), opens("ouvrirAssistantDemarrage"))}</div>`
 }
 ${
-  !settings["userType"] &&
-  !settings["roleMigrationDismissed"] &&
+  !settings.userType &&
+  !settings.roleMigrationDismissed &&
   page.menuProfilSolo &&
   html`<div class="notice"><p>${runtimeUi("Choisissez votre profil pour personnaliser cet accueil.")}</p>${hubButton(runtimeUi("Mon profil"), opens("menuProfilSolo"))}${hubButton(runtimeUi("Plus tard"), dismissRoleMigration, "text-btn")}</div>`
 }`;
@@ -134,7 +134,7 @@ export function menuChoixRole(): void {
 /** What the page shows wins over what is stored. */
 function keepTheme(): void {
   const root = document.documentElement.dataset;
-  const stored = Boolean(viewData().settings["darkMode"]);
+  const stored = Boolean(viewData().settings.darkMode);
   const shown = root["theme"];
   const theme = shown === "light" || shown === "dark" ? shown : stored ? "dark" : "light";
   root["theme"] = theme;

@@ -3,16 +3,18 @@
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import type { NavSection, VolumeControl } from "../../core/neighbours.ts";
+import type { NavSection } from "../../core/neighbours.ts";
 import { type Page, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { mascotPortrait } from "../../core/screen/effects.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 import { homeUiRows } from "../home-ui-rows.ts";
 
 // The first of the home’s files that anybody loads.
@@ -29,13 +31,13 @@ const PROFILES = new Map<unknown, HubProfile>([
 
 /** For whom home and navigation are made. Never stored. */
 export const getHubProfile = (data: SavedData = viewData()): HubProfile =>
-  PROFILES.get(data.settings["userType"]) ?? (getActiveMode(data) === "teacher" ? "teacher" : "student");
+  PROFILES.get(data.settings.userType) ?? (getActiveMode(data) === "teacher" ? "teacher" : "student");
 
 /** Keeps as whom the page is used, which is where the way home leads. */
 export function hubSetMode(mode: "teacher" | "solo"): void {
   const { settings } = viewData();
   const activeRole = mode === "teacher" ? "teacher" : "student";
-  if (settings["activeMode"] !== mode || settings.activeRole !== activeRole)
+  if (settings.activeMode !== mode || settings.activeRole !== activeRole)
     saveSettings({ activeMode: mode, activeRole });
 }
 
@@ -97,11 +99,9 @@ interface HubHero {
 /** The one lit panel of a page: the next thing to do. */
 export function hubHero({ badge, title, description, label, action, more, data, mascot = false }: HubHero): Markup {
   if (!action) return NOTHING;
-  // Whoever said nothing keeps the fox that came to the first start.
-  const fox = data.profile.gender === "M" ? "garcon" : "fille";
   return html`<section class="spotlight"><div class="spotlight-copy">
 ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}${more}
-</div>${mascot && !data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascotte-${fox}.webp" alt="">`}</section>`;
+</div>${mascot && !data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPortrait()}" alt="">`}</section>`;
 }
 
 /** Ends what still runs, before a page of the hub is drawn. */
@@ -109,7 +109,7 @@ export function hubPrepareMenu(): void {
   cleanupSpecialModes();
   page.stopBrListPolling?.();
   page.ensureCustomModeBadgeDefs?.();
-  (page.BGM as (VolumeControl & { menu?: () => void }) | undefined)?.menu?.();
+  BGM.menu();
 }
 
 /** A page of cards. */

@@ -14,6 +14,7 @@ import { menuHubFamilyAssignment, menuHubFamilyProgress } from "./family-pages.t
 import { hubGameLibrary } from "./game-library.ts";
 import { offer, seat } from "./home.fixture.ts";
 import { menuChoixRole, menuHubPlay, renderApplicationHome } from "./homes.ts";
+import "../../texts/area.ts";
 import "../shell/shell.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "./teacher-pages.ts";
@@ -99,8 +100,13 @@ test("a game is offered to those who can play it, once it is there", () => {
 
   Object.setPrototypeOf(page, { menuSudoku: () => {} });
   menuHubTraining("multiplayer");
-  expect(textOf(".card-title")).toEqual(["Sudoku"]);
-  expect(textOf("[data-hub-game-filter]")).toEqual(["Tous les jeux", "Favoris", "Énigmes et logique"]);
+  expect(textOf(".card-title")).toEqual(["Nouvelle partie", "Sudoku"]);
+  expect(textOf("[data-hub-game-filter]")).toEqual([
+    "Tous les jeux",
+    "Favoris",
+    "Calcul et méthodes",
+    "Énigmes et logique",
+  ]);
 });
 
 test("a star is kept for the player who pressed it, and the focus stays where it was", () => {
@@ -109,7 +115,7 @@ test("a star is kept for the player who pressed it, and the focus stays where it
   menuHubTraining("all");
   const star = (id: string) => all(`[data-hub-favorite="${id}"]`)[0]!;
   star("sudoku").click();
-  expect(loadData().profile["gameFavorites"]).toEqual(["online", "forge", "sudoku"]);
+  expect(loadData().profile.gameFavorites).toEqual(["online", "forge", "sudoku"]);
   expect(document.activeElement).toBe(star("sudoku"));
   expect(star("sudoku").ariaPressed).toBe("true");
 
@@ -134,7 +140,7 @@ test("a star is kept for the player who pressed it, and the focus stays where it
   data.profile.playerId = "player_another";
   saveData(data);
   star("sudoku").click();
-  expect(loadData().profile["gameFavorites"]).toEqual(["online", "sudoku"]);
+  expect(loadData().profile.gameFavorites).toEqual(["online", "sudoku"]);
   expect(hubToggleFavorite("unknown", "all", "id:player_another")).toBe(false);
 });
 
@@ -176,7 +182,7 @@ test("homework comes first for a pupil only", () => {
 });
 
 test("a teacher plays for a while and finds the own home again", async () => {
-  const stored = () => [loadData().settings["activeMode"], loadData().settings.activeRole];
+  const stored = () => [loadData().settings.activeMode, loadData().settings.activeRole];
   offer(family(null));
   seat({ settings: { userType: "enseignant" } });
   menuChoixRole();
@@ -270,7 +276,7 @@ test("the last step of the mission counts for the player and the week that began
   const { profile } = seat();
   const own = { playerId: profile.playerId, accountToken: profile.accountToken };
   const mission = { week: getWeekMondayKey(), owner: profile.playerId, steps: 2 };
-  const steps = () => (loadData().profile["weeklyGameMission"] as typeof mission).steps;
+  const steps = () => (loadData().profile.weeklyGameMission as typeof mission).steps;
   seat({ profile: { weeklyGameMission: mission } });
   menuWeeklyGameMission();
   expect(textOf(".mission-steps button")).toEqual(["Commencer"]);

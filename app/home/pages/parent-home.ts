@@ -34,6 +34,6 @@ ${hubButton(runtimeUi("Jouer pour moi →"), playForMyself, "text-btn")}
 
 /** The parents' code is asked for, or made. */
 export function menuHubParentalControl(): void {
-  if (loadData().settings["parentPinHash"]) page.menuParentLogin?.();
+  if (loadData().settings.parentPinHash) page.menuParentLogin?.();
   else page.menuParentSetup?.();
 }

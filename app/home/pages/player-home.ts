@@ -10,7 +10,9 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { menuStats } from "../../game/progress/stats-screen.ts";
 import { levelAgain } from "../../game/setup/own-level.ts";
+import { lancerPartieRapide } from "../../game/setup/quick-games.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
@@ -53,7 +55,7 @@ ${together(role)}
 <div class="network-actions">
 ${hubButton(runtimeUi("Tous les défis"), menuHubChallenges, "text-btn")}
 ${hubButton(runtimeUi("Astuces de calcul"), opens("menuAstucesCalcul"), "text-btn")}
-${isGuest && hubButton(runtimeUi("Ma progression"), opens("menuStats"), "text-btn")}
+${isGuest && hubButton(runtimeUi("Ma progression"), menuStats, "text-btn")}
 ${isGuest && hubButton(runtimeUi("Retour à mon espace"), () => page.menuChoixRole?.(), "text-btn")}
 </div>
 ${role === "student" && html`<div id="classBattleBanner"></div>`}${page.renderBonusChestCard?.()}
@@ -106,7 +108,7 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     title: runtimeUi("On rejoue ?"),
     description: [...game, style && getStyleLabel(style)].filter(Boolean).join(" · "),
     label: play("Rejouer"),
-    action: opens("lancerPartieRapide"),
+    action: lancerPartieRapide,
     mascot: true,
     data,
   });

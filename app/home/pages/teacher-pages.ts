@@ -112,8 +112,8 @@ function sessionForm({ profile }: SavedData): Markup {
 ${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
 ${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" : profile.className, 60, runtimeUi(NO_CLASS))}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
-${choice("quickOperation", "Opération", operationsOf(level), String(profile["_lastQuickOp"] || "melange"))}
-${choice("quickStyle", "Style de partie", styles, String(profile["_lastQuickStyle"] || "normal"))}
+${choice("quickOperation", "Opération", operationsOf(level), profile._lastQuickOp || "melange")}
+${choice("quickStyle", "Style de partie", styles, profile._lastQuickStyle || "normal")}
 </div><div class="network-actions">${hubButton(runtimeUi("Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
 ${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
 ${hubButton(runtimeUi("Voir la salle existante"), Boolean(profile.roomCode && profile.adminKey) && opens("menuLobbyEnseignant"))}</div></section>`;

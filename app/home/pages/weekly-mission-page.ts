@@ -38,7 +38,7 @@ function openWeeklyGameInvention(mission: WeeklyMissionView): void {
       const current = stillHolds();
       if (!current || !isCurrentOwner(owner, current.data)) return false;
       if (current.now.steps === MISSION_STEPS) return true;
-      current.data.profile["weeklyGameMission"] = { ...current.now, steps: MISSION_STEPS };
+      current.data.profile.weeklyGameMission = { ...current.now, steps: MISSION_STEPS };
       return saveData(current.data);
     },
   });

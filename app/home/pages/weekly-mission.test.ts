@@ -41,5 +41,5 @@ test("the steps belong to one player and one week, and a game belongs to the wee
 
   const data = dataOf(stored);
   advanceWeeklyGameMission(data, game("sudoku", 4, "2026-03-09T00:00:01"));
-  expect(data.profile["weeklyGameMission"]).toMatchObject({ week: "2026-03-09", steps: 1 });
+  expect(data.profile.weeklyGameMission).toMatchObject({ week: "2026-03-09", steps: 1 });
 });

@@ -17,7 +17,7 @@ export interface WeeklyMissionView {
 
 /** What is stored, also from another week or another player. */
 function storedMission({ profile }: SavedData): Record<string, unknown> {
-  const stored = profile["weeklyGameMission"];
+  const stored = profile.weeklyGameMission;
   return recordOf(stored);
 }
 
@@ -39,7 +39,7 @@ export function advanceWeeklyGameMission(data: SavedData, game: GameRecord): voi
     (mission.steps === 0 && game["activityId"] === "sudoku" && game.correctes > 0) ||
     (mission.steps === 1 && game["activityId"] === "nombre_cible" && game.correctes >= 3);
   if (!mission.owner || !earned) return;
-  data.profile["weeklyGameMission"] = { ...mission, steps: mission.steps + 1, lastGame: game.rewardId };
+  data.profile.weeklyGameMission = { ...mission, steps: mission.steps + 1, lastGame: game.rewardId };
 }
 
 /** Whether this very game brought the mission to the step at which it stands. */

@@ -1,7 +1,8 @@
 // Which families of background music the player wants to hear.
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
+import { getBgmAudienceFilter } from "../../game/sound/audience-filter.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 
 export const MUSIC_AUDIENCES = ["primaire", "college", "lycee", "tous"] as const;
 type MusicAudience = (typeof MUSIC_AUDIENCES)[number];
@@ -10,7 +11,7 @@ type MusicAudience = (typeof MUSIC_AUDIENCES)[number];
 export function toggleBgmAudienceCategory(audience: MusicAudience, checked: boolean): void {
   if (!MUSIC_AUDIENCES.includes(audience)) return;
   const { settings, profile } = loadData();
-  const heard = page.getBgmAudienceFilter?.(settings, profile) ?? MUSIC_AUDIENCES;
+  const heard = getBgmAudienceFilter(settings, profile);
   const others = heard.filter((other) => other !== audience);
   saveSettings({ bgmAudienceFilter: !checked ? others : heard.includes(audience) ? heard : [...heard, audience] });
   restartMusic();
@@ -18,10 +19,9 @@ export function toggleBgmAudienceCategory(audience: MusicAudience, checked: bool
 
 /** What sounds now may no longer be wanted. Silence stays silence; the next start draws from the new choice. */
 function restartMusic(): void {
-  const music = page.BGM;
-  const track = music?._audio;
+  const track = BGM._audio;
   if (!track || track.paused || track.muted) return;
-  const kind = music._type === "game" ? "game" : "menu";
-  music.stop?.(true);
-  music[kind]?.();
+  const kind = BGM._type === "game" ? "game" : "menu";
+  BGM.stop(true);
+  BGM[kind]();
 }

@@ -69,11 +69,11 @@ test("a running game is asked about once, however often the player presses", asy
   await first;
   expect([leave.mock.calls.length, opened, dialog()]).toEqual([0, [], undefined]);
 
-  const second = navigateAppShell("progress");
+  const second = navigateAppShell("profile");
   await settle();
   press(".quit-modal-confirm");
   await second;
-  expect([leave.mock.calls.length, opened]).toEqual([1, ["menuStats"]]);
+  expect([leave.mock.calls.length, opened]).toEqual([1, ["menuProfil"]]);
 });
 
 test("a phone hides the navigation from whoever plays, unless it is the only way out", () => {

@@ -30,6 +30,6 @@ const TEXTS = {
 export type ShellText = keyof typeof TEXTS;
 
 export function appShellText(key: ShellText, { settings }: Pick<SavedData, "settings">): string {
-  const language = (LANGS as readonly unknown[]).indexOf(settings["lang"]);
+  const language = (LANGS as readonly unknown[]).indexOf(settings.lang);
   return TEXTS[key][Math.max(language, 0)]!;
 }

@@ -18,6 +18,7 @@ import { getAppShellActivityExit, leaveRunningActivity } from "../../core/screen
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { menuStats } from "../../game/progress/stats-screen.ts";
 import { menuHubCollection } from "../pages/challenge-pages.ts";
 import { classroomPage } from "../pages/class-page.ts";
 import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "../pages/family-pages.ts";
@@ -46,7 +47,7 @@ function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
   const role = getHubProfile(data);
   const say = (key: ShellText) => appShellText(key, data);
   const { profile } = data;
-  const name = String((role === "teacher" && profile["teacherName"]) || givenName(profile) || say("profile"));
+  const name = String((role === "teacher" && profile.teacherName) || givenName(profile) || say("profile"));
   const level = getLevelInfo(data.stats.xp);
   const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
   const line = roleLine(data, role, level) + (title ? ` · ${title.replaceAll(" ", "\u00a0")}` : "");
@@ -76,15 +77,15 @@ ${page.renderAccountSyncStatus?.({ compact: true, data })}
 function roleLine(data: SavedData, role: HubProfile, { level }: LevelInfo): string {
   const label = appShellText(role, data);
   if (role === "adult") return `${label} · ${appShellText("level", data)} ${level}`;
-  const school = data.settings["defaultLevel"] || data.profile.teacherClassLevel;
+  const school = data.settings.defaultLevel || data.profile.teacherClassLevel;
   return role === "student" && isNiveau(school) ? `${label} · ${NIVEAUX[school].label}` : label;
 }
 
 function connectionOf(data: SavedData): ShellText {
   const { settings } = data;
-  if (settings["offlineMode"]) return "offline";
+  if (settings.offlineMode) return "offline";
   // A pupil in a lesson is in its network.
-  if (settings["lanOnlyMode"] || settings["activeMode"] === "classroom") return "local";
+  if (settings.lanOnlyMode || settings.activeMode === "classroom") return "local";
   return canUsePublicInternet(data) ? "online" : "offline";
 }
 
@@ -126,7 +127,7 @@ const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
   classroom: classroomPage,
   classes: () => opens("menuMesClasses"),
   sessions: sessionsPage,
-  progress: () => opens("menuStats"),
+  progress: () => menuStats,
   collection: () => menuHubCollection,
   homeworks: () => familyPage(menuHubFamilyHomeworks),
   follow: () => familyPage(menuHubFamilyProgress),

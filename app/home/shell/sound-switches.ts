@@ -2,12 +2,13 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { BGM } from "../../game/sound/bgm.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 
 interface SoundChanges {
@@ -79,7 +80,7 @@ function switched(key: VolumeKey): number {
 export function toggleSfxMute(): void {
   const volume = switched("volume");
   saveSettings({ volume });
-  page.SFX?.setVolume(volume);
+  SFX.setVolume(volume);
   actualiserAudioApresBascule({ volume });
 }
 
@@ -92,12 +93,11 @@ export function toggleMusicMute(): void {
 
 /** A muted track keeps running, so that it needs no new permission to play. */
 function playMusic(volume: number): void {
-  const music = page.BGM;
-  const track = music?._audio;
-  if (volume > 0) music?.setVolume(volume);
+  const track = BGM._audio;
+  if (volume > 0) BGM.setVolume(volume);
   if (track) {
     track.muted = volume === 0;
     if (volume > 0 && track.paused) track.play().catch(() => {});
-  } else if (volume > 0) music?.menu?.();
-  else music?.stop?.(true);
+  } else if (volume > 0) BGM.menu();
+  else BGM.stop(true);
 }

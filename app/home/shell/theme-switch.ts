@@ -4,7 +4,6 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
-import { offer } from "../../core/page.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -27,5 +26,3 @@ export function toggleTheme(): void {
   }
   announce(isDark ? runtimeUi("Thème sombre activé.") : runtimeUi("Thème clair activé."));
 }
-
-offer({ toggleTheme });

@@ -1,30 +1,27 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import "../../core/screen/page-listeners.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 import { toggleBgmAudienceCategory } from "./music-audience.ts";
 import { renderSoundSwitch, toggleMusicMute, toggleSfxMute } from "./sound-switches.ts";
 import { toggleTheme } from "./theme-switch.ts";
 
-const before = { ...page };
+const silent = { ...BGM };
 const track = { muted: false, paused: false, play: vi.fn(async () => {}) };
-const music = { setVolume: vi.fn(), menu: vi.fn(), stop: vi.fn(), _type: "menu", _audio: track as object | null };
+const music = { setVolume: vi.fn(), menu: vi.fn(), stop: vi.fn(), _type: "menu", _audio: track };
 
 beforeEach(() => {
   localStorage.clear();
   vi.clearAllMocks();
   Object.assign(track, { muted: false, paused: false });
-  Object.assign(page, { BGM: Object.assign(music, { _audio: track }) });
+  Object.assign(BGM, music);
   document.body.innerHTML = html`<main id="app"><select id="connectionMode"></select>
 <input type="range" id="settingsVolume" value="70"><span id="settingsVolumeValue"></span>
 ${renderSoundSwitch("volume", toggleSfxMute)}${renderSoundSwitch("musicVolume", toggleMusicMute)}</main>`.markup;
 });
-afterEach(() => {
-  delete page.BGM;
-  Object.assign(page, before);
-});
+afterEach(() => void Object.assign(BGM, silent));
 
 const settings = () => loadData().settings;
 const control = (key: string) => document.querySelector<HTMLElement>(`[data-sound-switch="${key}"]`)!;
@@ -48,7 +45,7 @@ test("music that is cut runs on in silence; where none runs, it starts", () => {
   expect([track.muted, settings().musicVolume, music.stop.mock.calls.length]).toEqual([true, 0, 0]);
   control("musicVolume").click();
   expect([track.muted, settings().musicVolume, music.menu.mock.calls.length]).toEqual([false, 0.3, 0]);
-  music._audio = null;
+  BGM._audio = null;
   control("musicVolume").click();
   control("musicVolume").click();
   expect([music.stop.mock.calls, music.menu.mock.calls]).toEqual([[[true]], [[]]]);
@@ -56,15 +53,13 @@ test("music that is cut runs on in silence; where none runs, it starts", () => {
 
 test("an audience of the music is added last, and only music that sounds starts again", () => {
   saveSettings({ bgmAudienceFilter: ["tous", "lycee"] });
-  page.getBgmAudienceFilter = (stored) => stored["bgmAudienceFilter"] as string[];
   toggleBgmAudienceCategory("primaire", true);
-  expect(settings()["bgmAudienceFilter"]).toEqual(["tous", "lycee", "primaire"]);
+  expect(settings().bgmAudienceFilter).toEqual(["tous", "lycee", "primaire"]);
   expect(music.menu).toHaveBeenCalledOnce();
   track.muted = true;
   toggleBgmAudienceCategory("tous", false);
-  expect(settings()["bgmAudienceFilter"]).toEqual(["lycee", "primaire"]);
+  expect(settings().bgmAudienceFilter).toEqual(["lycee", "primaire"]);
   expect(music.menu).toHaveBeenCalledOnce();
-  delete page.getBgmAudienceFilter;
 });
 
 test("page, storage and record agree on the theme after every switch", () => {
@@ -72,7 +67,7 @@ test("page, storage and record agree on the theme after every switch", () => {
   root["theme"] = "dark";
   for (const theme of ["light", "dark"]) {
     toggleTheme();
-    expect([root["theme"], localStorage.getItem("theme"), settings()["darkMode"]]).toEqual([
+    expect([root["theme"], localStorage.getItem("theme"), settings().darkMode]).toEqual([
       theme,
       theme,
       theme === "dark",

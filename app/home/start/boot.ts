@@ -12,6 +12,9 @@ import { showMascot } from "../../core/screen/effects.ts";
 import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
+import { BGM } from "../../game/sound/bgm.ts";
+import { initMusicLibrary } from "../../game/sound/music-store.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { checkInAppReminders } from "../notices/home-reminders.ts";
 import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
 import { isPlayerHomeShown, whenAtHome } from "../notices/quiet-moment.ts";
@@ -35,13 +38,13 @@ export function bootApp(): void {
   const data = viewData();
   const { settings, profile } = data;
   const root = document.documentElement;
-  if (settings["lang"]) root.lang = String(settings["lang"]);
-  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+  if (settings.lang) root.lang = settings.lang;
+  if (settings.colorblindMode) root.dataset["colorblind"] = settings.colorblindMode;
 
   const music = settings.musicVolume ?? 0.3;
-  page.SFX?.setVolume(settings.volume ?? 0.7);
-  page.BGM?.setVolume(music);
-  if (music > 0) page.BGM?.menu?.();
+  SFX.setVolume(settings.volume ?? 0.7);
+  BGM.setVolume(music);
+  if (music > 0) BGM.menu();
 
   // A classroom ends with the page, and so does the right to lead it.
   if (profile.roomCode) saveProfile({ roomCode: "", adminKey: "" });
@@ -60,7 +63,7 @@ export function bootApp(): void {
   followDays(() => offerDailyReward(viewData()));
 
   watchNetworkPermission();
-  setTimeout(() => page.initMusicLibrary?.(), MUSIC_LIBRARY_MS);
+  setTimeout(() => initMusicLibrary(), MUSIC_LIBRARY_MS);
   setTimeout(planifierRappelStreakMobile, PHONE_REMINDERS_MS);
 }
 
@@ -68,11 +71,11 @@ export function bootApp(): void {
 function showFirstScreen({ settings, profile, historique, stats }: SavedData): boolean {
   // Records from before the first screens existed, or whose settings are damaged: these players have long chosen.
   const known = Boolean(profile.playerId) && (historique.length > 0 || stats.xp > 0);
-  if (known && !(settings["langChosen"] && settings.onboardingCompleted))
+  if (known && !(settings.langChosen && settings.onboardingCompleted))
     saveSettings({ langChosen: true, onboardingCompleted: true });
 
-  if (!known && !settings["langChosen"]) menuChoixLangue();
-  else if (!settings["rgpdConsent"]) menuRgpdConsent();
+  if (!known && !settings.langChosen) menuChoixLangue();
+  else if (!settings.rgpdConsent) menuRgpdConsent();
   else if (!known && !settings.onboardingCompleted) menuOnboarding();
   else {
     menuChoixRole();

@@ -151,7 +151,7 @@ test.each([
   if (declared) box.click();
   expect(accepterRgpd(mode)).toBe(Boolean(expected));
   if (expected) expect(stored()).toMatchObject({ ...expected, rgpdConsent: true });
-  else expect(stored()["rgpdConsent"] ?? false).toBe(false);
+  else expect(stored().rgpdConsent ?? false).toBe(false);
   expect(title()).toBe(expected ? "Bienvenue !" : "Bienvenue dans Tallyfox");
 });
 

@@ -2,11 +2,11 @@
 
 import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { showMascot } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { bringCardTexts } from "../../game/cards/card-translations.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 import { renderFlag } from "../flags.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
@@ -46,7 +46,7 @@ export function choisirLangue(langId: string): boolean {
   void bringCardTexts();
   showMascot();
   // This click is what a browser waits for before it plays music.
-  page.BGM?.menu?.();
+  BGM.menu();
   menuRgpdConsent();
   return true;
 }

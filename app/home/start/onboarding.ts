@@ -6,13 +6,19 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
-import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { lancerConfettis, showMascot } from "../../core/screen/effects.ts";
+import {
+  getMascotGender,
+  lancerConfettis,
+  mascotPicture,
+  mascotPortrait,
+  showMascot,
+} from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { lancerDecouverteRapide } from "../../game/setup/quick-games.ts";
+import { getCosmeticUiLabel } from "../../texts/cosmetic-labels.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
@@ -27,25 +33,17 @@ const STARTER_AVATARS = [
   { id: "avatar_f02", label: "Fille 2", src: "assets/avatars/avatar-f02.png" },
 ] as const;
 
-const GUIDES = {
-  F: { name: "Léa", src: "assets/mascotte-fille.webp" },
-  M: { name: "Max", src: "assets/mascotte-garcon.webp" },
-} as const;
-
-function guideOf({ gender, playerId }: SavedProfile): keyof typeof GUIDES {
-  if (gender === "F" || gender === "M") return gender;
-  return (playerId || "x").charCodeAt(0) % 2 ? "M" : "F";
-}
+const GUIDES = { F: "Léa", M: "Max" } as const;
 
 const nameField = () => document.querySelector<HTMLInputElement>("#onboardName");
 
 export function menuOnboarding(): void {
   const { profile } = loadData();
-  const { name, src } = GUIDES[guideOf(profile)];
+  const name = GUIDES[getMascotGender()];
   const chosen = profile.avatarId || STARTER_AVATARS[0].id;
   const reached = STARTER_AVATARS.some(({ id }) => id === chosen) ? chosen : STARTER_AVATARS[0].id;
   const avatars = STARTER_AVATARS.map(({ id, label, src: picture }) => {
-    const said = page.getCosmeticUiLabel?.({ id, label }, "avatar") || label;
+    const said = getCosmeticUiLabel({ id, label }, "avatar");
     return html`<button type="button" class="choice" role="radio" aria-checked="${String(id === chosen)}" tabindex="${id === reached ? 0 : -1}" aria-label="${said}" data-avatar="${id}" ${uiActionAttrs(() => selectionnerAvatarOnboarding(id))}><span class="player-avatar"><img src="${picture}" alt=""></span></button>`;
   });
 
@@ -60,7 +58,7 @@ export function menuOnboarding(): void {
 <button class="validate-btn" ${uiActionAttrs(submitName)}>${renderUiIcon("rocket")}${renderUiLabel(t("onboardGo"))}</button>
 </form>
 ${page.menuRecupererCompte && html`<p class="welcome-recover">${t("onboardRecover")} <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuRecupererCompte?.("onboarding"))}>${renderUiIcon("key")}${runtimeUi("Récupérer mon compte")}</button></p>`}`,
-    guide: html`<p class="bubble">${runtimeUi("Salut ! Je m’appelle {name}, je vais t’accompagner. Choisis ton pseudo et ton avatar pour commencer !", { name })}</p><img class="welcome-fox" src="${src}" alt="${runtimeUi("Mascotte {v0}", { v0: name })}">`,
+    guide: html`<p class="bubble">${runtimeUi("Salut ! Je m’appelle {name}, je vais t’accompagner. Choisis ton pseudo et ton avatar pour commencer !", { name })}</p><img class="welcome-fox" src="${mascotPortrait()}" alt="${runtimeUi("Mascotte {v0}", { v0: name })}">`,
   });
   document.querySelector<HTMLElement>(".choices")?.addEventListener("keydown", moveBetweenAvatars);
   nameField()?.focus();
@@ -187,7 +185,7 @@ function setOnboardLevel(niveau: string): boolean {
 
 export function menuPremiereDecouverte(): void {
   const { settings, profile } = loadData();
-  const niveau = String(settings["defaultLevel"] || profile.teacherClassLevel || "ce1");
+  const niveau = settings.defaultLevel || profile.teacherClassLevel;
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   renderScreen({
     title: renderUiLabel(t("v046_welcome_title")),
@@ -200,7 +198,7 @@ export function menuPremiereDecouverte(): void {
 <h2>${t("v046_welcome_quick_title").replace("{level}", level)}</h2>
 <p>${t("v046_welcome_quick_desc")}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerDecouverteRapide)}>${renderUiLabel(t("v046_welcome_start_button"))}</button>
-</div><img class="spotlight-figure" src="assets/mascots/${guideOf(profile) === "F" ? "lea" : "max"}-celebrate.png" alt=""></section>
+</div><img class="spotlight-figure" src="${mascotPicture("celebrate")}" alt=""></section>
 <div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => menuChoixRole())}>${t("v046_welcome_later_button")}</button></div>`,
   });
 }

@@ -39,7 +39,7 @@ export function commitLocalProfileChanges(
   const iconPack = data.settings.iconPack;
   data.profile = { ...data.profile, ...editedFields(profilePatch) };
   data.settings = { ...data.settings, ...settingsPatch } as SavedSettings;
-  if ("iconPack" in settingsPatch) data.settings.iconPack = normalizeIconPack(settingsPatch["iconPack"], iconPack);
+  if ("iconPack" in settingsPatch) data.settings.iconPack = normalizeIconPack(settingsPatch.iconPack, iconPack);
   enforcePublicNetworkRestrictions<SavedData>(data);
   if (!saveData(data)) return showProfileSaveFailure(language);
   document.getElementById(STATUS_ID)?.remove();
@@ -51,11 +51,11 @@ function editedFields(patch: Patch): Partial<SavedProfile> {
   for (const [field, empty] of Object.entries(TEXTS))
     if (field in patch) edited[field] = String(patch[field] ?? "").trim() || empty;
   for (const field of asTheyAre) if (field in patch) edited[field] = patch[field];
-  if ("roomCode" in patch) edited["roomCode"] = String(edited["roomCode"]).toUpperCase();
-  if ("avatarId" in patch) edited["avatarId"] = migrateLegacyAvatarId(patch["avatarId"] as string);
-  const challenge = patch["teacherChallenge"] as TeacherChallenge | undefined;
+  if ("roomCode" in patch) edited.roomCode = String(edited.roomCode).toUpperCase();
+  if ("avatarId" in patch) edited.avatarId = migrateLegacyAvatarId(patch.avatarId as string);
+  const challenge = patch.teacherChallenge as TeacherChallenge | undefined;
   if (challenge)
-    edited["teacherChallenge"] = {
+    edited.teacherChallenge = {
       ...challenge,
       title: String(challenge.title ?? "").trim() || "Défi de classe",
       targetScore: sanitizeTargetScore(challenge.targetScore, 40),

@@ -1,4 +1,5 @@
 // The frame of the first screens: a panel on the hill, the fox beside it, and one stroke for each step done.
+import { mascotPicture } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
 
@@ -25,7 +26,7 @@ export function renderWelcome({ step, title, subtitle, badge, content, wide, gui
 <h1 class="title" tabindex="-1">${title}</h1><p class="subtitle">${subtitle}</p>
 </div></header>
 ${content}</div>
-<div class="welcome-guide">${guide ?? html`<img class="welcome-fox" src="assets/mascots/lea-happy.png" alt="">`}</div></div>`);
+<div class="welcome-guide">${guide ?? html`<img class="welcome-fox" src="${mascotPicture("happy")}" alt="">`}</div></div>`);
   // The button that led here is gone: reading and the Tab key go on from the new title.
   if (step > 1) document.querySelector<HTMLElement>(".welcome .title")?.focus({ preventScroll: true });
 }

@@ -24,6 +24,7 @@ import { type GameEarnings, sauvegarderPartie } from "../../game/progress/game-s
 import { openChest } from "../../game/results/ending.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { AscensionScore } from "../neighbours.ts";
 import { resultPanel, sayResult } from "../session/result-panel.ts";
 import { rankOfClimb, sendClimb, weeklyClimbs } from "./ranking.ts";
@@ -98,7 +99,7 @@ function endClimb({ stage, done }: Climb): void {
   const rewardId = createExperienceRewardId("ascension");
 
   function saveAndShow(): void {
-    if (!classicGameSessionOwned()) return void page.menuPrincipal?.();
+    if (!classicGameSessionOwned()) return void menuPrincipal();
     const saved = total > 0 ? sauvegarderPartie(game, { rewardId }) : null;
     showClimb(
       height,

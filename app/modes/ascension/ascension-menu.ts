@@ -5,17 +5,18 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import { getMascotGender } from "../../core/screen/effects.ts";
+import { mascotPicture } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { lancerAscension } from "./ascension-climb.ts";
 import { ascensionRows } from "./ascension-ui-rows.ts";
 import { hasRanking, rankingTable, weeklyClimbs } from "./ranking.ts";
@@ -25,7 +26,7 @@ import "../neighbours.ts";
 
 addUiRows("ascension", ascensionRows);
 
-const goHome = () => page.menuChoixRole?.();
+const goHome = () => menuChoixRole();
 
 function menuAscension(): void {
   cleanupSpecialModes();
@@ -41,7 +42,7 @@ function menuAscension(): void {
 <h2>${t("ascension_mechanic_kicker")}</h2><p>${trusted(t("ascension_mechanic_desc"))}</p>
 ${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Votre sommet : {label}", { label: getLevelLabel(summit) })}</p>`}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerAscension)}>${renderUiIcon("play")}${t("ascension_btn_start")}</button></div>
-${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-happy.png" alt="">`}</section>
+${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture("happy")}" alt="">`}</section>
 ${renderPracticePanel(data)}
 ${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking" aria-live="polite">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
   });

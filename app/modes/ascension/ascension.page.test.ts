@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
 import { RECORDS } from "../../../tests/records.ts";
 import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
@@ -109,6 +110,9 @@ test("the rank of a climb is shown when it comes, but never over the next game",
 
 test("a practised stage keeps its best complete result", async () => {
   expect([page.lancerEntrainementAscension!("cm2"), page.lancerEntrainementAscension!("ce2")]).toEqual([false, true]);
+  await userEvent.keyboard("{Escape}");
+  expect(document.querySelector(".quit-modal"), "it is not lost by accident").not.toBeNull();
+  await userEvent.keyboard("{Escape}");
   await answer(9, 10);
   expect(shown()).toContain("Objectif du palier atteint !");
   await press(/Rejouer ce palier/);

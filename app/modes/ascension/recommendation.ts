@@ -20,7 +20,7 @@ const ADULTS = ["adulte", "parent", "enseignant"];
 
 /** Pupils practise up to their own level. */
 export function getAscensionPracticeLevels(data: Readonly<SavedData>): Niveau[] {
-  if (ADULTS.includes(data.settings["userType"] as string)) return [...ASCENSION_LEVELS];
+  if (ADULTS.includes(data.settings.userType as string)) return [...ASCENSION_LEVELS];
   return ASCENSION_LEVELS.slice(0, ASCENSION_LEVELS.indexOf(dailyPracticeLevel(data)) + 1);
 }
 

@@ -15,6 +15,7 @@ import { choisirStyle } from "../../game/play/start.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { goalStrip } from "../guidance/goal-strip.ts";
 import { resultPanel, sayResult } from "../session/result-panel.ts";
 import { prepareSpecialModeSession, type SpecialModeSession } from "../session/session.ts";
@@ -35,6 +36,7 @@ export function lancerEntrainementAscension(niveau: string, operation = "melange
     name: "ascension-practice",
     leave: quitterPartieSolo,
     game: {
+      guarded: true,
       above: () =>
         goalStrip(
           runtimeUi("Objectif d’entraînement"),
@@ -85,7 +87,7 @@ function showResult(practice: Practice): void {
     },
   );
   // Somebody else has taken the device.
-  if (!saved) return void page.menuPrincipal?.();
+  if (!saved) return void menuPrincipal();
 
   const best = Number(Object(viewData().settings[BEST])[niveau]) || 0;
   const figures = { target: TARGET, questions: QUESTIONS, best };

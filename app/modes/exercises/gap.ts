@@ -1,4 +1,4 @@
-import type { Outcome } from "../session/series-game.ts";
+import type { Outcome } from "../session/learning.ts";
 
 /** Writes the answer into the gap of a row of numbers, or the question mark back. */
 export function fillGap(answer: number, outcome: Outcome): void {

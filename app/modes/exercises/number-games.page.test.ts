@@ -14,7 +14,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   const data = loadData();
-  data.settings["userType"] = "adulte";
+  data.settings.userType = "adulte";
   saveData(data);
 });
 afterEach(() => {

@@ -8,7 +8,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -18,6 +18,7 @@ import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import { earnedIds } from "../../game/rewards/badge-catalog.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { unlockCustomModeBadges } from "../session/mode-badge-awards.ts";
 import {
   genererQuestionEntrainement,
@@ -45,7 +46,7 @@ function menuEntrainement(): void {
     title: renderUiLabel(`🎯 ${t("training")}`),
     subtitle: t("chooseOp"),
     heroBadge: t("step1"),
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     cards: html`${TRAINING_OPS.map((operation, i) =>
       card(
         i,

@@ -2,11 +2,11 @@
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
 import { focusExercise, sayExercise } from "../session/exercise-parts.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
@@ -81,7 +81,7 @@ export function renderForge(session: ForgeSession): void {
       subtitle,
       heroBadge,
       navSection: "home",
-      backAction: asksFirst(() => page.menuHubTraining?.()),
+      backAction: asksFirst(() => menuHubTraining()),
       homeAction: leaveForHome,
       content: html`<section class="forge ${className}" data-forge="${name}" data-tab="${session.tab}">${content}</section>`,
     });

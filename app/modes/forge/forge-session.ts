@@ -24,7 +24,7 @@ export interface ForgeSession extends KeptSession<ForgeTypes> {
 }
 
 export const forgeEconomy = ({ profile }: Readonly<SavedData> = viewData()): ForgeEconomy =>
-  normalize(profile["forge"], profile.playerId);
+  normalize(profile.forge, profile.playerId);
 
 export const forgeStats = (economy: ForgeEconomy): ForgeStats => stats(economy);
 

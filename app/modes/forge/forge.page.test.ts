@@ -83,12 +83,12 @@ test("an order survives a closed page, and counts once after a refused save", as
 test("what another window did is taken over, not overwritten; that it is open does no harm", async () => {
   await press("Poursuivre cet objectif");
   const data = loadData();
-  (data.profile["forge"] as ReturnType<typeof create>).updatedAt += 15_000;
+  (data.profile.forge as ReturnType<typeof create>).updatedAt += 15_000;
   saveData(data);
   await answer();
   await press("Exercice suivant");
   const mine = { type: "mine", target: "copper" };
-  data.profile["forge"] = apply(data.profile["forge"], mine, { receiptId: "elsewhere" }).state;
+  data.profile.forge = apply(data.profile.forge, mine, { receiptId: "elsewhere" }).state;
   saveData(data);
   await answer();
   expect(shown()).toContain("modifié dans une autre fenêtre");
@@ -102,7 +102,7 @@ test("a finished order counts nothing when another window was faster by a moment
   await solve(3);
   const spend = () => {
     const data = loadData();
-    (data.profile["forge"] as ReturnType<typeof create>).resources.coins = 5;
+    (data.profile.forge as ReturnType<typeof create>).resources.coins = 5;
     saveData(data);
   };
   addEventListener("tfx:settings-changed", spend, { once: true });
@@ -120,12 +120,11 @@ test("with a full storage an answer changes nothing, and whoever insists may sti
   expect(shown()).toContain("Cette réponse n’a pas pu être enregistrée");
   expect(stored().forgeRun).toEqual(before);
   expect(document.querySelector<HTMLInputElement>(".answer-input")!.value).not.toBe("");
-  page.menuHubTraining = vi.fn();
-  for (const times of [0, 1]) {
+  for (const isOpen of [true, false]) {
     document.querySelector<HTMLElement>(".hero-back-btn")!.click();
     await vi.waitFor(() => press("Quitter"));
     await new Promise((resolve) => setTimeout(resolve));
-    expect(page.menuHubTraining).toHaveBeenCalledTimes(times);
+    expect(document.querySelector(".answer-input") !== null).toBe(isOpen);
   }
 });
 
@@ -140,7 +139,7 @@ test("an expedition is answered by touching a number of its picture", async () =
 test("an exercise that was tampered with ends its order", async () => {
   await press("Poursuivre cet objectif");
   const data = loadData();
-  (data.profile["forgeRun"] as ForgeRun).questions[0]!.answer = 1;
+  (data.profile.forgeRun as ForgeRun).questions[0]!.answer = 1;
   saveData(data);
   cleanupSpecialModes();
   page.menuForge!();

@@ -13,7 +13,7 @@ addUiRows("forge", forgeRows);
 addUiRows("forgeRules", forgeRulesRows);
 
 /** False when the parents' limit is reached. */
-function menuForge(): boolean {
+export function menuForge(): boolean {
   if (!makeWay()) return false;
   const session: ForgeSession = { ...newSession(forgeGame), tab: "workshop" };
   openKeptGame(session);

@@ -49,10 +49,10 @@ function forgeWorkshopMarkup(view: ForgeView): Markup {
 <p class="panel-kicker">${renderUiIcon("anvil")} ${forgeText(stats.rankLabel)} · ${runtimeUi("{count}/10 créations", { count: stats.discoveries })}</p>
 <h2>${runtimeUi("Chaque calcul fait grandir votre forge.")}</h2>
 <p>${runtimeUi("Fabriquez vos outils, préparez votre équipement et partez à la découverte de nouvelles régions.")}</p>
-<div class="network-actions"><button type="button" class="mini-action-btn" ${opens(view, "recipes")}>${runtimeUi("Fabriquer un objet")}</button>
+<div class="network-actions"><button type="button" class="${stats.discoveries ? "mini-action-btn" : "validate-btn"}" ${opens(view, "recipes")}>${runtimeUi("Fabriquer un objet")}</button>
 <button type="button" class="mini-action-btn" ${opens(view, "expeditions")}>${runtimeUi("Explorer les régions")}</button></div></div>
 <span class="forge-scene" role="img" aria-label="${runtimeUi("Un atelier lumineux, entre outils et instruments de mathématiques")}"><img src="assets/forge/workshop.png" alt="" data-fallback-icon="anvil"></span></section>
-${nextGoal(view)}
+${nextGoal(view, stats.discoveries > 0)}
 ${heading(runtimeUi("Collecter les matériaux"), runtimeUi("3 exercices · aucun coût · 2 pièces par collecte"))}
 <div class="forge-cards">${MATERIALS.map(
     ({ id, name, description }) => html`<article class="forge-card forge-ore">${forgeArt(ORE, id)}
@@ -68,12 +68,13 @@ ${forgeActionCard(view, { type: "mine", target: id }, runtimeUi("Collecter"))}</
   )}</p></div></details>`;
 }
 
-function nextGoal(view: ForgeView): Markup {
+/** The first object is made from the head of the page: one button is the next step. */
+function nextGoal(view: ForgeView, isMain: boolean): Markup {
   const { title, description, action, complete } = goal(view.economy);
   const refusal = action && canAction(view.economy, action).error;
   return html`<section class="info-panel forge-goal">${renderUiIcon(complete ? "award" : "sparkles")}
 <div><h2>${forgeText(title)}</h2><p class="panel-desc">${forgeText(description)}</p>${refusal && html`<small>${forgeText(refusal)}</small>`}</div>
-${action && forgeActionButton(view, action, runtimeUi("Poursuivre cet objectif"), "validate-btn")}</section>`;
+${action && forgeActionButton(view, action, runtimeUi("Poursuivre cet objectif"), isMain ? "validate-btn" : "mini-action-btn")}</section>`;
 }
 
 function forgeRecipesMarkup(view: ForgeView): Markup {
@@ -157,7 +158,9 @@ function forgeZonesMarkup(view: ForgeView): Markup {
     const visits = count
       ? runtimeUi("{count} {count|exploration|explorations}", { count })
       : runtimeUi("Région à découvrir");
-    const loot = amountsOf(reward).map(([resource, amount]) => `${amount} ${resourceLabel(resource).toLowerCase()}`);
+    const loot = amountsOf(reward).map(
+      ([resource, amount]) => `${amount} ${resourceLabel(resource, amount).toLowerCase()}`,
+    );
     return html`<article class="forge-card ${!canAction(view.economy, action).ok && "is-locked"}">
 ${regionArt(region)}
 <h3>${forgeText(name)}</h3><p class="forge-tags"><span>${visits}</span><span>${runtimeUi("Puissance {value}", { value: minPower })}</span></p>

@@ -48,7 +48,7 @@ export interface DailyPracticePlan {
 }
 
 export const dailyPracticeOwner = ({ profile, settings }: Readonly<SavedData>): string =>
-  profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings["userType"] ?? ""}`;
+  profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings.userType ?? ""}`;
 
 /** The id depends on nothing else: a plan that was changed by hand, or is another player's, does not match its own. */
 export function dailyPracticeId(day: string, owner: string, level: string, operations: readonly string[]): string {
@@ -113,5 +113,5 @@ function receiptsOf(stored: unknown): DailyPracticeReceipt[] {
 /** Today's plan, if it has been stored. */
 export function storedPlan(data: Readonly<SavedData>): DailyPracticePlan | null {
   const [today, level] = [toLocalDateString(new Date()), dailyPracticeLevel(data)];
-  return dailyPracticeCachedPlan(data.profile["dailyPractice"], today, dailyPracticeOwner(data), level);
+  return dailyPracticeCachedPlan(data.profile.dailyPractice, today, dailyPracticeOwner(data), level);
 }

@@ -10,7 +10,7 @@ import { answer, press, shown } from "./classic-player.fixture.ts";
 import { startDailyPracticeStep } from "./daily-practice.ts";
 import { renderDailyPracticeHomeCard } from "./home-card.ts";
 
-const plan = () => loadData().profile["dailyPractice"] as { completed: unknown[]; pending: { runId: string } | null };
+const plan = () => loadData().profile.dailyPractice as { completed: unknown[]; pending: { runId: string } | null };
 const lastGame = () => loadData().historique.at(-1)!;
 
 beforeEach(() => {

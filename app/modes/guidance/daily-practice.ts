@@ -7,7 +7,7 @@ import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -18,6 +18,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { buildDailyPracticePlan } from "./daily-choice.ts";
 import {
   type DailyPracticePlan,
@@ -62,7 +63,7 @@ export function startDailyPracticeStep(stepId: StepId): boolean {
     stepId,
     runId: `practice-${secureRandomChars(RECOVERY_ALPHABET, 16)}`,
   };
-  data.profile["dailyPractice"] = { ...plan, pending: { stepId, runId: run.runId } };
+  data.profile.dailyPractice = { ...plan, pending: { stepId, runId: run.runId } };
   if (!saveData(data)) {
     showPlan(plan, { isStored: true, isRefused: true });
     return false;
@@ -97,7 +98,7 @@ function completeStep(run: Run, data: SavedData, { total, correctes }: GameRecor
   if (!plan || total !== STEP_QUESTIONS) return;
   const { stepId, runId } = run;
   const receipt = { stepId, runId, total, correctes };
-  data.profile["dailyPractice"] = { ...plan, completed: [...plan.completed, receipt], pending: null };
+  data.profile.dailyPractice = { ...plan, completed: [...plan.completed, receipt], pending: null };
 }
 
 function renderOutcome({ runId }: Run): Markup {
@@ -128,7 +129,7 @@ function menuDailyPractice(): boolean {
   const plan = buildDailyPracticePlan(data);
   let isStored = storedPlan(data) !== null;
   if (!isStored) {
-    data.profile["dailyPractice"] = plan;
+    data.profile.dailyPractice = plan;
     isStored = saveData(data);
   }
   showPlan(plan, { isStored, isRefused: !isStored });
@@ -140,7 +141,7 @@ function showPlan(plan: DailyPracticePlan, { isStored, isRefused }: { isStored: 
   const count = plan.completed.length;
   const isOver = count === STEPS.length;
   const progress = runtimeUi("{count} {count|étape terminée|étapes terminées} sur 2", { count });
-  const goHome = () => page.menuPrincipal?.();
+  const goHome = () => menuPrincipal();
   renderScreen({
     title: runtimeUi("5 minutes pour progresser"),
     subtitle: runtimeUi("Environ cinq minutes : prenez tout le temps nécessaire."),
@@ -174,8 +175,10 @@ function renderStep(plan: DailyPracticePlan, step: DailyPracticeStep, index: num
   return html`<li class="info-panel ${receipt && "is-done"}" ${index === next && html`aria-current="step"`}>
 <h3>${runtimeUi(step.title)}</h3>
 <p class="daily-what">${runtimeUi("5 calculs · {operation}", { operation })}</p>
-<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>
 ${
+  !receipt &&
+  html`<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>`
+}${
   receipt &&
   html`<p>${runtimeUi("Étape terminée · {correct}/5 réponses justes. Les erreurs restent des pistes pour apprendre.", { correct: receipt.correctes })}</p>
 <p class="mission-done">${renderUiIcon("check")} ${runtimeUi("Terminée")}</p>`

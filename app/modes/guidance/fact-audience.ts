@@ -7,7 +7,7 @@ const LYCEE: readonly unknown[] = ["2nde", "1ere", "terminale", "concours"];
 
 /** Whoever is no pupil reads what the oldest pupils read. */
 export function getUserMathFactAudience({ settings, profile }: Readonly<SavedData>): FactAudience {
-  if (settings["userType"] !== "eleve") return "lycee";
-  const level = settings["defaultLevel"] || profile.teacherClassLevel;
+  if (settings.userType !== "eleve") return "lycee";
+  const level = settings.defaultLevel || profile.teacherClassLevel;
   return COLLEGE.includes(level) ? "college" : LYCEE.includes(level) ? "lycee" : "primaire";
 }

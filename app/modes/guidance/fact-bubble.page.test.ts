@@ -32,7 +32,7 @@ afterEach(() => {
 
 test("the bubble waits on every home until the fact is read, then until tomorrow", async () => {
   await vi.waitFor(() => expect(bubble()!.querySelector("strong")!.innerText).not.toBe(""));
-  expect(settings()["seenMathFacts"]).toBeUndefined();
+  expect(settings().seenMathFacts).toBeUndefined();
   press(".fact-bubble-open");
   await vi.waitFor(() => expect(document.querySelector("dialog h2")).not.toBeNull());
   expect(settings()).toMatchObject({
@@ -49,19 +49,19 @@ test("the bubble waits on every home until the fact is read, then until tomorrow
 
 test("the thirtieth fact earns its badge, once, also when it is sent away", async () => {
   const data = loadData();
-  data.settings["seenMathFacts"] = MATH_FACTS_DATA.filter(({ audience }) => audience === "lycee")
+  data.settings.seenMathFacts = MATH_FACTS_DATA.filter(({ audience }) => audience === "lycee")
     .slice(0, 29)
     .map(({ id }) => ({ id, date: "2024-01-01" }));
   saveData(data);
   const { markMathFactSeen } = await import("./facts/fact-pages.ts");
   const [first, second] = MATH_FACTS_DATA;
-  expect(markMathFactSeen((data.settings["seenMathFacts"] as { id: string }[])[0]!.id, "2024-05-01")).toBe(false);
+  expect(markMathFactSeen((data.settings.seenMathFacts as { id: string }[])[0]!.id, "2024-05-01")).toBe(false);
   expect([markMathFactSeen(first!.id, "2024-05-01"), markMathFactSeen(second!.id, "2024-05-02")]).toEqual([
     true,
     false,
   ]);
   expect(loadData().badges.filter(({ id }) => id === "fait_curieux")).toHaveLength(1);
-  expect(settings()["seenMathFacts"]).toHaveLength(31);
+  expect(settings().seenMathFacts).toHaveLength(31);
 });
 
 test("a player who has not played yet is left in peace", () => {

@@ -32,10 +32,10 @@ const shownBubble = () => document.getElementById("factBubble");
 export function renderDailyMathFactBubble(data: Readonly<SavedData> = viewData()): Markup {
   const { profile, historique, settings } = data;
   const day = toLocalDateString(new Date());
-  if (!profile.playerId || !historique.length || settings["lastMathFactDate"] === day) return NOTHING;
+  if (!profile.playerId || !historique.length || settings.lastMathFactDate === day) return NOTHING;
   const fact = facts?.getDailyMathFact(getUserMathFactAudience(data), day);
   if (!fact) whenComplete(() => void fillBubble());
-  return html`<aside id="factBubble" class="fact-bubble ${!settings["mascotHidden"] && "is-said"}">${bubbleContent(fact, day)}</aside>`;
+  return html`<aside id="factBubble" class="fact-bubble ${!settings.mascotHidden && "is-said"}">${bubbleContent(fact, day)}</aside>`;
 }
 
 function bubbleContent(fact: MathFact | undefined, day: string): Markup {
@@ -78,7 +78,7 @@ function takeBubbleAway(): void {
   document.querySelector<HTMLElement>(".spotlight .validate-btn")?.focus({ preventScroll: true });
 }
 
-async function menuFaitsMaths(): Promise<void> {
+export async function menuFaitsMaths(): Promise<void> {
   try {
     (await loadFacts()).showFactHistory();
   } catch (error) {
@@ -87,4 +87,4 @@ async function menuFaitsMaths(): Promise<void> {
   }
 }
 
-offer({ menuFaitsMaths, renderDailyMathFactBubble });
+offer({ renderDailyMathFactBubble });

@@ -34,6 +34,6 @@ test("ten stories in English: every answer counts for its French theme", async (
   expect(shown()).toContain("Right answers: 10/10");
   const themes: Record<string, number> = {};
   for (const theme of problems.map(frenchContext)) themes[theme] = (themes[theme] ?? 0) + 1;
-  expect(loadData().stats["customModes"]).toMatchObject({ problemes: { plays: 1, contextCounts: themes } });
+  expect(loadData().stats.customModes).toMatchObject({ problemes: { plays: 1, contextCounts: themes } });
   expect(Object.keys(themes)).not.toContain("Money");
 });

@@ -13,7 +13,7 @@ const button = (text: string) =>
 const press = (...texts: string[]) => {
   for (const text of texts) button(text).click();
 };
-const seen = () => loadData().profile["activityTutorials"];
+const seen = () => loadData().profile.activityTutorials;
 const menu = vi.fn();
 
 beforeEach(() => {

@@ -14,6 +14,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { sayStep } from "../session/aloud.ts";
 import { answerWithEnter } from "./answer-with-enter.ts";
 import { makeWay } from "./make-way.ts";
@@ -97,7 +98,7 @@ function ownerOf({ profile, settings }: Readonly<SavedData>): string {
   const { playerId, recoveryCode, studentName, teacherName } = profile;
   if (playerId) return `player:${playerId}`;
   if (recoveryCode) return `local:${recoveryCode}`;
-  return JSON.stringify([studentName, teacherName, settings["userType"]].map((value) => value ?? ""));
+  return JSON.stringify([studentName, teacherName, settings.userType].map((value) => value ?? ""));
 }
 
 const isCurrent = ({ isClosed, owner }: Tutorial): boolean => !isClosed && owner === ownerOf(viewData());
@@ -150,7 +151,7 @@ function finishActivityTutorial(tutorial: Tutorial): boolean {
 
 function quitterActivityTutorial(): void {
   stopActivity();
-  page.menuHubTraining?.();
+  menuHubTraining();
 }
 
 // ------------------------------------------------------------------ the screen

@@ -2,12 +2,15 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, isMarkup, type Markup } from "../../core/screen/markup.ts";
-import { sayAloud } from "./aloud.ts";
+import { type Fragment, html, isMarkup, type Markup } from "../../core/screen/markup.ts";
+import { SFX } from "../../game/sound/sfx.ts";
+import { sayAloud, textOf } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import type { SpecialModeSession } from "./session.ts";
+
+/** How the question on screen stands. "asked" again after a mistake, for another try. */
+export type Outcome = "right" | "wrong" | "asked";
 
 interface LearningOptions {
   /** The element that holds the feedback. */
@@ -18,7 +21,10 @@ interface LearningOptions {
   /** Fields of the answer. */
   inputIds: readonly string[];
   next: () => void;
-  beforeRetry?: (() => void) | undefined;
+  /** Writes the answer into the question, or takes it away for another try. */
+  reveal?: ((outcome: Outcome) => void) | undefined;
+  /** What the answer would have been, where the question itself does not show it. */
+  expected?: Markup | undefined;
   /** Milliseconds until the next question, outside the calm style. */
   delay?: number;
   /** The explanation opens at once, below this. */
@@ -58,17 +64,19 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
     const said = options.correct
       ? runtimeUi("✓ Bonne réponse !")
       : runtimeUi("Une étape à revoir. Prenons le temps de comprendre.");
-    const answer = options.correct ? "right" : "wrong";
+    const verdict = (line: Fragment) =>
+      html`<p class="series-verdict" data-answer="${options.correct ? "right" : "wrong"}">${line}</p>`;
+    const { expected } = options;
     redraw(
       panel,
       correction(
-        html`<p class="series-verdict" data-answer="${answer}">${renderUiLabel(said)}</p>`,
+        expected ? html`${verdict(expected)}<p class="panel-desc">${said}</p>` : verdict(renderUiLabel(said)),
         understand(session),
         !options.correct && retry(session),
         goOn(session),
       ),
     );
-    sayNow(session, said);
+    sayNow(session, expected ? textOf(expected) : "", said);
     // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
     focusNext(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
   } else {
@@ -112,9 +120,15 @@ function stopWaiting(session: LearningSession): void {
 function openSpecialLearning(session: LearningSession): void {
   if (!specialLearningIsCurrent(session)) return;
   stopWaiting(session);
-  const { targetId, explanation, correct, lead } = session._learningReview!;
+  const { targetId, explanation, correct, lead, reveal } = session._learningReview!;
   const panel = document.getElementById(targetId);
   if (!panel) return;
+  if (session._learningRetryActive) {
+    // The explanation says the answer: the try is over, and the question is shown complete.
+    session._learningRetryActive = false;
+    session._validating = true;
+    reveal?.("wrong");
+  }
   const steps = isMarkup(explanation)
     ? explanation
     : html`<ol>${(explanation as readonly string[]).map((step) => html`<li>${step}</li>`)}</ol>`;
@@ -148,13 +162,13 @@ function retrySpecialLearning(session: LearningSession): void {
   stopWaiting(session);
   session._learningRetryActive = true;
   session._validating = false;
-  const { targetId, inputIds, beforeRetry } = session._learningReview!;
+  const { targetId, inputIds, reveal } = session._learningReview!;
   const fields = inputIds.map((id) => document.getElementById(id)).filter((field) => field instanceof HTMLInputElement);
   for (const field of fields) {
     field.disabled = false;
     field.value = "";
   }
-  beforeRetry?.();
+  reveal?.("asked");
   const panel = document.getElementById(targetId);
   const said = runtimeUi(
     "Réessaie cette question. Le premier résultat reste enregistré ; cet essai ne rapporte pas de points supplémentaires.",
@@ -181,7 +195,7 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   if (status) redraw(status, renderUiLabel(said));
   session._validating = correct;
   if (correct) session._learningRetryActive = false;
-  page.SFX?.[correct ? "correct" : "wrong"]?.();
+  SFX[correct ? "correct" : "wrong"]();
   return true;
 }
 

@@ -3,7 +3,7 @@ import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export function getSpecialModeProfileLevel({ profile, settings }: Readonly<SavedData>): Niveau {
-  const saved = [profile.teacherClassLevel, settings["defaultLevel"]];
+  const saved = [profile.teacherClassLevel, settings.defaultLevel];
   return saved.find(isNiveau) ?? "ce1";
 }
 

@@ -25,7 +25,7 @@ function earns(mode: string, game: CustomModeBadgePayload): string[] {
   saveData(data);
   return data.badges.slice(held).map(({ id }) => id);
 }
-const statsOf = (mode: string) => (loadData().stats["customModes"] as Record<string, unknown> | undefined)?.[mode];
+const statsOf = (mode: string) => (loadData().stats.customModes as Record<string, unknown> | undefined)?.[mode];
 const family = (name: string, ...members: (string | number)[]) => members.map((member) => `${name}_${member}`);
 const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 

@@ -8,10 +8,10 @@ import { ensureCustomModeBadgeDefs } from "./mode-badges.ts";
 /** Adds to the record what this game earned. Call it in the `beforeSave` of the result: every call counts a game. */
 export function unlockCustomModeBadges(data: SavedData, mode: string, game: CustomModeBadgePayload = {}): void {
   ensureCustomModeBadgeDefs();
-  const stored = data.stats["customModes"];
+  const stored = data.stats.customModes;
   const modes = recordOf(stored);
   const stats = countCustomModeGame(modes[mode] as object | undefined, game);
-  data.stats["customModes"] = { ...modes, [mode]: stats };
+  data.stats.customModes = { ...modes, [mode]: stats };
 
   const earned = new Set(earnedIds(data));
   const award = (id: string, condition: unknown): void => {

@@ -4,7 +4,7 @@ import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { getMascotGender } from "../../core/screen/effects.ts";
+import { mascotPicture } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
 import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
@@ -29,7 +29,6 @@ export function sayResult(): void {
 }
 
 export function resultPanel({ label, heading, content, earned, buttons, face }: ResultPanel): Markup {
-  const fox = getMascotGender() === "F" ? "lea" : "max";
   return html`<section class="spotlight tfx-play-results" aria-label="${label}"><div class="spotlight-copy">
 <h2 class="num" tabindex="-1">${heading}</h2>
 ${content}
@@ -38,5 +37,5 @@ ${renderEarnedChest(earned)}
     ([icon, text, action], i) =>
       html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${renderUiIcon(icon)}${text}</button>`,
   )}</div>
-</div>${!viewData().settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
+</div>${!viewData().settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture(face)}" alt="">`}</section>`;
 }

@@ -15,6 +15,7 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { sayAloud } from "./aloud.ts";
 import { unlockCustomModeBadges } from "./mode-badge-awards.ts";
 import { resultPanel } from "./result-panel.ts";
@@ -93,7 +94,7 @@ function show<Question>(game: SeriesGame<Question>, session: SeriesSession<Quest
   const seconds = Math.floor((session._endTime! - session.startTime) / 1000);
   const time = { minutes: Math.floor(seconds / 60), seconds: String(seconds % 60).padStart(2, "0") };
   const own: SeriesResults = game.results?.(session) ?? {};
-  const backToMenu = () => page.menuPrincipal?.();
+  const backToMenu = () => menuPrincipal();
   const again = () => {
     if (!page.rejouerDevoirEnCours?.()) replay();
   };

@@ -16,7 +16,7 @@
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Fragment, Markup } from "../../core/screen/markup.ts";
-import type { LearningSession } from "./learning.ts";
+import type { LearningSession, Outcome } from "./learning.ts";
 import type { CustomModeBadgePayload } from "./mode-badge-rules.ts";
 import type { SeriesRules } from "./styles.ts";
 
@@ -55,9 +55,6 @@ export interface AnswerField {
   /** Stands before the field: "X =". */
   label: string;
 }
-
-/** "asked" again after a mistake, for another try. */
-export type Outcome = "right" | "wrong" | "asked";
 
 export interface SeriesGame<Question> {
   /** Key of `LEARNING_ACTIVITY_LABELS`. Homework and badges know the game by it too. */

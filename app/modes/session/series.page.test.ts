@@ -98,6 +98,28 @@ test("a mistake is explained and tried again, and still counts once; the third e
   expect(history()).toEqual([{ operation: "suite_logique", total: 3, correctes: 0, score: 0 }]);
 });
 
+test("who asks for the solution in the middle of another try sees the question complete", () => {
+  sampleSeries()("cm1", "calme");
+  const gap = () => document.getElementById("gap")!.textContent;
+  answer(false);
+  button("Réessayer").click();
+  expect(gap()).toBe("?");
+  button("Comprendre").click();
+  expect(gap()).toBe("3");
+  button("Réessayer").click();
+  expect(gap()).toBe("?");
+  answer();
+  expect(shown()).toContain("Tu as retrouvé la solution.");
+});
+
+test("a calm mistake says the answer where the question has no place for it", () => {
+  sampleSeries({ reveal: undefined as never })("cm1", "calme");
+  answer(false);
+  expect(shown()).toContain("La réponse attendue était 3.");
+  button("Réessayer").click();
+  expect(shown()).not.toContain("La réponse attendue");
+});
+
 test("an answer that cannot be read stays to be mended, and the child is told so", () => {
   sampleSeries()("cm1", "vies");
   const field = () => document.querySelector<HTMLInputElement>("#seqInput")!;
@@ -245,7 +267,7 @@ test("a result that the storage refused is saved later, once, with its badges", 
   expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
   expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");
-  expect(loadData().stats["customModes"]).toMatchObject({ suite_logique: { plays: 1 } });
+  expect(loadData().stats.customModes).toMatchObject({ suite_logique: { plays: 1 } });
   expect(submitted).toHaveBeenCalledTimes(2);
 });
 

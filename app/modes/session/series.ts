@@ -7,12 +7,12 @@ import { getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { livesAloud, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { sayAloud, textOf } from "./aloud.ts";
 import { expireSpecialModeIfNeeded, watchSpecialModeDeadline } from "./deadline.ts";
 import { afterPause, handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
@@ -222,7 +222,7 @@ function judge<Question>(game: SeriesGame<Question>, question: Question, typed: 
 function timeUp<Question>(run: Run<Question>): void {
   const { session, end } = run;
   if (session._validating || session.question === undefined || expireSpecialModeIfNeeded(session, end)) return;
-  page.SFX?.timeout?.();
+  SFX.timeout();
   session.timedOut = true;
   settle(run, session.question, false);
 }
@@ -243,7 +243,7 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
     session.streak = 0;
     if (session.lives !== null) session.lives -= 1;
   }
-  page.SFX?.[correct ? "correct" : "wrong"]?.();
+  SFX[correct ? "correct" : "wrong"]();
   if (!correct && game.endsAtMistake) {
     session.unheard = textOf(usualVerdict(game, question, false));
     return void run.end();
@@ -269,7 +269,8 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
     explanation: game.explain(question),
     inputIds: fieldsOf(game, question).map(({ id }) => id),
     next,
-    beforeRetry: () => game.reveal?.(question, "asked"),
+    reveal: (outcome) => game.reveal?.(question, outcome),
+    expected: correct || game.reveal ? undefined : said,
     delay,
     lead: !correct && game.explainsMistakes && session.style !== "calme" ? verdict : undefined,
   });

@@ -48,10 +48,10 @@ test("a pupil may go back but not ahead, an adult sees every level", () => {
 test("minutes of a save that failed go into the next one, once", () => {
   vi.useFakeTimers();
   page.enregistrerTempsJeuParental = (start, data) => {
-    data!.stats["dailyMinutesByDate"] = { "2026-03-10": (performance.now() - start) / 60_000 };
+    data!.stats.dailyMinutesByDate = { "2026-03-10": (performance.now() - start) / 60_000 };
   };
   const stored = () => normalizeData({ stats: { dailyMinutesByDate: { "2026-03-10": 10 } } });
-  const minutes = (data: SavedData) => data.stats["dailyMinutesByDate"];
+  const minutes = (data: SavedData) => data.stats.dailyMinutesByDate;
   const session: SpecialModeSession = {};
   prepareSpecialModeSession(session);
 

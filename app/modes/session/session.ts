@@ -10,6 +10,8 @@ import { isStandIn, viewData } from "../../core/record/storage.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import "../neighbours.ts";
 
 type Timer = ReturnType<typeof setTimeout>;
@@ -113,7 +115,7 @@ export function mayGoOn(session: SpecialModeSession): boolean {
   if (isOwn && verifierAccesJeuParental()) return true;
   stopActivity();
   // Somebody else's game has no place on the screen.
-  if (!isOwn) page.menuChoixRole?.();
+  if (!isOwn) menuChoixRole();
   return false;
 }
 
@@ -149,7 +151,7 @@ export const asksFirst = (open: () => unknown) => async (): Promise<void> => {
   // The button that asked is no place to type an answer.
   else document.querySelector<HTMLElement>(".answer-input")?.focus({ preventScroll: true });
 };
-export const leaveForMenu = asksFirst(() => page.menuPrincipal?.());
-export const leaveForHome = asksFirst(() => page.menuChoixRole?.());
+export const leaveForMenu = asksFirst(() => menuPrincipal());
+export const leaveForHome = asksFirst(() => menuChoixRole());
 
 offer({ specialModeSessionOwned });

@@ -5,10 +5,11 @@ import { getLevelChoiceLabel, getStyleDesc, getStyleLabel } from "../../core/lan
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
+import { menuHubTraining } from "../../home/pages/catalogue.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { renderSpecialModeTitle } from "./series-head.ts";
 import { SERIES_STYLES } from "./styles.ts";
 
@@ -28,17 +29,16 @@ export function menuChoixNiveauSpecial(game: SetupMenus, levels: readonly Niveau
     heroBadge: t("solomenu_step1_badge"),
     accent: "hero-levels",
     navSection: "home" as const,
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
   };
   if (!levels.length) {
     const later = runtimeUi(
       "Cette activité sera disponible à partir d’une prochaine classe. Retrouvez les activités adaptées à votre niveau dans l’accueil.",
     );
-    const games = page.menuHubTraining;
     return void renderScreen({
       ...screen,
       content: html`<section class="info-panel"><p>${later}</p>
-${games && html`<p><button type="button" class="validate-btn" ${uiActionAttrs(() => games())}>${runtimeUi("S’entraîner")}</button></p>`}</section>`,
+<p><button type="button" class="validate-btn" ${uiActionAttrs(() => menuHubTraining())}>${runtimeUi("S’entraîner")}</button></p></section>`,
     });
   }
   renderMenuScreen({

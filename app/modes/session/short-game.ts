@@ -7,7 +7,6 @@ import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -18,6 +17,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { sayAloud } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import { resultPanel } from "./result-panel.ts";
@@ -76,7 +76,7 @@ interface ShortIntro {
 /** The level of a game: as asked for, else the player's own. What is no level gives the first one. */
 export function tfxMiniLevel(level?: unknown): Niveau {
   const { settings, profile } = viewData();
-  const wanted = level || settings["defaultLevel"] || profile.teacherClassLevel;
+  const wanted = level || settings.defaultLevel || profile.teacherClassLevel;
   return isNiveau(wanted) ? wanted : "ce1";
 }
 
@@ -84,7 +84,7 @@ export function tfxMiniLevel(level?: unknown): Niveau {
 export const tfxMiniLevelOptions = (chosen: Niveau): Markup =>
   html`${LEVELS.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
 
-const backToCatalogue = () => page.menuHubTraining?.();
+const backToCatalogue = () => menuHubTraining();
 const LEVEL = "shortGameLevel";
 
 export function showShortIntro(game: ShortGame, intro: ShortIntro): void {

@@ -10,7 +10,7 @@ export const MOST_STARS = 3;
 
 /** A copy that is whole, whatever is stored. */
 export function progressIn({ id }: StoryWorld, { settings }: Readonly<SavedData>): StoryProgress {
-  const stored = Object(Object(settings["storyProgress"])[id]) as Partial<StoryProgress>;
+  const stored = Object(Object(settings.storyProgress)[id]) as Partial<StoryProgress>;
   return {
     ...stored,
     stagesCompleted: [...new Set(listOf(stored.stagesCompleted) as string[])],

@@ -2,7 +2,7 @@
 // guardian looks worried while the lantern of the world is dark, and happy once it burns.
 
 import { viewData } from "../../core/record/storage.ts";
-import { getMascotGender } from "../../core/screen/effects.ts";
+import { mascotPicture } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import type { StoryWorld } from "./worlds.ts";
 
@@ -36,8 +36,7 @@ const withLantern = (picture: string) =>
   picture &&
   `<circle class="glow" cx="-46" cy="0" r="40" fill="var(--lamp-fill)"/><image href="${picture}" x="-112" y="-52" width="84" height="92"/><path d="M-41 6H-27L-25 24H-43Z" fill="var(--lamp-fill)"/><path d="M-44 24H-24V28H-44ZM-42 3H-26V7H-42ZM-38 3Q-34 -6 -30 3" fill="none" stroke="var(--deep)" stroke-width="2.6"/>`;
 
-const fox = (): string =>
-  viewData().settings["mascotHidden"] ? "" : `assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-idle.png`;
+const fox = (): string => (viewData().settings.mascotHidden ? "" : mascotPicture("idle"));
 
 /** Every world has one, on a post. */
 const lantern = (x: number, y: number, traveller: string) =>

@@ -4,7 +4,7 @@
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -12,6 +12,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { isStoryWorldUnlocked, storyBadges, summaryOf, worldsFreed } from "./progress.ts";
 import { sceneOf } from "./scenes.ts";
 import { storyRows } from "./story-ui-rows.ts";
@@ -34,7 +35,7 @@ function menuHistoire(): void {
     subtitle: `${freed} · ${runtimeUi("Parcours adapté : {level}", { level })}`,
     heroBadge: runtimeUi("Aventure"),
     navSection: "home",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     content: html`<p class="story-told">${tale(done === total ? "ending" : "opening")}</p>
 <ol class="story-map">${STORY_WORLDS.map((world) => renderWorld(world, data, world === current))}</ol>`,
   });

@@ -11,7 +11,7 @@ import "../session/mode-badges.ts";
 import "./story-map.ts";
 import { STORY_WORLDS } from "./worlds.ts";
 
-const reached = () => loadData().settings["storyProgress"] as Record<string, object>;
+const reached = () => loadData().settings.storyProgress as Record<string, object>;
 
 function reach(world: string, stages: number, before = true): void {
   const data = loadData();
@@ -19,7 +19,7 @@ function reach(world: string, stages: number, before = true): void {
     0,
     STORY_WORLDS.findIndex(({ id }) => id === world),
   );
-  data.settings["storyProgress"] = {
+  data.settings.storyProgress = {
     ...(before &&
       Object.fromEntries(known.map(({ id, stages: all }) => [id, { stagesCompleted: all, bossBeaten: true }]))),
     [world]: { stagesCompleted: STORY_WORLDS[known.length]!.stages.slice(0, stages), bossBeaten: false },

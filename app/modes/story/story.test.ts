@@ -90,7 +90,7 @@ test("progress of older versions and other devices counts, and nothing of it is 
   expect(isStoryWorldUnlocked(depths, data)).toBe(true);
   expect(["s1", "s2", "s3", BOSS].map((stage) => getStoryStars(progress, stage))).toEqual([1, 3, 0, 0]);
   recordStoryGame(data, depths, getStoryMission(depths, "s3", data), { correctes: 10, total: 10 } as GameRecord);
-  expect(data.settings["storyProgress"]).toMatchObject({
+  expect(data.settings.storyProgress).toMatchObject({
     abysses: { note: "kept", stagesCompleted: ["s1", "s2", "s12", "s3"] },
   });
 });

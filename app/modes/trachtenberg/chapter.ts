@@ -4,10 +4,10 @@
 import { stopActivity } from "../../core/activity.ts";
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { Markup } from "../../core/screen/markup.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "../session/play-time.ts";
 import { type SpecialModeSession, specialModeSessionOwned } from "../session/session.ts";
 import type { TrachtenbergPlan } from "./columns.ts";
@@ -96,7 +96,7 @@ export function trachtenbergGuard(chapter: Chapter): boolean {
   if (chapter._finished) return false;
   if (!specialModeSessionOwned(chapter)) {
     stopActivity();
-    page.menuChoixRole?.();
+    menuChoixRole();
     return false;
   }
   if (!trachtenbergTrackTime(chapter)) {

@@ -2,9 +2,9 @@
 // tries are free. Only a finished series is recorded, once.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { createPractice, matches, parseAnswer } from "./answers.ts";
 import { type Chapter, type PracticeRun, say, showPlan, trachtenbergGuard } from "./chapter.ts";
 import type { TrachtenbergStep } from "./columns.ts";
@@ -58,7 +58,7 @@ export function trachtenbergValidate(chapter: Chapter, typed: string): boolean {
     return false;
   }
   const isRight = matches(run.plans[run.index]!, typed);
-  page.SFX?.[isRight ? "correct" : "wrong"]?.();
+  SFX[isRight ? "correct" : "wrong"]();
   if (isRight) {
     run.firstTry.push(!run.hadError && !run.questionAssisted);
     run.answered = true;

@@ -9,6 +9,7 @@ import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { ouvrirLienExterne } from "../../core/sharing/sharing.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { hubButton, opens } from "../../home/pages/hub-kit.ts";
 import "../neighbours.ts";
 
@@ -19,7 +20,7 @@ function menuAstucesCalcul(): void {
     subtitle: runtimeUi("Comprendre une méthode, puis la mettre en pratique."),
     heroBadge: runtimeUi("Aide au calcul"),
     navSection: "home",
-    backAction: () => page.menuHubTraining?.(),
+    backAction: () => menuHubTraining(),
     content: html`<section class="spotlight"><div class="spotlight-copy"><span class="chip is-lit">${runtimeUi("Un nouveau chapitre")}</span>
 <h2>${runtimeUi("La méthode Trachtenberg")}</h2>
 <p>${runtimeUi("Neuf règles de multiplication, expliquées chiffre par chiffre. Observez les retenues, comprenez la règle et entraînez-vous sans chronomètre.")}</p>

@@ -116,9 +116,8 @@ test("the chapter closes when somebody else sits down", async () => {
   const data = loadData();
   data.profile.playerId = "player_else";
   saveData(data);
-  page.menuChoixRole = vi.fn();
   await answer();
-  expect(page.menuChoixRole).toHaveBeenCalledOnce();
+  expect(document.querySelector("#trachtenbergAnswer")).toBeNull();
   expect(games()).toEqual([]);
 });
 

@@ -3,8 +3,8 @@
 import { getUiLanguage, type UiValues, withUiLanguage } from "../../core/language/localisation.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { getCosmeticUiLabel } from "../../texts/cosmetic-labels.ts";
 import { accountUiRows } from "./account-ui-rows.ts";
 
 addUiRows("account", accountUiRows);
@@ -21,8 +21,7 @@ interface Cosmetic {
   name?: string;
 }
 
-export const accountCosmeticLabel = (item: Cosmetic): string =>
-  page.getCosmeticUiLabel?.(item) || item.label || item.name || "";
+export const accountCosmeticLabel = (item: Cosmetic): string => getCosmeticUiLabel(item);
 
 /** Draws a screen in one language, even when the setting changes meanwhile. */
 export const accountRenderScope = <T>(render: () => T): T => withUiLanguage(getUiLanguage(), render);

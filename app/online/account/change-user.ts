@@ -3,7 +3,7 @@
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
@@ -18,6 +18,9 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuOnboarding } from "../../home/start/onboarding.ts";
 import { leaveMinutes, playedToday } from "../family/minutes-left-behind.ts";
 import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
+import { stopOnlineActivityPolling } from "../home/online-activity.ts";
+import { stopHomeworkPolling } from "../homework/polling.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountUiLabel } from "./account-ui.ts";
@@ -29,8 +32,8 @@ let dialog: Modal | null = null;
 function changerUtilisateur(): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
-  const isOver = data.profile["remoteAccountDeleted"] === true;
-  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]));
+  const isOver = data.profile.remoteAccountDeleted === true;
+  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings.parentBlockOnline));
   const code = validCode(data);
   dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
 <h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
@@ -39,7 +42,7 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 <p id="change-user-status" role="status"></p>
 <div class="network-actions">${
     staysHere
-      ? html`<button type="button" class="validate-btn" ${uiActionAttrs(changeName)}>${renderUiIcon("edit")} ${runtimeUi("Changer mon prénom")}</button>`
+      ? html`<button type="button" class="validate-btn" ${uiActionAttrs(changeName)}>${renderUiIcon("edit")} ${runtimeUi("Changer mon nom")}</button>`
       : html`<button type="button" class="validate-btn" ${uiActionAttrs(confirmerChangerUtilisateur)}>${accountUiLabel("{v4} Sauvegarder et continuer", "check-circle")}</button>`
   }
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
@@ -47,13 +50,13 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 
 /** No server may keep him, so nothing could bring him back. */
 const onlyHere = (): Markup =>
-  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil. Changer d’utilisateur l’effacerait.")}</span></p>
-<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom. Ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
+  html`<p class="notice"><span>${runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé.")}</span></p>
+<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut créer un autre utilisateur sur l’appareil.")}</p>`;
 
 function changeName(): void {
   dialog?.close();
   const field = () => document.querySelector<HTMLInputElement>("#studentName");
-  if (!field()) page.menuProfil?.();
+  if (!field()) menuProfil();
   field()?.select();
 }
 
@@ -78,7 +81,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   try {
     cleanupSpecialModes();
     const owner = viewData().profile;
-    if (owner["remoteAccountDeleted"]) {
+    if (owner.remoteAccountDeleted) {
       const question = runtimeUi(
         "Ce compte a été supprimé du serveur. Sa progression locale ne pourra pas être récupérée après ce changement. Continuer ?",
       );
@@ -104,8 +107,8 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
     button.disabled = false;
   }
   open.close();
-  page.stopOnlineActivityPolling?.();
-  page.stopHomeworkPolling?.();
+  stopOnlineActivityPolling();
+  stopHomeworkPolling();
   menuOnboarding();
   return true;
 }
@@ -114,7 +117,7 @@ function newPlayer(data: SavedData): SavedData {
   const { settings } = data;
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
   // Who has played enough does not begin again under another name.
-  const minutes = Number(settings["parentTimeLimit"]) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
+  const minutes = settings.parentTimeLimit ? { [dayOfPlay(data)]: playedToday(data) } : {};
   return normalizeData({
     profile: {},
     badges: [],

@@ -10,6 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
+import { confirmerEffacementDonneesParental } from "../family/wipe-guard.ts";
 import { fold } from "../profile/profile-frame.ts";
 import { exporterDonneesRgpd } from "./data-export.ts";
 
@@ -23,14 +24,14 @@ export function renderDataRights(): Markup {
     html`<div class="data-rights">
 ${right("export", html`${button("profile_rgpd_export_btn", exporterDonneesRgpd)}<a class="text-btn" href="mailto:${SUPPORT_EMAIL}">${t("profile_rgpd_access_link")}</a>`)}
 ${right("consent", button("profile_rgpd_consent_btn", menuRgpdConsent))}
-${right("delete", html`${page.supprimerDonneesServeur && button("profile_rgpd_delete_server", page.supprimerDonneesServeur, true)}${button("profile_rgpd_delete_local", supprimerDonneesLocales, true)}`)}
+${right("delete", html`${button("profile_rgpd_delete_server", () => page.supprimerDonneesServeur?.(), true)}${button("profile_rgpd_delete_local", supprimerDonneesLocales, true)}`)}
 <p id="deleteStatus" role="status"></p></div>`,
   );
 }
 
 /** Ends with the page as it was on its very first day. */
 async function supprimerDonneesLocales(): Promise<void> {
-  if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
+  if (!(await confirmerEffacementDonneesParental())) return;
   const question =
     "Supprimer toutes les données locales ?\n\nHistorique, badges, records, profil et paramètres seront effacés.\nCette action est irréversible.";
   if (!confirm(runtimeUi(question))) return;

@@ -6,19 +6,19 @@ import { isCurrentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { menuProfilSolo } from "../profile/solo-profile.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { takeNewIdentity } from "./new-identity.ts";
 
 const QUESTION =
   "Créer un nouveau compte en ligne avec un nouvel identifiant ?\n\nTon ancien compte restera supprimé. Ta progression locale sera conservée. Tu pourras ensuite réactiver la connexion dans les paramètres.";
 
 /** True when the new identity is stored. It stays offline until the player chooses otherwise. */
-function creerNouveauCompteEnLigne(): boolean {
+export function creerNouveauCompteEnLigne(): boolean {
   const { profile: old } = viewData();
-  if (!old["remoteAccountDeleted"] || !confirm(runtimeUi(QUESTION))) return false;
+  if (!old.remoteAccountDeleted || !confirm(runtimeUi(QUESTION))) return false;
   const isCurrent = () => {
     const data = viewData();
-    return isCurrentOwner(old, data) && data.profile["remoteAccountDeleted"] === true;
+    return isCurrentOwner(old, data) && data.profile.remoteAccountDeleted === true;
   };
   if (!isCurrent()) return false;
   // What runs is signed with the old identity.
@@ -32,7 +32,7 @@ function creerNouveauCompteEnLigne(): boolean {
     );
     return false;
   }
-  menuProfilSolo();
+  menuProfil();
   return true;
 }
 

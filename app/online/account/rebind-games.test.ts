@@ -32,16 +32,16 @@ test("under a new identity every game goes on, and no gain counts twice", () => 
   const data = player();
   expect(storedPlan(data)).not.toBeNull();
   const next = rebindLocalGameOwnership(data, OLD, NEW);
-  expect(ForgeRules.isValidSnapshot(next.profile["forge"], NEW)).toBe(true);
-  expect(AcademyRules.isValidSnapshot(next.profile["academyRoom"], NEW)).toBe(true);
+  expect(ForgeRules.isValidSnapshot(next.profile.forge, NEW)).toBe(true);
+  expect(AcademyRules.isValidSnapshot(next.profile.academyRoom, NEW)).toBe(true);
   expect(storedPlan(next)?.steps).toHaveLength(2);
-  expect(next.profile["academySchoolId"]).toBeUndefined();
+  expect(next.profile.academySchoolId).toBeUndefined();
   expect([next.stats.xp, ExperienceLedger.getTotal(next), ExperienceLedger.pendingCount(next)]).toEqual([120, 120, 0]);
   expect(data.profile.playerId, "the record itself stays as it was").toBe(OLD);
 });
 
 test("a forge of somebody else stops everything", () => {
   const data = player();
-  data.profile["forge"] = ForgeRules.create("player_strangerxxxx");
+  data.profile.forge = ForgeRules.create("player_strangerxxxx");
   expect(() => rebindLocalGameOwnership(data, OLD, NEW)).toThrow("ne peut pas être réattribuée");
 });

@@ -19,7 +19,7 @@ export function rebindLocalGameOwnership(data: Readonly<SavedData>, previous: st
   const copy = structuredClone(data) as SavedData;
   const { profile } = copy;
   for (const game of GAMES) rebindGame(profile, game, previous, next);
-  profile["dailyPractice"] = reboundPlan(data, next);
+  profile.dailyPractice = reboundPlan(data, next);
   // These belonged to the old identity on the server.
   for (const membership of ["academySchool", "academyGuild", "academySchoolId"] as const) delete profile[membership];
 
@@ -51,7 +51,7 @@ function rebindGame(
 }
 
 function reboundPlan(data: Readonly<SavedData>, next: string): unknown {
-  const stored = data.profile["dailyPractice"];
+  const stored = data.profile.dailyPractice;
   if (!isStorageRecord(stored)) return null;
   const { day, level } = stored as { day: string; level: never };
   const plan = dailyPracticeCachedPlan(stored, day, dailyPracticeOwner(data), level);

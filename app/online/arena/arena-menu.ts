@@ -5,7 +5,7 @@ import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts"
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -18,6 +18,8 @@ import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { buildFilteredLevelSelect } from "../matches/level-choice.ts";
 import { introduce } from "../matches/round-score.ts";
@@ -33,7 +35,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   if (!canUsePublicInternet()) return void openOnlineHome();
   keepOnlineName();
   const { settings, profile } = viewData();
-  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
+  const own = settings.defaultLevel || profile.teacherClassLevel;
   const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
   const operations = OPERATIONS.map(({ id }): Choice => [id, getOperationLabel(id)]);
   renderScreen({
@@ -64,7 +66,7 @@ ${selectField({
   void refreshBrLobbyList();
 }
 
-function stopBrListPolling(): void {
+export function stopBrListPolling(): void {
   clearInterval(polling.timer);
 }
 
@@ -124,7 +126,7 @@ async function enter(
   ask: (me: ReturnType<typeof introduce>) => Promise<{ lobby: ArenaLobby }>,
 ): Promise<void> {
   // Nobody shall wait for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   stopBrListPolling();
   const owner = currentOwner();
   const panel = document.getElementById(LIST);
@@ -136,7 +138,7 @@ async function enter(
     const { playerId, accountToken } = introduce(owner);
     await RoomClient.leaveBattleRoyale(ONLINE_SERVER_URL, lobby.id, playerId, accountToken).catch(() => {});
   } catch (error) {
-    if (isWanted()) page.menuAccueilEnLigne?.({ notice: failure + appErrorUi(error) });
+    if (isWanted()) menuAccueilEnLigne({ notice: failure + appErrorUi(error) });
   }
 }
 

@@ -1,23 +1,25 @@
 // An arena from the lobby to its winner: each round sends the weakest away.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
-import { DAY_MS } from "../../core/durations.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
+import { deliver } from "../client/deliver.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
-import { followRoom } from "../matches/room-follow.ts";
-import { closeRound, endOnTime, introduce, sendRound } from "../matches/round-score.ts";
+import { closeRound, endOnTime, introduce } from "../matches/round-score.ts";
 import { winBadges } from "../matches/won-badges.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { type ArenaSession, arenaBadges, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
 import {
   type ArenaActions,
@@ -78,10 +80,9 @@ export function afficherLobbyBR(id: string): void {
       if (lobby) appliquerEtatBR(session, lobby);
       else if (isGone) interrupt(null);
     },
-    askEveryMs: 2500,
-    // Whoever closes his stream leaves the arena. One that somebody holds back still says that he is there.
-    silenceMs: DAY_MS,
-  });
+    askEveryMs: 2000,
+    isSeat: true,
+  }).stop;
 }
 
 async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
@@ -125,7 +126,7 @@ function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable
   chooseGame(level || "cm1", operation || "melange");
   Object.assign(session, { startedRound: roundNum, isPlaying: true, shown: "" });
   const shared = { id: `br:${id}:${roundNum}`, seed: round.seed };
-  if (!page.choisirStyle?.("contre_montre", { activity: arenaActivity, round: shared })) {
+  if (!choisirStyle("contre_montre", { activity: arenaActivity, round: shared })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.
     leaveBehind();
     endActivity(arenaActivity);
@@ -163,7 +164,7 @@ async function terminerRoundBR(): Promise<void> {
   const isOpen = () => isCurrent() && session.lobby?.roundNum === startedRound && session.isPlaying;
   try {
     const send = () => RoomClient.submitBattleRoyaleScore(ONLINE_SERVER_URL, id, { ...introduce(me), ...result });
-    const { lobby } = await sendRound(me, send, isOpen);
+    const { lobby } = await deliver(() => withReauthRetry(send, me), { isWanted: isOpen });
     session.isPlaying = false;
     // The others may have finished while this answer was on its way.
     if (isCurrent()) appliquerEtatBR(session, isOlderView(lobby, session.lobby) ? session.lobby! : lobby);
@@ -174,7 +175,7 @@ async function terminerRoundBR(): Promise<void> {
     if (isLost) interrupt(result.score);
     else if (isCurrent()) appliquerEtatBR(session, session.lobby!);
   }
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }
 
 function interrupt(score: number | null): void {
@@ -206,7 +207,7 @@ async function demarrerBR(): Promise<void> {
     if (arenaSession.now !== session || session.lobby?.status !== "waiting") return;
     leaveBehind();
     endActivity(arenaActivity);
-    page.menuAccueilEnLigne?.({ notice: `⚠️ ${appErrorUi(error)}` });
+    menuAccueilEnLigne({ notice: `⚠️ ${appErrorUi(error)}` });
   }
 }
 
@@ -227,6 +228,6 @@ function quitterBR(): boolean {
     state.activity = null;
   }
   endActivity(arenaActivity);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }

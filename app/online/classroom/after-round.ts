@@ -7,9 +7,9 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { followRoom, type JoinRound } from "./follow-room.ts";
 import { leaveEndedLesson, lessonIsOver } from "./lesson-over.ts";
 import { hasMissed } from "./round-state.ts";
+import { type JoinRound, waitForRound } from "./wait-for-round.ts";
 
 const ID = "classAfterRound";
 
@@ -35,7 +35,7 @@ export function renderAfterRound(join: JoinRound): Markup {
   setTimeout(() => {
     const panel = document.getElementById(ID);
     if (!panel) return;
-    followRoom(
+    waitForRound(
       panel,
       join,
       (room) => room && redrawInPlace(panel, waiting(hasMissed(room, roundId, playerId))),

@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -12,7 +12,9 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { joinClassNetwork } from "../../home/pages/class-page.ts";
-import { containsProfanity } from "../../rules/player-names.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { stopBrListPolling } from "../arena/arena-menu.ts";
 import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
 import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
 import { shortAddress } from "./room-entry.ts";
@@ -28,7 +30,7 @@ interface ClassHomeOptions {
 
 export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: ClassHomeOptions = {}): void {
   cleanupSpecialModes();
-  page.stopBrListPolling?.();
+  stopBrListPolling();
   const { profile, settings } = loadData();
   const room = knownRoom();
   const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
@@ -39,9 +41,9 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
       : runtimeUi("Entre ton prénom puis choisis ta salle."),
     heroBadge: runtimeUi("Joueur en classe"),
     navSection: "classroom",
-    backAction: () => page.menuChoixRole?.(),
+    backAction: () => menuChoixRole(),
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
-${settings["offlineMode"] === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
+${settings.offlineMode === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>
 <div class="field"><label for="quickClassroomCode">${runtimeUi("Code de salle")}</label><input class="form-input class-code-field" id="quickClassroomCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Code salle")}" value="${profile.roomCode || room?.roomCode}"></div>
@@ -72,7 +74,7 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
 
 function sauverPrenomClasse(): void {
   const name = (document.getElementById("studentName") as HTMLInputElement | null)?.value.trim();
-  if (name && !containsProfanity(name)) saveProfile({ studentName: name });
+  if (name && !isUnfitForOthers(name)) saveProfile({ studentName: name });
 }
 
 async function actualiserSallesClasse(): Promise<void> {

@@ -1,12 +1,11 @@
 // The end of a teacher's lesson. The room stays on its server for a while, empty, and tells the pupils so.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { announce } from "../../core/screen/screen.ts";
-import { closeRoomEvents } from "../../core/sharing/room-events.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -14,7 +13,6 @@ import { forgetRoom } from "./room-memory.ts";
 import { draft } from "./session-choice.ts";
 
 function preparerNouvelleSalle(): void {
-  closeRoomEvents();
   const { profile } = loadData();
   // The lesson ends here whether the server hears it or not.
   const room = getRoomApiProfile(profile);
@@ -27,7 +25,7 @@ function preparerNouvelleSalle(): void {
   draft.clear();
   saveProfile({ roomCode: "", adminKey: "" });
   const notice = runtimeUi("Séance terminée. Prête pour une nouvelle !");
-  page.menuPrincipal?.({ notice });
+  menuPrincipal({ notice });
   announce(notice);
 }
 

@@ -3,13 +3,13 @@
 
 import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { staleAccountError } from "../client/request-error.ts";
 import { isRoomHost } from "../client/room-access.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -17,7 +17,6 @@ import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
-import "./neighbours.ts";
 
 /** Where a new room opens. A stored address may be a colleague's, or the maker's from a day without a server of one's own. */
 export const addressForNewRoom = (): string =>
@@ -75,4 +74,11 @@ export async function readHostedRoom(): Promise<RoomView> {
   return room;
 }
 
-offer({ ensureTeacherHostedRoom });
+/** For as long as the element stands on the page. `show` gets null when no server answers. */
+export const followClass = (element: Element, show: (room: RoomView | null) => unknown): void =>
+  void followRoom({
+    ask: readHostedRoom,
+    hear: show,
+    miss: () => show(null),
+    isWanted: () => element.isConnected,
+  }).ask();

@@ -3,7 +3,7 @@
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -13,22 +13,21 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import { containsProfanity } from "../../rules/player-names.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { addressOf } from "../../rules/replies/request-address.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
+import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { entryNumberOf } from "./entry-number.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
-import { reportToRoom, waitForTeacher } from "./follow-room.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
-import { inTime } from "./repeat.ts";
 import { readRoomEntry } from "./room-entry.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
+import { reportToRoom, waitForTeacher } from "./wait-for-round.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
-import "./neighbours.ts";
 
 const ANSWER_MS = 2500;
 /** The device's own network. */
@@ -54,7 +53,7 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   if (code) saveProfile({ roomCode: code });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
   // His teacher would read "Élève", and not know who it is.
-  if (containsProfanity(studentName)) return back("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
+  if (isUnfitForOthers(studentName)) return back("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
   const known = profile.hostUrl;
   saveProfile({ studentName, classChallengeOptIn: true });
   saveSettings(asPupil);
@@ -161,5 +160,3 @@ function newIdentity(roomCode: string, hostUrl: string): Markup {
   };
   return html`<section class="notice"><p>${runtimeUi("Tes parties et tes récompenses restent sur cet appareil. Ta classe et ta famille en ligne devront t’ajouter de nouveau.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(enter, { asks: true })}>${runtimeUi("Créer une nouvelle identité et entrer")}</button></section>`;
 }
-
-offer({ rejoindreClasseDirecte });

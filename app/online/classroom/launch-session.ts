@@ -6,18 +6,20 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { openedOnline, termsOfRoom } from "./opened-online.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { menuClassementPartage } from "./room-table.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { startSession } from "./start-session.ts";
@@ -46,7 +48,7 @@ const stopped = "Le serveur local n’est pas démarré. Redémarre l’applicat
 const reasonOf = (error: RoomRequestError, { hostUrl }: SavedProfile): string =>
   hostUrl === LOCAL_ROOM_SERVER_URL && !error.status && !error.code ? runtimeUi(stopped) : appErrorUi(error);
 
-const goHome = (notice?: string) => void page.menuPrincipal?.(notice ? { notice } : {});
+const goHome = (notice?: string) => void menuPrincipal(notice ? { notice } : {});
 
 /** False after it has said so. */
 function hasServer(): boolean {
@@ -101,7 +103,7 @@ async function startQuickSession(): Promise<void> {
     const notice = runtimeUi("Séance lancée ! Code salle : {v0} — Communique ce code aux élèves.", {
       v0: room.roomCode,
     });
-    page.menuClassementPartage?.({ teacherView: "pilotage", notice: `${notice} ${termsOfRoom(room)}`.trim() });
+    void menuClassementPartage({ teacherView: "pilotage", notice: `${notice} ${termsOfRoom(room)}`.trim() });
   } catch (error) {
     if (screen?.isConnected) showLaunchError(reasonOf(error as RoomRequestError, { ...profile, hostUrl }));
   }

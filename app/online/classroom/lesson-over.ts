@@ -2,7 +2,6 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { saveProfile } from "../../core/record/writers.ts";
-import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { forgetRoom } from "./room-memory.ts";
 
@@ -11,7 +10,6 @@ export const saysLessonIsOver = (error: unknown): boolean => (error as RoomReque
 export const lessonIsOver = () => runtimeUi("La séance est terminée. Entre le code de la prochaine.");
 
 export function leaveEndedLesson(): void {
-  closeRoomEvents();
   forgetRoom();
   saveProfile({ roomCode: "" });
   page.menuAccueilClasse?.({ notice: lessonIsOver() });

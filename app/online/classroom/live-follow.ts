@@ -3,19 +3,18 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
-import { readHostedRoom } from "./hosted-room.ts";
+import { followClass } from "./hosted-room.ts";
 import { pupilsIn } from "./pupils-in.ts";
-import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
@@ -57,7 +56,7 @@ function progressOf(room: RoomView): ClassProgress {
 
 export function menuSuiviLiveEnseignant(): void {
   const { roomCode } = loadData().profile;
-  if (!roomCode) return void page.menuPrincipal?.({});
+  if (!roomCode) return void menuPrincipal({});
   let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
   const render = (): Markup =>
     renderProgress(shown, () => {
@@ -83,10 +82,9 @@ export function menuSuiviLiveEnseignant(): void {
     return screen;
   };
   const follow = (screen: Element) =>
-    repeatWhileShown(screen, async () => {
-      const room = await inTime(readHostedRoom()).catch(() => null);
+    followClass(screen, (room) => {
       // What was there stays while the network fails.
-      if (!room || !screen.isConnected) return;
+      if (!room) return;
       const wasOver = shown.isOver;
       shown = progressOf(room);
       if (shown.isOver === wasOver) redrawInPlace(screen, render());

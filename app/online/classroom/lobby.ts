@@ -5,22 +5,23 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { renderEntryCheck } from "./entry-check.ts";
 import { askServer } from "./find-rooms.ts";
-import { ensureTeacherHostedRoom, readHostedRoom } from "./hosted-room.ts";
+import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn } from "./pupils-in.ts";
-import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { menuClassementPartage } from "./room-table.ts";
 import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
@@ -32,7 +33,7 @@ const launch = { isRunning: false };
 /** `notice`: how the room was opened. */
 export function menuLobbyEnseignant({ notice = "" } = {}): void {
   const { roomCode } = loadData().profile;
-  if (!roomCode) return void page.menuPrincipal?.({ notice: runtimeUi("Aucune salle active.") });
+  if (!roomCode) return void menuPrincipal({ notice: runtimeUi("Aucune salle active.") });
   const choice = sessionChoice();
   let addresses: readonly string[] = [];
   let pupils: readonly RoomPresence[] = [];
@@ -49,8 +50,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
 <div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;
-  repeatWhileShown(lobby, async () => {
-    const room = await inTime(readHostedRoom()).catch(() => null);
+  followClass(lobby, async (room) => {
     if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
     // The lesson was already running: this page was closed meanwhile.
@@ -97,12 +97,12 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
 <p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p>
 <div class="class-address">${
     address &&
-    html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ouvre cette adresse dans un navigateur")}</h2>
+    html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse")}</h2>
 <p class="class-ip" translate="no">${address}</p>
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
-<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Équipes et tournoi")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
 ${renderEntryCheck()}
 <section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>

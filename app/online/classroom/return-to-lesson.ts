@@ -1,18 +1,19 @@
 // A page that is loaded again in the middle of a lesson, or of a duel, finds back by itself.
 
 import { runningActivity } from "../../core/activity.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { inTime } from "../client/in-time.ts";
 import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
-import { enterSalon } from "../private-rooms/private-room.ts";
+import { enterPrivateRoom } from "../private-rooms/private-room.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
+import { rejoindreClasseDirecte } from "./join-room.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
-import { inTime } from "./repeat.ts";
 import { knownRoom } from "./room-memory.ts";
 import { latestRound } from "./round-state.ts";
 
@@ -36,8 +37,8 @@ async function reprendreSeanceClasse(): Promise<void> {
   for (let i = 0; i < TRIES && isAtHome(); i++) {
     const isThere = await askServer(hostUrl, ANSWER_MS);
     if (isThere && isAtHome() && knownRoom()?.roomCode === roomCode) {
-      if (salon) return enterSalon(roomCode, adminKey);
-      if (!adminKey) return void page.rejoindreClasseDirecte?.(roomCode, hostUrl);
+      if (salon) return enterPrivateRoom(roomCode, adminKey);
+      if (!adminKey) return void rejoindreClasseDirecte(roomCode, hostUrl);
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
       const seen = await inTime(readHostedRoom()).catch(() => null);
       if (!document.querySelector("[data-hub-role]")) return;

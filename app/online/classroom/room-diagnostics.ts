@@ -8,6 +8,7 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { knownRoom } from "./room-memory.ts";
 
 /**
@@ -49,7 +50,7 @@ export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {},
     ${
       error
         ? action("refresh", "Réessayer", retry)
-        : action("settings", "Ouvrir les paramètres", () => page.menuParametres?.())
+        : action("settings", "Ouvrir les paramètres", () => menuParametres())
     }
   </div>
 </section>`;

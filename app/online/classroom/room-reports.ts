@@ -1,11 +1,11 @@
 // What the classic game tells the room of its player: that he plays, and what he reached.
 
 import { state } from "../../core/game-state.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { GameRecord, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
-import { closeRoomEvents } from "../../core/sharing/room-events.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -16,7 +16,7 @@ import { hasMissed, hasResult, latestRound } from "./round-state.ts";
 const RETRY_MS = 6000;
 const MOST_TRIES = 50;
 
-const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {}): Promise<RoomView | null> =>
+export const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {}): Promise<RoomView | null> =>
   RoomClient.sendRoomPresence(getRoomApiProfile(profile), status, extra);
 
 /**
@@ -55,7 +55,6 @@ async function submitSharedScore(player: SavedProfile, game: GameRecord): Promis
 
 /** The page is being closed. */
 function notifierQuitterSalle(profile = loadData().profile): void {
-  closeRoomEvents();
   RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
 }
 
@@ -64,7 +63,7 @@ export function quitterSallePartagee(): void {
   notifierQuitterSalle();
   forgetRoom();
   saveProfile({ roomCode: "" });
-  page.menuChoixRole?.();
+  menuChoixRole();
 }
 
 globalThis.addEventListener?.("pagehide", () => {

@@ -5,6 +5,7 @@ import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import type { RoomEventStream } from "../client/event-source.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { knownLesson } from "./lesson-memory.ts";
 import "./room-table.ts";
 
 const round = { id: "r1", title: "Tables", level: "cm1", operation: "addition", style: "calme" } as RoundSummary;
@@ -63,6 +64,17 @@ test("a double click starts one session: the results of a round that another rep
   await press(2);
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(start).toHaveBeenCalledOnce();
+});
+
+test("what a teacher's table hears is there for a server that forgets the lesson", async () => {
+  saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
+  vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(async () => roomOf(null));
+  const stream = { close() {} } as RoomEventStream;
+  vi.spyOn(RoomClient, "connectSharedRoomEvents").mockReturnValue(stream);
+  await page.menuClassementPartage!();
+  const room = { ...roomOf(null), leaderboard: { players: [{ studentName: "Léa", score: 90 }], teams: [] } };
+  stream.onmessage!({ data: JSON.stringify({ room }) });
+  expect(knownLesson("AB23CD45")).toMatchObject({ leaderboard: room.leaderboard });
 });
 
 test("a table whose stream is open but silent asks by itself, as behind a proxy that holds the news back", async () => {

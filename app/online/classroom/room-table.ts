@@ -15,28 +15,24 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { setLastAppIssue } from "../../core/screen/report.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
-import {
-  closeRoomEvents,
-  isSharedRoomViewCurrent,
-  roomView,
-  type SharedRoomViewSession,
-} from "../../core/sharing/room-events.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { reportToRoom } from "./follow-room.ts";
+import { followRoom } from "../client/follow-room.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilClasse } from "./class-home.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
+import { keepLesson } from "./lesson-memory.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
-import { inTime } from "./repeat.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import { knownRoom } from "./room-memory.ts";
 import { keepChoices, renderSteering } from "./room-steering.ts";
-import { connectRoomEvents, scheduleSharedRoomRefresh } from "./room-stream.ts";
 import { renderLiveSection, renderResultsSection } from "./room-tables.ts";
-import type { RoomScreenOptions, TeacherView } from "./room-view.ts";
+import { getRoomFilters, type RoomScreenOptions, type TeacherView } from "./room-view.ts";
 import { afficherResumeDerniereManche } from "./round-summary.ts";
 import { renderTeacherChecklist } from "./status-panels.ts";
+import { isTableShown, type TableSession, table } from "./table-session.ts";
+import { reportToRoom } from "./wait-for-round.ts";
 
-const EVERYBODY = { team: "all", status: "all", role: "all" };
 const VIEWS: readonly (readonly [TeacherView, string])[] = [
   ["pilotage", "Pilotage"],
   ["live", "Suivi live"],
@@ -46,54 +42,49 @@ const VIEWS: readonly (readonly [TeacherView, string])[] = [
 /** Of the teacher, for as long as the page is open. */
 const chosen: { view: TeacherView } = { view: "pilotage" };
 
+/** The server gives up whoever has said nothing for 30 s. */
+const SIGN_OF_LIFE_MS = 10_000;
+
 export async function menuClassementPartage(options: RoomScreenOptions = {}): Promise<void> {
   const profile = getRoomApiProfile();
   const { isTeacherHost: isHost, roomCode, hostUrl } = profile;
   chosen.view = options.teacherView ?? chosen.view;
-  const session = openSession(profile);
+  const session = isTableShown(table.session) && table.session.key === keyOf(profile) ? table.session : open(profile);
   if (options.notice || options.teacherView) session.notice = options.notice;
   announce(uiLabelText(options.notice ?? ""));
-  const request = ++session.requestId;
   if (!roomCode || !hostUrl) return;
-
-  let room = options.roomData;
-  let body: Markup;
+  const room = options.roomData;
+  if (!room) return session.follower.ask();
   try {
-    room ??= await inTime(isHost ? readHostedRoom() : reportToRoom(profile));
-    body = renderBody(room, isHost, { ...options, notice: session.notice });
+    draw(renderBody(room, isHost, session.notice));
   } catch (error) {
-    if (saysLessonIsOver(error) && !isHost && isSharedRoomViewCurrent(session)) return leaveEndedLesson();
-    setLastAppIssue(error instanceof Error ? error.message : "Erreur de salle partagée");
-    body = renderSharedRoomDiagnostics(profile, error);
+    showIssue(error);
   }
-  if (!options.roomData) scheduleSharedRoomRefresh();
-  // News that came meanwhile is younger than this answer.
-  if (session.requestId !== request || !isSharedRoomViewCurrent(session)) return;
-  redrawInPlace(document.getElementById("sharedRoomView")!, body);
-  if (!room) return;
-  connectRoomEvents(loadData().profile);
   if (session.autoJoinRound && room.currentRound) void rejoindreMancheSync(room.currentRound.id);
 }
 
-/** The one that is on the screen, or a new one with its frame. */
-function openSession(profile: SavedProfile): SharedRoomViewSession {
+const draw = (body: Markup): void => redrawInPlace(document.getElementById("sharedRoomView")!, body);
+
+function showIssue(error: unknown): void {
+  setLastAppIssue(error instanceof Error ? error.message : "Erreur de salle partagée");
+  draw(renderSharedRoomDiagnostics(getRoomApiProfile(), error));
+}
+
+const keyOf = ({ hostUrl, roomCode, playerId }: SavedProfile): string =>
+  [normalizeHostUrl(hostUrl), roomCode, playerId].join("|");
+
+/** Draws the frame, which its news fill. */
+function open(profile: SavedProfile): TableSession {
   const { hostUrl, roomCode, playerId, isTeacherHost } = profile;
-  const key = [normalizeHostUrl(hostUrl), roomCode, playerId].join("|");
-  const shown = roomView.sharedRoomViewSession;
-  if (shown?.key === key && isSharedRoomViewCurrent(shown)) return shown;
-  closeRoomEvents();
+  const key = keyOf(profile);
+  table.session?.follower.stop();
   const known = knownRoom();
-  // Who has entered plays with his class, wherever he looks meanwhile.
-  const autoJoinRound = !isTeacherHost && known?.roomCode === roomCode && !known.salon;
-  const session = { key, playerId: playerId || "", requestId: 0, autoJoinRound };
-  roomView.sharedRoomViewSession = session;
   renderScreen({
     title: renderUiLabel(runtimeUi(isTeacherHost ? "👩‍🏫 Salle de classe" : "🏁 Classement partagé")),
     subtitle: t(isTeacherHost ? "teacher_home_subtitle_host" : "teacher_home_subtitle_classroom"),
     heroBadge: runtimeUi("Équipes / Salles"),
     navSection: isTeacherHost ? "sessions" : "classroom",
-    preserveRoomEvents: true,
-    backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : page.menuAccueilClasse?.()),
+    backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : menuAccueilClasse()),
     content: html`<div class="class-page" id="sharedRoomView" data-room-key="${key}">${
       roomCode && hostUrl
         ? html`<p class="class-waiting is-searching" role="status">${renderUiIcon("school")} ${runtimeUi("Connexion à la salle en cours…")}</p>`
@@ -101,13 +92,39 @@ function openSession(profile: SavedProfile): SharedRoomViewSession {
     }</div>`,
   });
   keepChoices(document.getElementById("sharedRoomView")!);
+  const session: TableSession = {
+    key,
+    playerId: playerId || "",
+    // Who has entered plays with his class, wherever he looks meanwhile.
+    autoJoinRound: !isTeacherHost && known?.roomCode === roomCode && !known.salon,
+    follower: followRoom<RoomView>({
+      open: () => RoomClient.connectSharedRoomEvents(getRoomApiProfile()),
+      read(message) {
+        const { room, latestRoundSummary = null } = JSON.parse(message);
+        return room && { ...room, latestRoundSummary };
+      },
+      ask: () => (isTeacherHost ? readHostedRoom() : reportToRoom(loadData().profile)),
+      hear(room) {
+        if (isTeacherHost) keepLesson(room);
+        return menuClassementPartage({ roomData: room });
+      },
+      miss(_, error) {
+        if (saysLessonIsOver(error) && !isTeacherHost) leaveEndedLesson();
+        else showIssue(error);
+      },
+      askEveryMs: SIGN_OF_LIFE_MS,
+      isPresence: true,
+      isWanted: () => Boolean(roomCode && hostUrl) && isTableShown(session),
+    }),
+  };
+  table.session = session;
   return session;
 }
 
-function renderBody(room: RoomView, isHost: boolean, { notice, filters = EVERYBODY }: RoomScreenOptions): Markup {
+function renderBody(room: RoomView, isHost: boolean, notice = ""): Markup {
   const sections = {
     pilotage: () => renderSteering(room, isHost),
-    live: () => renderLiveSection(room, filters),
+    live: () => renderLiveSection(room, getRoomFilters()),
     results: () => renderResultsSection(room, afficherResumeDerniereManche),
   };
   const { session } = room;

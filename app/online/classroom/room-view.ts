@@ -14,7 +14,6 @@ export interface RoomFilters {
 export type TeacherView = "pilotage" | "live" | "results";
 
 export interface RoomScreenOptions {
-  filters?: RoomFilters;
   teacherView?: TeacherView;
   notice?: string;
   /** The room as it was just heard of: nothing is asked for. */
@@ -38,7 +37,6 @@ export const getRoomFilters = (): RoomFilters => ({
 
 export const appliquerFiltresSalle = (): unknown =>
   page.menuClassementPartage?.({
-    filters: getRoomFilters(),
     notice: runtimeUi("🔎 Filtres appliqués."),
   });
 

@@ -13,8 +13,10 @@ import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { hasGameClock } from "../../game/play/question-clocks.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
+import { sendRoomPresence } from "./room-reports.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
@@ -64,7 +66,7 @@ const lesson: Activity = {
 /** False when the game was refused. */
 function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
   chooseGame(level, operation);
-  if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) {
+  if (!choisirStyle(style, { activity, round: { id, seed } })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.
     activity.stop?.();
     endActivity(activity);
@@ -80,7 +82,7 @@ function reportWhilePlaying(activity: Activity, roundId: string): void {
     runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
   const timer = setInterval(() => {
     if (!isPlaying()) return clearInterval(timer);
-    page.sendRoomPresence?.(profile, "playing_round", { lastScore: state.score }).catch(() => {});
+    sendRoomPresence(profile, "playing_round", { lastScore: state.score }).catch(() => {});
   }, SIGN_OF_LIFE_MS);
 }
 

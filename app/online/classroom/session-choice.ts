@@ -15,7 +15,7 @@ export function sessionChoice({ profile } = loadData()): SessionChoice {
   return {
     className: profile.className,
     level: profile.teacherClassLevel || "cm1",
-    operation: String(profile["_lastQuickOp"] || "melange"),
-    style: String(profile["_lastQuickStyle"] || "normal"),
+    operation: profile._lastQuickOp || "melange",
+    style: profile._lastQuickStyle || "normal",
   };
 }

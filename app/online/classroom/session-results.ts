@@ -8,11 +8,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { inTime } from "../client/in-time.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
-import { readHostedRoom } from "./hosted-room.ts";
+import { followClass, readHostedRoom } from "./hosted-room.ts";
 import { knownLesson } from "./lesson-memory.ts";
-import { inTime, repeatWhileShown } from "./repeat.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { exporterClassementPartage } from "./room-export.ts";
 import { resultsOf } from "./round-state.ts";
@@ -41,9 +41,9 @@ function showResults(first: RoomView | null): void {
   });
   const results = document.getElementById("classResults")!;
   // Whose network had failed may still hand in what he has reached.
-  repeatWhileShown(results, async () => {
-    room = await inTime(readHostedRoom()).catch(() => room);
-    if (results.isConnected) redrawInPlace(results, renderResults(room));
+  followClass(results, (news) => {
+    room = news ?? room;
+    redrawInPlace(results, renderResults(room));
   });
 }
 

@@ -8,6 +8,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getSystemStatusItems } from "../../core/screen/report.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { menuParametres } from "../settings/settings.ts";
 
 const panel = (kicker: string, title: string, content: Fragment): Markup =>
   html`<section class="info-panel"><p class="panel-kicker">${runtimeUi(kicker)}</p><h2>${runtimeUi(title)}</h2>${content}</section>`;
@@ -47,6 +48,6 @@ export function renderSystemStatusPanel(data = loadData()): Markup {
       ({ label, value, ok }) =>
         html`<span class="collection-pill ${ok && "done"}">${renderUiIcon(ok ? "check" : "warning")} <strong>${label}</strong> ${value}</span>`,
     )}</div>
-<div class="network-actions">${button("Configurer le profil", () => page.menuProfil?.())}${button("Voir les diagnostics", () => page.menuParametres?.())}</div>`,
+<div class="network-actions">${button("Configurer le profil", () => page.menuProfil?.())}${button("Voir les diagnostics", () => menuParametres())}</div>`,
   );
 }

@@ -5,21 +5,25 @@ import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuProfilEnseignant } from "../profile/class-profiles.ts";
 import { getProfileDraft } from "../profile/profile-draft.ts";
 import { textField, typed } from "../profile/profile-fields.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { openedOnline } from "./opened-online.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { menuClassementPartage } from "./room-table.ts";
 import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
@@ -42,7 +46,7 @@ async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
     const notice = openedOnline(await ensureTeacherHostedRoom(saved));
     if (!screen?.isConnected) return;
     if (openRoom || notice) menuLobbyEnseignant({ notice });
-    else page.menuProfil?.();
+    else menuProfil();
   } catch (error) {
     if (!screen?.isConnected) return;
     const reason = appErrorUi(error) || runtimeUi("Serveur de salle indisponible");
@@ -52,12 +56,12 @@ async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
 
 async function publierDefiEnseignant(): Promise<void> {
   const draft = getProfileDraft();
-  if (!draft.isTeacherHost) return void page.menuProfil?.();
+  if (!draft.isTeacherHost) return void menuProfil();
   const profile = saveProfile({ ...draft });
   const screen = document.querySelector("#app > *");
   try {
     await RoomClient.updateSharedTeacherChallenge(getRoomApiProfile(profile), profile.teacherChallenge);
-    if (screen?.isConnected) page.menuClassementPartage?.({ notice: runtimeUi("Défi de classe publié sur la salle.") });
+    if (screen?.isConnected) void menuClassementPartage({ notice: runtimeUi("Défi de classe publié sur la salle.") });
   } catch (error) {
     if (!screen?.isConnected) return;
     renderScreen({
@@ -65,14 +69,14 @@ async function publierDefiEnseignant(): Promise<void> {
       subtitle: t("teacher_challenge_unpub_subtitle"),
       heroBadge: runtimeUi("Mode enseignant"),
       navSection: "profile",
-      backAction: () => page.menuProfil?.(),
+      backAction: () => menuProfil(),
       content: html`<section class="notice is-warning">${renderUiIcon("warning")}<div><h2>${runtimeUi("Synchronisation impossible")}</h2>
 <p>${appErrorUi(error) || runtimeUi("Vérifie la salle et l'URL hôte.")}</p></div></section>`,
     });
   }
 }
 
-function ouvrirAssistantEnseignantRapide(): void {
+export function ouvrirAssistantEnseignantRapide(): void {
   const { profile } = loadData();
   const button = (label: string, withRoom: boolean, kind: string) =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => appliquerAssistantEnseignantRapide(withRoom))}>${runtimeUi(label)}</button>`;
@@ -81,7 +85,7 @@ function ouvrirAssistantEnseignantRapide(): void {
     subtitle: t("teacher_setup_wizard_subtitle"),
     navSection: "sessions",
     compact: true,
-    backAction: () => page.menuChoixRole?.(),
+    backAction: () => menuChoixRole(),
     content: html`<div class="class-page class-entry"><section class="info-panel">
 ${textField({ id: "studentName", label: runtimeUi("Nom enseignant"), value: profile.studentName, standard: "Élève", placeholder: runtimeUi("Enseignant"), maxLength: 40 })}
 ${textField({ id: "className", label: runtimeUi("Classe / groupe"), value: profile.className, standard: "Classe libre", maxLength: 60 })}
@@ -110,7 +114,7 @@ function appliquerAssistantEnseignantRapide(withRoom: boolean): void {
     isTeacherHost: true,
     classChallengeOptIn: true,
   });
-  page.menuPrincipal?.();
+  menuPrincipal();
 }
 
 offer({ createHostedRoom, publierDefiEnseignant, ouvrirAssistantEnseignantRapide });

@@ -13,10 +13,10 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
-import { followRoom, reportToRoom } from "./follow-room.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { resultsOf } from "./round-state.ts";
+import { reportToRoom, waitForRound } from "./wait-for-round.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
@@ -57,8 +57,8 @@ export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): 
     return document.getElementById("classWaiting")!;
   };
   const follow = (element: Element) =>
-    followRoom(element, joinRound, (news) => {
-      failures = news ? 0 : failures + 1;
+    waitForRound(element, joinRound, (news, missed) => {
+      failures = missed;
       if (failures >= LOST_AT) return showLostRoom();
       const isFirst = news && !room;
       // What was there stays for a pupil whose network fails for a moment.
@@ -88,7 +88,7 @@ function newsOf(room: RoomView | null, failures: number): string[] {
 function myPlace(room: RoomView): string {
   const { playerId } = loadData().profile;
   const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => result.playerId === playerId);
-  return v0 && !room.currentRound ? runtimeUi("Tu finis à la place {v0}", { v0 }) : "";
+  return v0 && !room.currentRound ? runtimeUi("Ta place : {v0}", { v0 }) : "";
 }
 
 const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });
@@ -163,7 +163,7 @@ function showLostRoom(): void {
 ${button("school", "Rejoindre une autre salle", () => page.menuAccueilClasse?.())}</div></section>`,
   });
   // A computer that starts again takes a minute, and nobody wants to press thirty buttons then.
-  followRoom(document.getElementById("classLost")!, joinRound, (room) => room && menuAttenteEleve());
+  waitForRound(document.getElementById("classLost")!, joinRound, (room) => room && menuAttenteEleve());
 }
 
 offer({ menuAttenteEleve });

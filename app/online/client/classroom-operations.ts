@@ -46,7 +46,7 @@ const post = <Asked extends Line>(
 export async function createHostedRoom(localUrl: string, payload: HostedRoomRequest): Promise<HostedRoom> {
   const owner = localProfile();
   const hostUrl = normalizeHostUrl(localUrl);
-  const known = owner?.["sharedRoomCreation"] as SharedRoomCreation | undefined;
+  const known = owner?.sharedRoomCreation as SharedRoomCreation | undefined;
   const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
   const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
   const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof });

@@ -1,13 +1,9 @@
 // An account that the server has deleted stays on this device as a tombstone beside the whole progress: nothing may bring
 // it back by itself. Only another identity ends it.
-import { offer, page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
 
-declare module "../../core/page.ts" {
-  interface Page {
-    markRemoteAccountDeleted: (playerId: string) => void;
-  }
-}
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { stopOnlineActivityPolling } from "../home/online-activity.ts";
+import { stopHomeworkPolling } from "../homework/polling.ts";
 
 /** Nothing when another player has taken the place. */
 export function markRemoteAccountDeleted(playerId: string): void {
@@ -22,8 +18,6 @@ export function markRemoteAccountDeleted(playerId: string): void {
   });
   Object.assign(data.settings, { offlineMode: true, lanOnlyMode: false });
   saveData(data);
-  page.stopOnlineActivityPolling?.();
-  page.stopHomeworkPolling?.();
+  stopOnlineActivityPolling();
+  stopHomeworkPolling();
 }
-
-offer({ markRemoteAccountDeleted });

@@ -60,7 +60,7 @@ const registrationKeyFor = (serverUrl: string, playerId: string, accountToken: s
   JSON.stringify([normalizeHostUrl(serverUrl), playerId, accountToken]);
 
 function refuseDeleted(profile: Readonly<SavedProfile> | null): void {
-  if (profile?.["remoteAccountDeleted"])
+  if (profile?.remoteAccountDeleted)
     throw requestError("Compte supprimé : créez explicitement un nouveau compte pour revenir en ligne", {
       status: 410,
     });
@@ -121,7 +121,7 @@ export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
   const { sentCode, reply } = register(serverUrl, identity);
   const { newRecoveryCode } = await reply;
   const current = localProfile(playerId);
-  if (current?.accountToken !== accountToken || current["remoteAccountDeleted"]) throw staleAccountError();
+  if (current?.accountToken !== accountToken || current.remoteAccountDeleted) throw staleAccountError();
   // The reply is kept; by now the player may have got a third code.
   if (!newRecoveryCode || identity.recoveryCode !== sentCode) return identity;
   if (current.recoveryCode === sentCode) saveProfile({ recoveryCode: newRecoveryCode });

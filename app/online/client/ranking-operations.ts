@@ -1,10 +1,13 @@
 // Rankings, leagues, and what the server says about itself.
 
-import type { Player } from "./identity.ts";
+import { localProfile, type Player } from "./identity.ts";
 import { ask, operations, send } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
 
 export type Period = "total" | "weekly" | "daily";
+
+/** Lists name nobody but who asks. */
+const me = () => ({ playerId: localProfile()?.playerId || undefined });
 
 export const rankingOperations = operations({
   /** Whoever looks for a teacher's server on the network asks many and gives each a short time. */
@@ -15,7 +18,7 @@ export const rankingOperations = operations({
   fetchVersionManifest: (options?: RequestOptions) =>
     ask("GET /downloads/version.json", { _: Date.now() }, { options: { ...options, cache: "no-store" } }),
 
-  fetchRankings: (limit = 50, period: Period = "total") => ask("GET /api/rankings", { limit, period }),
+  fetchRankings: (limit = 50, period: Period = "total") => ask("GET /api/rankings", { limit, period, ...me() }),
   fetchPlayerRank: (playerId: string) => ask("GET /api/rankings/:playerId", { playerId }),
   submitSoloScore: send("POST /api/solo-rankings/submit", "playerId", [
     "deviceId",
@@ -25,9 +28,10 @@ export const rankingOperations = operations({
     "score",
     "level",
   ]),
-  fetchSoloRankings: (limit = 100, period: Period = "total") => ask("GET /api/solo-rankings", { limit, period }),
+  fetchSoloRankings: (limit = 100, period: Period = "total") =>
+    ask("GET /api/solo-rankings", { limit, period, ...me() }),
   fetchSoloPlayerRank: (playerId: string) => ask("GET /api/solo-rankings/:playerId", { playerId }),
-  fetchBadgeRankings: (limit = 100) => ask("GET /api/badge-rankings", { limit }),
+  fetchBadgeRankings: (limit = 100) => ask("GET /api/badge-rankings", { limit, ...me() }),
   submitAscensionScore: send("POST /api/ascension/submit", "playerId", [
     "deviceId",
     "playerName",
@@ -38,7 +42,7 @@ export const rankingOperations = operations({
     "concoursReussi",
   ]),
   fetchAscensionRankings: (period: "weekly" | "all" = "weekly", limit = 100) =>
-    ask("GET /api/ascension/rankings", { period, limit }),
+    ask("GET /api/ascension/rankings", { period, limit, ...me() }),
   fetchMyLeague: ({ playerId, accountToken, playerName = "" }: Player & { playerName?: string }) =>
     ask("GET /api/league/me", { playerId, playerName }, { speaker: { playerId, accountToken } }),
   submitLeagueXp: send("POST /api/league/submit-xp", "playerId", ["xpDelta", "playerName"]),

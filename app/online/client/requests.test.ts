@@ -154,8 +154,7 @@ test("the phone sends by itself, and its errors say the same", async () => {
   vi.stubGlobal("Capacitor", undefined);
 });
 
-test("reads a stream where the browser cannot, and asks again ever less often", async () => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+test("reads a stream where the browser cannot, and says when it has ended or never began", async () => {
   const page = await openPage();
   const pieces = [': ping\n\ndata: {"a":"é', '"}\n\ndata:{"b":1}\n', "data: 2\n\n"];
   // Cut within the letter too.
@@ -171,31 +170,18 @@ test("reads a stream where the browser cannot, and asks again ever less often", 
       stream.close();
     },
   });
-  const asks = vi.spyOn(globalThis, "fetch").mockRejectedValue(new Error("offline"));
-  asks.mockResolvedValueOnce(new Response(body));
-  const heard: string[] = [];
-  const stream = page.run(({ createEventSource }) => createEventSource(`${URL_OF_SERVER}/api/coop/events/ABC`));
-  stream.onmessage = ({ data }) => heard.push(data);
-  stream.onerror = ({ type }) => heard.push(type);
-  stream.onclose = ({ type }) => heard.push(type);
-  await vi.advanceTimersByTimeAsync(1999);
-  expect([heard.splice(0), asks.mock.calls.length]).toEqual([['{"a":"é"}', "2"], 1]);
-
-  // After 2 s, then 2, 4, 6 s more.
-  for (const [ms, asked] of [
-    [1, 2],
-    [2000, 3],
-    [4000, 4],
-    [5999, 4],
-    [1, 5],
-  ] as const) {
-    await vi.advanceTimersByTimeAsync(ms);
-    expect(asks).toHaveBeenCalledTimes(asked);
-  }
-  await vi.advanceTimersByTimeAsync(3_600_000);
-  expect(asks).toHaveBeenCalledTimes(22);
-  expect(heard).toEqual([...Array(21).fill("error"), "closed", "permanently-closed"]);
-  vi.useRealTimers();
+  const fetched = vi.spyOn(globalThis, "fetch").mockRejectedValue(new Error("offline"));
+  fetched.mockResolvedValueOnce(new Response(body)).mockResolvedValueOnce(new Response("", { status: 429 }));
+  const read = async () => {
+    const heard: string[] = [];
+    const stream = page.run(({ createEventSource }) => createEventSource(`${URL_OF_SERVER}/api/coop/events/ABC`));
+    stream.onmessage = ({ data }) => heard.push(data);
+    await new Promise((resolve) => {
+      stream.onerror = resolve;
+    });
+    return heard;
+  };
+  expect([await read(), await read(), await read()]).toEqual([['{"a":"é"}', "2"], [], []]);
 });
 
 test.each([

@@ -59,7 +59,7 @@ export const isRoomHost = (profile: RoomProfile, hostUrl: string, roomCode: stri
 
 function knownAccess(profile: RoomProfile, hostUrl: string, roomCode: string, session: string) {
   const { playerId = "" } = profile;
-  const saved = (localProfile(playerId) ?? profile)["sharedRoomAccess"] ?? profile["sharedRoomAccess"];
+  const saved = (localProfile(playerId) ?? profile).sharedRoomAccess ?? profile.sharedRoomAccess;
   const access = saved as Partial<SharedRoomAccess> | undefined;
   const fits = access?.hostUrl === hostUrl && access.roomCode === roomCode && access.playerId === playerId;
   const found = fits ? access : sharedRoomSessions.get(session);

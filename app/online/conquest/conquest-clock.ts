@@ -1,7 +1,7 @@
 // The clock of a round runs by the server's time, whatever this device believes.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
 
 const TICK_MS = 250;
@@ -39,6 +39,6 @@ export function conquestStartClock(session: ConquestSession): void {
     last = seconds;
     clock.dataset["time"] = time;
     clock.querySelector("b")!.textContent = text;
-    if (time === "last" && seconds && !session.room.me.committed) page.SFX?.tick?.();
+    if (time === "last" && seconds && !session.room.me.committed) SFX.tick();
   }, TICK_MS);
 }

@@ -9,7 +9,8 @@ import { getSpecialModeLevelsForProfile } from "../../modes/session/levels.ts";
 import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { conquestAcceptRoom, conquestSchedulePoll, followPageVisits } from "./conquest-follow.ts";
+import { ensureOnlinePseudo } from "../home/online-name.ts";
+import { conquestAcceptRoom, followConquest, followPageVisits } from "./conquest-follow.ts";
 import {
   conquestApi,
   conquestErrorMessage,
@@ -28,8 +29,6 @@ import {
   isRoomCode,
 } from "./conquest-session.ts";
 
-const FIRST_POLL_MS = 1000;
-
 /** A pupil plays at his own level or below, adults at any. */
 export const conquestLevels = () => getSpecialModeLevelsForProfile(ConquestRules.LEVELS, viewData());
 
@@ -47,7 +46,7 @@ async function offerOwnRoom(visit: ConquestVisit): Promise<boolean> {
 async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promise<boolean> {
   const isHere = () => currentVisit() === visit;
   if (!isHere() || visit.isEntering || !conquestAccess()) return false;
-  page.ensureOnlinePseudo?.();
+  ensureOnlinePseudo();
   const identity = conquestIdentity();
   const { playerId: owner, accountToken: ownerToken } = identity;
   if (!owner) {
@@ -79,17 +78,15 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
       viewKey: "",
       calculationKey: "",
       rounds: [],
-      failures: 0,
       message: "",
       leaveFailed: false,
-      polling: false,
       serverOffset: 0,
       results: new Map(),
     };
     visit.session = session;
     followPageVisits(session, visit.closing);
+    followConquest(session);
     conquestAcceptRoom(session, room, true);
-    conquestSchedulePoll(session, FIRST_POLL_MS);
     return true;
   } catch (error) {
     visit.isEntering = false;

@@ -1,9 +1,10 @@
-// Follows the room: asks for it again and again, and takes in what is newer than what stands on the screen.
+// Takes in what the room tells when it is newer than what stands on the screen.
 
 import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import { followRoom } from "../client/follow-room.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { conquestStartClock } from "./conquest-clock.ts";
@@ -15,43 +16,34 @@ import {
   conquestAccess,
   conquestIsCurrent,
   conquestSessionTime,
-  rest,
+  stopConquestClock,
 } from "./conquest-session.ts";
 
-const POLL_MS = 1200;
-const MAX_DOUBLINGS = 3;
-
-export function conquestSchedulePoll(session: ConquestSession, delay = POLL_MS): void {
-  clearTimeout(session.pollTimer);
-  if (conquestIsCurrent(session)) session.pollTimer = setTimeout(() => void conquestPoll(session), delay);
-}
-
-async function conquestPoll(session: ConquestSession): Promise<void> {
-  if (!conquestIsCurrent(session) || !conquestAccess({ quota: false })) return;
-  if (session.busy || session.polling) return conquestSchedulePoll(session);
-  session.polling = true;
-  const controller = new AbortController();
-  session.controller = controller;
+/** The room as it is now, for as long as its player sits in it. */
+export function followConquest(session: ConquestSession): void {
   const { code } = session.room;
-  try {
-    const ask = (as: object, options: object) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options);
-    const room = await conquestApi(ask, controller.signal);
-    if (!conquestIsCurrent(session)) return;
-    session.failures = 0;
-    if (!session.leaveFailed) session.message = "";
-    conquestAcceptRoom(session, room);
-  } catch (error) {
-    if (!conquestIsCurrent(session) || controller.signal.aborted) return;
-    session.failures++;
-    session.message = isRoomGone(error as RoomRequestError)
-      ? runtimeUi("Le salon n’est plus disponible. Vous pouvez quitter puis en créer un nouveau.")
-      : runtimeUi("Connexion interrompue. Votre construction est conservée ; nouvelle tentative en cours…");
-    conquestNotice(session.message);
-  } finally {
-    session.polling = false;
-    if (!controller.signal.aborted)
-      conquestSchedulePoll(session, POLL_MS * 2 ** Math.min(session.failures, MAX_DOUBLINGS));
-  }
+  session.follower = followRoom<ConquestRoomView>({
+    async ask(signal) {
+      conquestAccess({ quota: false });
+      return conquestApi((as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options), signal);
+    },
+    hear(room) {
+      // The answer to his command will be younger.
+      if (session.busy) return;
+      if (!session.leaveFailed) session.message = "";
+      conquestAcceptRoom(session, room);
+    },
+    miss(_, error) {
+      if (session.busy) return;
+      session.message = isRoomGone(error as RoomRequestError)
+        ? runtimeUi("Le salon n’est plus disponible. Vous pouvez quitter puis en créer un nouveau.")
+        : runtimeUi("Connexion interrompue. Votre construction est conservée ; nouvelle tentative en cours…");
+      conquestNotice(session.message);
+    },
+    askEveryMs: 1200,
+    longestPauseMs: 9600,
+    isWanted: () => conquestIsCurrent(session),
+  });
 }
 
 /** `force`: the player has done something and waits to see it. */
@@ -98,12 +90,13 @@ export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomV
   conquestStartClock(session);
 }
 
-/** Closed pages count no time. The browser may bring one back as it was. */
-export function followPageVisits(session: ConquestSession, closing: AbortController): void {
-  const leave = () => {
-    conquestSessionTime(session);
-    rest(session);
-  };
-  addEventListener("pagehide", leave, closing);
-  addEventListener("pageshow", ({ persisted }) => persisted && void conquestPoll(session), closing);
-}
+/** Closed pages count no time. One that the browser brings back goes on with the next news. */
+export const followPageVisits = (session: ConquestSession, closing: AbortController): void =>
+  addEventListener(
+    "pagehide",
+    () => {
+      conquestSessionTime(session);
+      stopConquestClock(session);
+    },
+    closing,
+  );

@@ -3,13 +3,14 @@
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { getSpecialModeProfileLevel } from "../../modes/session/levels.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { conquestMascotOptions } from "./camps.ts";
 import { conquestLevels, creerConquete, rejoindreConquete } from "./conquest-entry.ts";
 import { leaveConquestRoom, leaveFormerRoom } from "./conquest-leave.ts";
@@ -33,9 +34,9 @@ const field = (id: string, label: string, input: Markup): Markup =>
 
 const select = (id: string, label: string, options: Markup): Markup => selectField({ id, label, options });
 
-/** Open until the player knows them. */
-const rules = (isKnown: boolean): Markup =>
-  html`<details class="fold conquest-rules" ${!isKnown && "open"}><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
+/** Folded: on a phone they would fill the first window, and the way into a room would lie below. */
+const rules = (): Markup =>
+  html`<details class="fold conquest-rules"><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
 <p>${runtimeUi("À deux joueurs ou en équipes de deux, choisissez une case voisine de votre territoire et construisez son nombre avec les trois nombres proposés.")}</p>
 <ul><li>${renderUiIcon("star")}${runtimeUi("Une case vaut 1 point, une étoile 2 points.")}</li>
 <li>${renderUiIcon("sparkles")}${runtimeUi("Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.")}</li>
@@ -93,18 +94,17 @@ ${select("conquestJoinMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOpti
 }
 
 /** False when online play is closed or the parents' limit is reached. */
-function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
+export function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
   if (!conquestAccess()) return false;
   const visit = openVisit(leaveConquestRoom);
   const code = conquestResumeCode();
-  const knowsRules = Boolean(code) || viewData().historique.some(({ operation }) => operation === "conquete");
   renderScreen({
     title: runtimeUi("Conquête des nombres"),
     subtitle: runtimeUi("Construisez vos calculs. Choisissez votre territoire."),
     heroBadge: runtimeUi("Stratégie à plusieurs"),
     navSection: "home",
-    backAction: () => page.menuAccueilEnLigne?.(),
-    content: html`<div class="conquest-home" data-conquest="home">${rules(knowsRules)}
+    backAction: () => menuAccueilEnLigne(),
+    content: html`<div class="conquest-home" data-conquest="home">${rules()}
 <p class="conquest-notice" role="status" data-conquest-notice>${notice}</p>
 ${code && resume(visit, code)}${creation(visit)}${joining(visit)}</div>`,
   });

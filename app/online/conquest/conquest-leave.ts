@@ -2,11 +2,11 @@
 
 import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import {
   conquestApi,
   conquestErrorMessage,
@@ -76,7 +76,7 @@ export async function leaveFormerRoom(code: string): Promise<boolean> {
 
 export async function quitterConquete(options?: { confirmed?: boolean }): Promise<boolean> {
   const isOut = await leaveConquestRoom(options);
-  if (isOut) page.menuAccueilEnLigne?.();
+  if (isOut) menuAccueilEnLigne();
   return isOut;
 }
 
@@ -87,5 +87,5 @@ export function quitterConqueteLocalement(): void {
     code,
   });
   stopActivity();
-  page.menuAccueilEnLigne?.(code ? { notice } : {});
+  menuAccueilEnLigne(code ? { notice } : {});
 }

@@ -135,7 +135,7 @@ export const pressCreate = (): void =>
 export function openConquestHome(): void {
   const data = loadData();
   Object.assign(data.settings, { offlineMode: false, rgpdConsent: true });
-  delete data.settings["conquestResume"];
+  delete data.settings.conquestResume;
   saveData(data);
   page.menuConquete!();
 }

@@ -7,13 +7,14 @@ import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import type { ConquestScope } from "../client/conquest-operations.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { conquestAcceptRoom, conquestSchedulePoll } from "./conquest-follow.ts";
+import { conquestAcceptRoom } from "./conquest-follow.ts";
 import { conquestApi, conquestErrorMessage, conquestNotice } from "./conquest-requests.ts";
 import { type ConquestSession, conquestAccess, conquestIsCurrent } from "./conquest-session.ts";
 
 type Send = (serverUrl: string, scope: ConquestScope) => Promise<{ room?: ConquestRoomView }>;
 
-const POLL_SOON_MS = 200;
+/** The partner may have moved meanwhile. */
+const ASK_SOON_MS = 200;
 
 /** True when the server accepted. */
 export async function conquestCommand(session: ConquestSession, send: Send): Promise<boolean> {
@@ -41,7 +42,7 @@ export async function conquestCommand(session: ConquestSession, send: Send): Pro
   } finally {
     session.busy = false;
     screen?.removeAttribute("aria-busy");
-    conquestSchedulePoll(session, POLL_SOON_MS);
+    setTimeout(() => void session.follower?.ask(), ASK_SOON_MS);
   }
 }
 

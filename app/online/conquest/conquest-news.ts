@@ -1,9 +1,9 @@
 // What has happened since the last look, for ears and fingers: eyes are on the numbers.
 import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { lancerConfettis, playVictorySound } from "../../core/screen/effects.ts";
 import { announce } from "../../core/screen/screen.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { type ConquestTeam, TEAMS } from "../../rules/conquest/board.ts";
 import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
 import { campName } from "./camps.ts";
@@ -23,15 +23,15 @@ export function conquestNews(
   const other = me.team === "red" ? "blue" : "red";
   const isNewStatus = status !== before.status;
   if (status === "playing" && round === before.round && teams[other].committed && !before.teams[other].committed) {
-    page.SFX?.notification?.();
+    SFX.notification();
     navigator.vibrate?.(TAP_MS);
     announce(runtimeUi("L’autre camp a validé."));
   }
   if (status === "reveal" && isNewStatus && lastRound) {
     const points = lastRound.points[me.team];
-    if (points > 2) page.SFX?.bonus?.();
-    else if (points) page.SFX?.correct?.();
-    else page.SFX?.tick?.();
+    if (points > 2) SFX.bonus();
+    else if (points) SFX.correct();
+    else SFX.tick();
     announce(sentences(...TEAMS.flatMap((team) => inWords(lastRound, team))));
   }
   if (status === "finished" && isNewStatus && result?.completed && result.winner === me.team) {

@@ -1,7 +1,6 @@
 // The conquest on this page, from the opening of its home until something else begins.
 
 import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
-import { page } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
@@ -10,6 +9,8 @@ import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { finishSpecialModeSession, type SpecialModeSession } from "../../modes/session/session.ts";
 import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts";
 import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
+import type { RoomFollower } from "../client/follow-room.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 
 /** One room and who plays in it here. The server decides everything; this holds what it said last. */
 export interface ConquestSession {
@@ -28,15 +29,11 @@ export interface ConquestSession {
   calculationKey: string;
   /** The rounds of this match that were seen here. */
   rounds: ConquestRound[];
-  /** Polls without an answer, in a row. */
-  failures: number;
   message: string;
   /** The server did not confirm that the player left. */
   leaveFailed: boolean;
-  polling: boolean;
-  pollTimer?: ReturnType<typeof setTimeout> | undefined;
+  follower?: RoomFollower;
   clockTimer?: ReturnType<typeof setInterval> | undefined;
-  controller?: AbortController | undefined;
   /** What the server's clock shows more than this one. */
   serverOffset: number;
   /** The time that is being played. */
@@ -78,16 +75,14 @@ function cleanupConquete(): void {
   now.visit = undefined;
   closing?.abort();
   if (!session) return;
-  rest(session);
+  session.follower?.stop();
+  stopConquestClock(session);
   conquestSessionTime(session);
 }
 
-/** Stops everything that runs by itself. */
-export function rest(session: ConquestSession): void {
-  clearTimeout(session.pollTimer);
+export function stopConquestClock(session: ConquestSession): void {
   clearInterval(session.clockTimer);
-  session.pollTimer = session.clockTimer = undefined;
-  session.controller?.abort();
+  session.clockTimer = undefined;
 }
 
 /** Books the time played until now. */
@@ -110,7 +105,7 @@ export const conquestIsCurrent = (session: ConquestSession): boolean =>
 export function conquestAccess({ quota = true } = {}): boolean {
   if (canUsePublicInternet()) return !quota || verifierAccesJeuParental();
   stopActivity();
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return false;
 }
 
@@ -119,15 +114,15 @@ const CODE = /^[A-Z0-9]{6}$/;
 /** Keeps the room to come back to; without a code, forgets it. */
 export function conquestSaveResume(code?: string): void {
   const data = loadData();
-  if (code) data.settings["conquestResume"] = { code, playerId: data.profile.playerId || "" };
-  else delete data.settings["conquestResume"];
+  if (code) data.settings.conquestResume = { code, playerId: data.profile.playerId || "" };
+  else delete data.settings.conquestResume;
   saveData(data);
 }
 
 /** "" when there is none, or it is another player's. */
 export function conquestResumeCode(): string {
   const { settings, profile } = viewData();
-  const { code, playerId } = (settings["conquestResume"] ?? {}) as { code?: unknown; playerId?: unknown };
+  const { code, playerId } = (settings.conquestResume ?? {}) as { code?: unknown; playerId?: unknown };
   return typeof code === "string" && CODE.test(code) && playerId === profile.playerId ? code : "";
 }
 

@@ -18,7 +18,7 @@ import { currentVisit } from "./conquest-session.ts";
 const real = { ...RoomClient };
 const $ = (selector: string) => document.querySelector<HTMLElement>(`#app ${selector}`)!;
 const shown = () => document.getElementById("app")!.innerText;
-const resume = () => loadData().settings["conquestResume"];
+const resume = () => loadData().settings.conquestResume;
 const matches = () => loadData().historique.filter(({ operation }) => operation === "conquete");
 
 beforeEach(() => {

@@ -2,7 +2,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -10,8 +10,10 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appShellText } from "../../home/shell/shell-texts.ts";
 import type { BadgeCollector } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { askOnScreen, openOnlineHome } from "./loaded-screen.ts";
 import { rankedPlayer, rankingTable, rankingTabs } from "./ranking-table.ts";
+import { menuClassementEnLigne } from "./rating-ranking.ts";
 
 const PLACES = 100;
 const GENDERS = { M: "👦 ", F: "👧 ", "": "" };
@@ -27,7 +29,7 @@ export async function menuClassementBadges(): Promise<void> {
     { ...head, subtitle: runtimeUi("Les joueurs avec le plus de badges") },
     () => RoomClient.fetchBadgeRankings(ONLINE_SERVER_URL, PLACES),
     (message) =>
-      page.menuAccueilEnLigne?.({
+      menuAccueilEnLigne({
         notice: runtimeUi("⚠️ Impossible de charger le classement badges : {v1}", { v1: message }),
       }),
   );
@@ -36,7 +38,7 @@ export async function menuClassementBadges(): Promise<void> {
   renderScreen({
     ...head,
     subtitle: runtimeUi("Les joueurs avec le plus de badges débloqués"),
-    content: html`${rankingTabs("badges", (period) => page.menuClassementEnLigne?.(period))}
+    content: html`${rankingTabs("badges", (period) => menuClassementEnLigne(period))}
 ${renderOwn(rankings)}
 ${rankings.length ? renderList(rankings) : html`<section class="info-panel"><p>${runtimeUi("Aucun joueur avec des badges synchronisés.")}</p></section>`}`,
   });

@@ -1,14 +1,14 @@
 // A screen that shows what a server says: it waits in front of the player, and lets him go.
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 
 export type ScreenHead = Omit<ScreenOptions, "content">;
 
-export const openOnlineHome = (): unknown => page.menuAccueilEnLigne?.();
+export const openOnlineHome = (): unknown => menuAccueilEnLigne();
 
 /** Undefined when there is nothing to draw: the player has gone elsewhere, may not go online, or has read of the failure. */
 export async function askOnScreen<Reply>(

@@ -1,9 +1,10 @@
 // What the screens of rankings ask of each other where an import would run in a circle.
-import type { Period } from "../client/ranking-operations.ts";
+
+// Without it the file would describe the module instead of adding to it.
+export {};
 
 declare module "../../core/page.ts" {
   interface Page {
-    menuClassementEnLigne: (period?: Period) => unknown;
     menuClassementBadges: () => unknown;
   }
 }

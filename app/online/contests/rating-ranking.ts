@@ -4,7 +4,6 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -106,5 +105,3 @@ function renderList(rankings: readonly RankedPlayer[], own: PlayerRank | null, p
   const rows = withOwnRow(rankings.map(row), own && row({ ...own, playerName: own.playerName || studentName }));
   return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Pts"), runtimeUi("V/D")], rows)}</section>`;
 }
-
-offer({ menuClassementEnLigne });

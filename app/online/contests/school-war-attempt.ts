@@ -3,7 +3,6 @@ import { type Activity, type AttemptReply, endActivity, runningActivity } from "
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -11,8 +10,10 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderSchoolWarStrip } from "../../game/play/match-strips.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
@@ -62,7 +63,7 @@ export function startAttempt(
       if (runningActivity() !== activity) return true;
       clearTimer();
       removeKeyHandler();
-      page.enregistrerTempsPartieClassiqueParental?.();
+      enregistrerTempsPartieClassiqueParental();
       // A game that ended and could not be saved has been sent.
       const sent = state._submittedFor === state.resultats ? undefined : submit();
       state._submittedFor = state.resultats;
@@ -87,7 +88,7 @@ export function startAttempt(
     },
   };
   chooseGame(level, operation);
-  if (!page.choisirStyle?.(style, { activity, totalQuestions: questions || 10 })) return;
+  if (!choisirStyle(style, { activity, totalQuestions: questions || 10 })) return;
   // Closing the window counts like giving up. A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) =>
     persisted || RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));

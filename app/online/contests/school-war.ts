@@ -6,7 +6,7 @@ import { getOperationLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
@@ -15,6 +15,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
 import type {
@@ -25,7 +26,9 @@ import type {
 } from "../../rules/replies/competition-replies.ts";
 import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { renderWonBadges, winBadges } from "../matches/won-badges.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { menuProfilSolo } from "../profile/solo-profile.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
@@ -49,7 +52,7 @@ const categoryLabel = (id: string): Markup => {
   return html`${renderUiLabel(icon)} ${getLevelGroupUiLabel(group)}`;
 };
 const dayName = (day: number, weekday: "long" | "short") => formatDay(new Date(2026, 0, 4 + day), { weekday });
-const leave = () => page.menuChoixRole?.();
+const leave = () => menuChoixRole();
 const button = (icon: string, label: string, action: () => unknown, look = "mini-action-btn") =>
   html`<button type="button" class="${look}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
 
@@ -93,7 +96,7 @@ ${renderOwnSchool(war, standing)}
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
 ${war.history.length > 0 && renderHistory(war)}
 <div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
-${Boolean(viewData().settings["schoolWarConsent"]) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
+${Boolean(viewData().settings.schoolWarConsent) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
   });
 }
 
@@ -229,10 +232,10 @@ ${[...history].reverse().map((week) => html`<p class="num">${labelled(formatWeek
 }
 
 async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const { profile, settings } = viewData();
   if (!profile.school) return menuGuerreDesEcoles();
-  if (!settings["schoolWarConsent"]) return askConsent();
+  if (!settings.schoolWarConsent) return askConsent();
   const owner = currentOwner();
   const screen = document.querySelector("#app .screen-shell");
   const [war, standing] = await Promise.all([
@@ -247,7 +250,7 @@ async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
 }
 
 function askConsent(): void {
-  const age = Number.parseInt(String(viewData().profile["age"]), 10);
+  const age = Number.parseInt(String(viewData().profile.age), 10);
   const point = (text: string) => html`<li>${renderUiIcon("check")} <span>${text}</span></li>`;
   renderScreen({
     ...head(),
@@ -277,7 +280,7 @@ async function accepterConsentementGuerreDesEcoles(): Promise<unknown> {
 /** The next attempt asks again. The server names the pupil no more as soon as it has heard of it. */
 function withdrawConsent(): unknown {
   saveSettings({ schoolWarConsent: false, schoolWarConsentDate: "" });
-  page.showOnlineToast?.(runtimeUi("C’est noté : tu ne participes plus à la Guerre des Écoles."));
+  showOnlineToast(runtimeUi("C’est noté : tu ne participes plus à la Guerre des Écoles."));
   return menuGuerreDesEcoles();
 }
 

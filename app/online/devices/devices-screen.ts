@@ -3,7 +3,7 @@
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -15,9 +15,12 @@ import { hubButton } from "../../home/pages/hub-kit.ts";
 import type { AccountDevice } from "../../rules/replies/account-replies.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 
 const LIST = "accountDevicesList";
 const USUAL_MOST = 5;
+/** As the server names the systems of phones and tablets. */
+const PHONE = /Android|iPhone|iPad|iOS/;
 
 /** The open screen. The identity is the one that it was opened for. */
 interface DeviceListView extends Owner {
@@ -40,7 +43,7 @@ export async function menuAppareilsCompte(): Promise<boolean> {
     heroBadge: runtimeUi("Mon compte"),
     navSection: "profile",
     compact: true,
-    backAction: () => page.menuProfil?.(),
+    backAction: () => menuProfil(),
     homeAction: menuChoixRole,
     content: html`<div id="${LIST}" class="account-devices"></div>`,
   });
@@ -77,7 +80,7 @@ function accountDevicesDraw(view: DeviceListView, message = ""): boolean {
     html`${view.loaded && html`<p>${runtimeUi("{v0} {v0|appareil autorisé|appareils autorisés} sur {v1}.", figures)}</p>`}
 ${devices.map(
   ({ deviceId, label, current, lastSeenAt, createdAt }) =>
-    html`<section class="info-panel account-device">${renderUiIcon("smartphone")}<div><h2>${accountDeviceLabel(label)}</h2>
+    html`<section class="info-panel account-device">${renderUiIcon(PHONE.test(label) ? "smartphone" : "laptop")}<div><h2>${accountDeviceLabel(label)}</h2>
 ${current && html`<p><span class="chip is-lit">${renderUiIcon("check")} ${runtimeUi("Cet appareil")}</span></p>`}
 <p>${runtimeUi("Dernière activité : {v0}", { v0: accountDeviceDate(lastSeenAt) })}</p>
 <p class="panel-desc"><small>${runtimeUi("Première connexion connue : {v0}", { v0: accountDeviceDate(createdAt) })}</small></p></div>

@@ -10,6 +10,7 @@ import { openQRScanner } from "../../core/sharing/qr-scan.ts";
 import { parsePairingCode } from "../client/account-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
+import { demanderResetCodeEleve } from "../teacher/help-code.ts";
 import { familyRequest } from "./family-request.ts";
 import { fieldText } from "./membership.ts";
 import "./neighbours.ts";
@@ -80,18 +81,15 @@ export async function menuDetailEnfantFamille(childId: string): Promise<void> {
   const reply = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
   if (!isCurrent()) return;
   if (!reply?.family) page.menuFamille?.();
-  else if (page.menuProgressEleve) page.menuProgressEleve(childId, reply.family.id, "family");
-  else showOnlineToast(t("family_progress_unavailable"));
+  else page.menuProgressEleve?.(childId, reply.family.id, "family");
 }
 
 export function voirDevoirsFamille(familyId: string, childId = ""): void {
-  if (page.menuDevoirsClasse) page.menuDevoirsClasse(familyId, "family", childId);
-  else showOnlineToast(t("family_view_homeworks_unavailable"));
+  page.menuDevoirsClasse?.(familyId, "family", childId);
 }
 
 export function demanderResetCodeEnfantFamille(familyId: string, childId: string, name: string): void {
-  if (page.demanderResetCodeEleve) page.demanderResetCodeEleve(familyId, childId, name);
-  else showOnlineToast(t("family_reset_unavailable"));
+  void demanderResetCodeEleve(familyId, childId, name);
 }
 
 offer({ menuDetailEnfantFamille, voirDevoirsFamille });

@@ -58,7 +58,7 @@ export const ratedSkills = (games: readonly GameRecord[]): Skill[] =>
     .sort((a, b) => b.pct - a.pct);
 
 export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {
-  const current = settings["defaultLevel"] || profile.teacherClassLevel;
+  const current = settings.defaultLevel || profile.teacherClassLevel;
   const played = historique.filter(({ niveau }) => niveau === current);
   const operations = new Set(played.map(({ operation }) => operation)).size;
   return readinessAt(current, { games: played.length, operations, accuracy: accuracyOf(played) });

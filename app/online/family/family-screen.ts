@@ -9,6 +9,9 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { creerNouveauCompteEnLigne } from "../account/new-account.ts";
+import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -21,7 +24,7 @@ import { followLabelField } from "./parent-label.ts";
 const SLOT = "familyContent";
 
 function frame(subtitle: string, heroBadge: string, content: Markup): void {
-  const backAction = () => page.menuChoixRole?.();
+  const backAction = () => menuChoixRole();
   renderScreen({ title: t("family_title"), subtitle, heroBadge, content, backAction, navSection: "family" });
 }
 
@@ -30,7 +33,7 @@ export async function menuFamille(): Promise<void> {
   const { owner, playerId, accountToken } = request;
   if (!playerId) {
     showOnlineToast(t("family_toast_signin"));
-    page.menuChoixRole?.();
+    menuChoixRole();
     return;
   }
   if (isOfflineMode())
@@ -49,7 +52,7 @@ export async function menuFamille(): Promise<void> {
   const { isCurrent } = familyRequest();
   const isWanted = () => isCurrent() && slot.isConnected;
   try {
-    const { family } = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken);
+    const { family } = await RoomClient.fetchFamilyPage(ONLINE_SERVER_URL, playerId, accountToken);
     const counts = family && isWanted() && (await countHomework(family, owner));
     if (!isWanted()) return;
     if (!family || !counts) {
@@ -69,9 +72,9 @@ export async function menuFamille(): Promise<void> {
 function failure(error: RoomRequestError, playerId: string): Markup {
   // On another device of this parent.
   const isDeleted = error.code === "account_deleted";
-  if (isDeleted) page.markRemoteAccountDeleted?.(playerId);
+  if (isDeleted) markRemoteAccountDeleted(playerId);
   const [label, action] = isDeleted
-    ? ["Créer un nouveau compte en ligne", () => page.creerNouveauCompteEnLigne?.()]
+    ? ["Créer un nouveau compte en ligne", () => creerNouveauCompteEnLigne()]
     : ["Réessayer", menuFamille];
   return html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
 <p class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button></p>`;

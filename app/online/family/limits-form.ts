@@ -4,7 +4,6 @@ import { formatDay } from "../../core/language/format-date.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -12,6 +11,7 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { dayOfPlay, isClockPutBack, MINUTES } from "./played-minutes.ts";
 import { _supprimerParentPin } from "./remove-pin.ts";
 
@@ -25,20 +25,20 @@ const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`)
 
 /** `show` draws the dashboard again, with what was done. */
 export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) => void): Markup {
-  const limit = Number(data.settings["parentTimeLimit"]) || 0;
+  const limit = data.settings.parentTimeLimit ?? 0;
   const save = (event: MouseEvent) => {
     event.preventDefault();
     show(enregistrerParentSettings());
   };
   return html`<form class="settings-form" id="${SETTINGS_ID}">
-${data.settings["userType"] === "parent" && html`<p class="panel-desc">${runtimeUi("Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.")}</p>`}
+${data.settings.userType === "parent" && html`<p class="panel-desc">${runtimeUi("Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.")}</p>`}
 <section class="info-panel settings-group"><h2>${renderUiIcon("timer")} ${t("parent_time_limit_section")}</h2>
 ${isClockPutBack(data) && clockNotice(data, show)}
 <label><input type="checkbox" id="parentTimeLimitToggle" ${limit > 0 && "checked"}>${t("parent_time_limit_toggle")}</label>
 <div class="field" id="parentTimeLimitValue" ${limit <= 0 && "hidden"}><label for="parentTimeLimitMin">${t("parent_time_limit_min")}</label>
 <input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div></section>
 <section class="info-panel settings-group"><h2>${renderUiIcon("wifi")} ${t("parent_online_section")}</h2>
-<label><input type="checkbox" id="parentOnlineToggle" ${!data.settings["parentBlockOnline"] && "checked"}>${t("parent_online_toggle")}</label>
+<label><input type="checkbox" id="parentOnlineToggle" ${!data.settings.parentBlockOnline && "checked"}>${t("parent_online_toggle")}</label>
 <p class="panel-desc">${runtimeUi("Sans lui, les devoirs et le suivi à distance s’arrêtent aussi.")}</p></section>
 <div class="settings-save"><button class="validate-btn" ${uiActionAttrs(save)}>${renderUiLabel(t("parent_save_btn"))}</button></div>
 <button type="button" class="text-btn" ${uiActionAttrs(_supprimerParentPin)}>${renderUiLabel(t("parent_delete_pin_btn"))}</button></form>`;
@@ -57,8 +57,8 @@ function enregistrerParentSettings(): string {
   const typed = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
   const parentTimeLimit = input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(typed, SHORTEST), LONGEST) : 0;
   saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });
-  if (viewData().settings["parentTimeLimit"] !== parentTimeLimit) return "";
-  page.syncAccountInBackground?.();
+  if (viewData().settings.parentTimeLimit !== parentTimeLimit) return "";
+  void syncAccountInBackground();
   return parentTimeLimit
     ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
     : runtimeUi("Réglages enregistrés : pas de limite de temps.");

@@ -9,6 +9,7 @@ import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal, showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { type FamilyMembership, familyRequest, familyRequestCurrent, familySaveProfile } from "./family-request.ts";
@@ -75,7 +76,7 @@ export async function rejoindreFamille(): Promise<void> {
 }
 
 export function editerLabelParent(): void {
-  const label = String(viewData().profile["familyLabel"] || t("family_default_parent"));
+  const label = String(viewData().profile.familyLabel || t("family_default_parent"));
   const labels = FAMILY_PARENT_LABELS.includes(label) ? FAMILY_PARENT_LABELS : [label, ...FAMILY_PARENT_LABELS];
   const save = (event: MouseEvent) => {
     event.preventDefault();
@@ -119,7 +120,7 @@ export async function quitterFamillePrompt(): Promise<void> {
     unsaved: "family_load_failed",
     done() {
       showOnlineToast(t("family_left_msg"));
-      page.menuChoixRole?.();
+      menuChoixRole();
     },
     failed: showMessage,
   });

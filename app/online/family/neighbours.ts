@@ -6,7 +6,6 @@ export {};
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    demanderResetCodeEleve: (classId: string, playerId: string, playerName: string) => unknown;
     menuCreerDevoir: (
       classId: string,
       context?: "teacher" | "family",

@@ -57,7 +57,7 @@ async function validerParentSetup(): Promise<void> {
   if (!document.getElementById("parentPin")) return;
   saveSettings({ parentPinHash });
   // One that was not stored would open the area once and never again.
-  if (viewData().settings["parentPinHash"] !== parentPinHash) return void showProfileSaveFailure();
+  if (viewData().settings.parentPinHash !== parentPinHash) return void showProfileSaveFailure();
   clearPinAttempts();
   menuParentDashboard();
 }

@@ -12,7 +12,7 @@ const FEWER =
 
 const store = (parentPinHash: string) =>
   localStorage.setItem("tallyfox_data", JSON.stringify({ settings: { parentPinHash } }));
-const stored = () => String(loadData().settings["parentPinHash"]);
+const stored = () => String(loadData().settings.parentPinHash);
 const tryAll = async (...pins: string[]) => {
   const answers = [];
   for (const pin of pins) answers.push((await verifierPinParental(pin)).ok);

@@ -16,7 +16,7 @@ interface PinAnswer {
 
 export const isPin = (text: string): boolean => /^[0-9]{4}$/.test(text);
 
-const storedPin = () => String(viewData().settings["parentPinHash"] ?? "");
+const storedPin = () => viewData().settings.parentPinHash ?? "";
 
 let _parentPinVerificationPending = false;
 

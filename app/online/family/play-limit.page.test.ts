@@ -19,7 +19,7 @@ function store(settings: object, minutes: Record<string, unknown> = {}, historiq
   const record = { profile, settings, historique, stats: { dailyMinutesByDate: minutes } };
   localStorage.setItem("tallyfox_data", JSON.stringify(record));
 }
-const minutes = () => loadData().stats["dailyMinutesByDate"];
+const minutes = () => loadData().stats.dailyMinutesByDate;
 const played = (count: number) => vi.advanceTimersByTime(count * 60_000);
 
 beforeEach(() => {

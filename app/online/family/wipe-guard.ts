@@ -2,8 +2,8 @@
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 
-async function confirmerEffacementDonneesParental(): Promise<boolean> {
-  if (!viewData().settings["parentPinHash"]) return true;
+export async function confirmerEffacementDonneesParental(): Promise<boolean> {
+  if (!viewData().settings.parentPinHash) return true;
   const { _confirmerParentPin } = await import("./pin-question.ts");
   return _confirmerParentPin();
 }

@@ -1,5 +1,5 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
+import { menuConquete } from "../conquest/conquest-home.ts";
 import "../conquest/conquest-home.ts";
 import { addOnlineGame } from "./online-games.ts";
 
@@ -8,5 +8,5 @@ addOnlineGame({
   image: "conquete",
   title: () => runtimeUi("Conquête des nombres"),
   description: () => runtimeUi("Conquiers le plateau avec tes calculs, à 2 ou en équipes de 2."),
-  open: () => page.menuConquete?.(),
+  open: () => menuConquete(),
 });

@@ -12,6 +12,7 @@ import type { OnlineActivity } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { duelSession } from "../matches/duel-session.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import "../matches/neighbours.ts";
 
 const CHECK_MS = 15_000;
@@ -42,7 +43,7 @@ async function checkOnlineActivity(): Promise<void> {
   if (!stats || !canUsePublicInternet()) return;
   showCount(stats);
   // A game may have begun while the question was on its way.
-  if (viewData().settings["notificationsEnabled"] !== false && !isBusy()) invite(stats);
+  if (viewData().settings.notificationsEnabled !== false && !isBusy()) invite(stats);
 }
 
 const isDue = (kind: keyof typeof shownAt) => performance.now() - shownAt[kind] > PAUSE_MS;
@@ -58,11 +59,11 @@ function invite({ matchmaking = 0, matchmakingByLevel = {}, battleRoyale = 0 }: 
       .map(([level, count]) => (onlineLevelLabel(level) || level.toUpperCase()) + (count > 1 ? ` (${count})` : ""));
     const v2 = levels.length ? ` — ${levels.join(" / ")}` : "";
     const text = runtimeUi("⚔️ {v0} {v0|joueur|joueurs} en attente d'un duel 1v1{v2}", { v0: waiting, v2 });
-    page.showOnlineToast?.(text, () => page.menuDuel1v1?.());
-  } else if (battleRoyale > 0 && page.menuBattleRoyale && isDue("arena")) {
+    showOnlineToast(text, () => page.menuDuel1v1?.());
+  } else if (battleRoyale > 0 && isDue("arena")) {
     shownAt.arena = performance.now();
     const text = runtimeUi("💥 {v0} {v0|joueur|joueurs} en Battle Royale !", { v0: battleRoyale });
-    page.showOnlineToast?.(text, () => page.menuBattleRoyale?.());
+    showOnlineToast(text, () => page.menuBattleRoyale?.());
   }
 }
 

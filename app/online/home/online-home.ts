@@ -17,6 +17,7 @@ import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { isNameAccepted } from "../client/name-field.ts";
 import { stopFriendlyDuelRematch } from "../matches/duel-rematch.ts";
 import { startOnlineActivityPolling, stopOnlineActivityPolling } from "./online-activity.ts";
@@ -31,13 +32,13 @@ declare module "../../core/page.ts" {
 }
 
 const CODE_FIELD = "onlineChallengeCode";
-const leave = () => page.menuChoixRole?.();
+const leave = () => menuChoixRole();
 
 export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): unknown {
   stopFriendlyDuelRematch(true);
   const data = loadData();
   // A parent's word comes first: it shall not look like the child's own choice.
-  if (data.settings["parentBlockOnline"]) return showLocked(LOCKS.parent());
+  if (data.settings.parentBlockOnline) return showLocked(LOCKS.parent());
   if (isKnownMinorProfile(data)) return showLocked(LOCKS.age());
   if (!canUsePublicInternet(data)) return showLocked(LOCKS.offline());
 

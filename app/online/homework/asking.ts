@@ -4,7 +4,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -12,6 +12,7 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { HomeworkRequest } from "../client/class-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { familyRequest } from "../family/family-request.ts";
@@ -28,12 +29,12 @@ interface Recipient {
 
 function renderDemandeExerciceCard(): Markup {
   const data = viewData();
-  if (isOfflineMode() || data.settings["userType"] !== "eleve") return NOTHING;
+  if (isOfflineMode() || data.settings.userType !== "eleve") return NOTHING;
   return html`<button type="button" class="card" ${uiActionAttrs(ouvrirDemandeExercice)}>${renderGameIcon("donner-un-devoir", "", data)}
 <span class="card-title">${t("v046_demander_exercice")}</span><span>${renderUiLabel(t("v046_demander_exercice_desc"))}</span></button>`;
 }
 
-const goHome = () => page.menuChoixRole?.();
+const goHome = () => menuChoixRole();
 
 function show(subtitle: string, heroBadge: string, content: Markup): void {
   renderScreen({

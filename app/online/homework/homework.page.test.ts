@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
-import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
@@ -46,8 +45,6 @@ beforeEach(() => {
       status: reply || pathname === "/api/account/sync" ? 200 : 500,
     });
   });
-  page.menuPrincipal = vi.fn();
-  page.showOnlineToast = vi.fn();
 });
 afterEach(() => {
   cleanupSpecialModes();
@@ -80,7 +77,7 @@ test.each([
   server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
   lancerDevoir("hw1", operation, niveau, style);
   expect(document.querySelector(".answer-input") !== null).toBe(isPlayable);
-  expect(vi.mocked(page.menuPrincipal!)).toHaveBeenCalledTimes(isPlayable ? 0 : 1);
+  expect(document.body.innerText.includes("une configuration indisponible")).toBe(!isPlayable);
   await soumettreResultatDevoir(operation, niveau, style, 70, 12, 20);
   await soumettreResultatDevoir(operation, niveau, style, 70, 12, 20);
   expect(sent.map(({ homeworkId, correctes }) => [homeworkId, correctes])).toEqual(isPlayable ? [["hw1", 12]] : []);

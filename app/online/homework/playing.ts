@@ -3,11 +3,13 @@
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { type GameState, state } from "../../core/game-state.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { homeworkActivity, isPlayableHomework } from "./configurations.ts";
 import { homeworkUiRows } from "./homework-ui-rows.ts";
 import { checkPendingHomeworks } from "./polling.ts";
@@ -42,9 +44,9 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
   const { playerId } = viewData().profile;
   const game = { operation: operation || "melange", niveau: niveau || "cm1", style: style || "normal" };
   const activity = homeworkActivity(game.operation);
-  const launch = activity ? activity.launcher() : page.choisirStyle && (() => page.choisirStyle!(game.style));
+  const launch = activity ? activity.launcher() : () => choisirStyle(game.style);
   if (!id || !playerId || !launch || !isPlayableHomework(game.operation, game.niveau, game.style))
-    return void page.menuPrincipal?.({
+    return void menuPrincipal({
       notice: runtimeUi("Ce devoir utilise une configuration indisponible. Demande à son auteur de le recréer."),
     });
 

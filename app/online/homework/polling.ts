@@ -1,9 +1,10 @@
 // Looks once a minute whether there is new homework.
 
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { _pendingHomeworks, keepPendingHomeworks } from "./pending.ts";
 import { sendKeptHomework } from "./sending.ts";
@@ -20,7 +21,7 @@ function startHomeworkPolling(): void {
   _homeworkPollingInterval = setInterval(checkPendingHomeworks, EVERY_MS);
 }
 
-function stopHomeworkPolling(): void {
+export function stopHomeworkPolling(): void {
   clearInterval(_homeworkPollingInterval);
   _homeworkPollingInterval = undefined;
 }
@@ -40,7 +41,7 @@ export async function checkPendingHomeworks(): Promise<boolean> {
     const now = homeworks.filter(({ completed }) => !completed);
     keepPendingHomeworks(playerId, now);
     // The home also tells how many games are left, and that none is.
-    if (JSON.stringify(now) !== JSON.stringify(before) && isPupilHomeShown()) page.menuChoixRole?.();
+    if (JSON.stringify(now) !== JSON.stringify(before) && isPupilHomeShown()) menuChoixRole();
     return now.some(({ id }) => !before.some((known) => known.id === id));
   } catch {
     return false;

@@ -3,7 +3,7 @@
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -13,6 +13,8 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { HomeworkWish } from "../../rules/replies/class-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { donnerDevoirEnfantFamilleParId } from "../family/child-homework.ts";
+import { menuCreerDevoir } from "../teacher/homework-form.ts";
 import "../family/neighbours.ts";
 
 export async function hydraterDemandesExercice(): Promise<void> {
@@ -46,9 +48,8 @@ async function rejeterDemandeExercice(requestId: string): Promise<void> {
 /** For whoever has asked, and nobody else. */
 function creerDevoirDepuisDemande({ id, classId, recipientType, studentId, studentName }: HomeworkWish): void {
   void rejeterDemandeExercice(id);
-  if (recipientType === "family") page.donnerDevoirEnfantFamilleParId?.(classId, studentId, studentName);
-  else if (page.menuCreerDevoir) page.menuCreerDevoir(classId, "teacher", { playerId: studentId, name: studentName });
-  else page.menuFamille?.();
+  if (recipientType === "family") donnerDevoirEnfantFamilleParId(classId, studentId, studentName);
+  else menuCreerDevoir(classId, "teacher", { playerId: studentId, name: studentName });
 }
 
 offer({ hydraterDemandesExercice });

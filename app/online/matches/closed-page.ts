@@ -1,7 +1,7 @@
 // A game with others that ended with its page. Whoever opens the page again at once shall know why he stands at home.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { read, write } from "../classroom/room-memory.ts";
+import { showOnlineToast } from "../online-toast.ts";
 
 const KEY = "tallyfox_closed_game";
 const SOON_MS = 60_000;
@@ -12,5 +12,5 @@ export function tellOfClosedGame(): void {
   const closed = read<{ at: number } | null>(KEY);
   write(KEY, null);
   if (!closed || Math.abs(Date.now() - closed.at) > SOON_MS) return;
-  page.showOnlineToast?.(runtimeUi("Ta partie en ligne s’est arrêtée quand la page s’est fermée."));
+  showOnlineToast(runtimeUi("Ta partie en ligne s’est arrêtée quand la page s’est fermée."));
 }

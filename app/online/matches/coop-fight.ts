@@ -3,16 +3,16 @@ import type { Activity } from "../../core/activity.ts";
 import { chooseGame } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
+import { deliver } from "../client/deliver.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
-import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionHud, updateCoopMissionHud } from "./coop-hud.ts";
@@ -33,7 +33,7 @@ export function lancerPartieCoopClient(activity: Activity): void {
     answered: soumettreReponseCoop,
     end: () => afficherAttenteCoop(activity),
   };
-  page.choisirStyle?.("normal", { activity });
+  choisirStyle("normal", { activity });
 }
 
 const renderStatus = (): Markup | false => {
@@ -41,9 +41,8 @@ const renderStatus = (): Markup | false => {
   return room !== undefined && renderCoopGameStatus({ ...room, bossName: runtimeUi(room.bossName) });
 };
 
-const AGAIN_MS = 2000;
-
-const mayPass = ({ status = 0 }: RoomRequestError): boolean => status === 0 || status === 429 || status >= 500;
+/** Without one of them both would wait for the end of a fight that has none. */
+const ANSWERS = { pauseMs: 2000, tries: Number.POSITIVE_INFINITY };
 
 function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, responseTimeMs: number): void {
   const session = coopSession.now;
@@ -54,17 +53,11 @@ function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, res
   const isNumbered = room.teamwork?.schema === 1 && runId !== null;
   const answer = { ...me, code, correct, score, responseTimeMs, ...(isNumbered && { runId, questionId: num }) };
   const isCurrent = () => coopSession.now === session && isCurrentAccount(me) && session.room.startedAt === runId;
+  const send = () => RoomClient.submitCoopAnswer(ONLINE_SERVER_URL, answer);
   session.answers = session.answers.then(async () => {
-    while (isCurrent())
-      try {
-        const reply = await RoomClient.submitCoopAnswer(ONLINE_SERVER_URL, answer);
-        if (isCurrent() && acceptCoopSnapshot(session, reply.room)) session.react();
-        return;
-      } catch (error) {
-        // Without this answer both would wait for the end of a fight that has none.
-        if (!isNumbered || !mayPass(error as RoomRequestError)) return;
-        await new Promise((wake) => setTimeout(wake, AGAIN_MS));
-      }
+    if (!isCurrent()) return;
+    const reply = await deliver(send, { ...ANSWERS, isWanted: () => isNumbered && isCurrent() }).catch(() => null);
+    if (isCurrent() && acceptCoopSnapshot(session, reply?.room)) session.react();
   });
 }
 

@@ -6,7 +6,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -21,7 +21,9 @@ import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
 import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { addOnlineGame } from "../home/online-games.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { coopBossVisual, FIRST_BOSS } from "./coop-bosses.ts";
 import { asMe, enterCoopRoom } from "./coop-room.ts";
@@ -29,7 +31,7 @@ import { chooseLevels, renderLevelOptions } from "./level-choice.ts";
 
 const COOP_BASE_LEVELS: readonly Niveau[] = ["ce1", "ce2", "cm1", "cm2", "6eme", "5eme", "4eme", "3eme"];
 
-const home = () => page.menuAccueilEnLigne?.();
+const home = () => menuAccueilEnLigne();
 
 function menuCoop(): void {
   if (!canUsePublicInternet()) {
@@ -107,7 +109,7 @@ ${isLevel && html`<br>${renderUiIcon("school")} ${runtimeUi("Conseillé à parti
 const introduction = () => ({ playerName: keepOnlineName(), deviceId: ensureDeviceId() });
 
 async function demarrerCoopCreer(bossId: string): Promise<void> {
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const niveau = (document.getElementById("coopNiveau") as HTMLSelectElement | null)?.value || "cm1";
   await enter(true, runtimeUi("Création impossible"), (me) =>
     RoomClient.createCoopRoom(ONLINE_SERVER_URL, { ...me, niveau, operation: "melange", bossId }),
@@ -154,7 +156,7 @@ export async function demarrerCoopRejoindre(): Promise<void> {
   const field = document.getElementById("coopJoinCode") as HTMLInputElement | null;
   const code = (field?.value ?? "").trim().toUpperCase();
   if (code.length !== 6) return showMessage(runtimeUi("Le code doit faire exactement 6 caractères."));
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   await enter(false, runtimeUi("Impossible de rejoindre la salle"), (me) =>
     RoomClient.joinCoopRoom(ONLINE_SERVER_URL, { ...me, code }),
   );

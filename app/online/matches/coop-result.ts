@@ -16,6 +16,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { addBadges, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionSummary } from "./coop-hud.ts";
 import { type CoopMissionPlayer, getCoopMissionState } from "./coop-mission.ts";
@@ -40,7 +41,7 @@ export function afficherResultatCoop(): void {
   // Whose partner left before the first answer has no result that could bring them.
   const badges = isWon ? winBadges(me, badgesOf(room.bossBadgeId, viewData())) : [];
   const boss = bossOf(room);
-  const home = () => page.menuAccueilEnLigne?.();
+  const home = () => menuAccueilEnLigne();
 
   renderScreen({
     navSection: "home",

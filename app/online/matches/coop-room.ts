@@ -3,7 +3,6 @@ import { type Activity, endActivity, startActivity } from "../../core/activity.t
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -13,17 +12,19 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { noteClosedGame } from "./closed-page.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { lancerPartieCoopClient, updateCoopOverlay } from "./coop-fight.ts";
 import { afficherResultatCoop } from "./coop-result.ts";
 import { acceptCoopSnapshot, type CoopState, coopSession, dropCoop, isOlder } from "./coop-session.ts";
-import { followRoom } from "./room-follow.ts";
 
 type CoopNews = { type: `coop_${string}`; room?: CoopRoomView; protected?: boolean } & Partial<
   Pick<CoopRoomView, "bossHp" | "sharedLives" | "revision" | "teamwork">
@@ -67,10 +68,7 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = current
     open: () => RoomClient.connectCoopEvents(ONLINE_SERVER_URL, room.code, me.playerId),
     ask: () => ask(session),
     hear: (news) => hear(session, news),
-    silenceMs: 4000,
-    patience: 4,
-    askEveryMs: 3000,
-  });
+  }).stop;
 }
 
 /** A room that is gone will not come back: nobody shall wait in it. */
@@ -115,7 +113,7 @@ function closed(): void {
   cleanupSpecialModes(coopActivity);
   state.activity = null;
   endActivity(coopActivity);
-  page.menuAccueilEnLigne?.({ notice: runtimeUi("L’hôte a fermé la salle coopérative.") });
+  menuAccueilEnLigne({ notice: runtimeUi("L’hôte a fermé la salle coopérative.") });
 }
 
 /** Tells the server, so that the partner does not wait for somebody who has gone. */
@@ -142,7 +140,7 @@ async function quitterCoop(): Promise<boolean> {
   leaveBehind();
   state.activity = null;
   endActivity(coopActivity);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }
 
@@ -157,9 +155,7 @@ function menuCoopAttente(): void {
   const boss = bossOf(room);
   renderScreen({
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
-    subtitle: iAmHost
-      ? runtimeUi("Partage ce code avec ton ami")
-      : runtimeUi("Tu joues chez {v0}", { v0: room.hostName }),
+    subtitle: iAmHost ? runtimeUi("Partage ce code avec ton ami") : runtimeUi("Tu rejoins {v0}", { v0: room.hostName }),
     heroBadge: runtimeUi("Salle d'attente"),
     navSection: "home",
     backAction: quitterCoop,
@@ -172,7 +168,7 @@ ${iAmHost && renderCode(code)}
 <div class="network-actions">${iAmHost ? renderStart(guest !== "") : html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("En attente que l'hôte")} <strong>${room.hostName}</strong>${runtimeUi(" lance la partie…")}</p>`}
 <button type="button" class="text-btn" ${uiActionAttrs(quitterCoop)}>${renderUiIcon("close")} ${runtimeUi("Annuler")}</button></div>`,
   });
-  if (iAmHost && drawn !== undefined && guest) page.SFX?.notification?.();
+  if (iAmHost && drawn !== undefined && guest) SFX.notification();
 }
 
 const renderStart = (isComplete: boolean): Markup =>

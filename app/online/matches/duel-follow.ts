@@ -2,22 +2,22 @@
 // result, its rating and its card find him wherever he is.
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
 import { forgetProgress } from "../classroom/round-progress.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { winDuelCard } from "./duel-card.ts";
 import { mettreAJourOverlayDuel } from "./duel-overlay.ts";
 import { afficherResultatDuel, showInterrupted } from "./duel-result.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { isWaitShown, updateWait } from "./duel-wait.ts";
-import { followRoom } from "./room-follow.ts";
 import { closeRound } from "./round-score.ts";
 import { winBadges } from "./won-badges.ts";
 
@@ -38,7 +38,8 @@ export function followDuel(duel: DuelState): void {
     open: () => RoomClient.connectDuelEvents(ONLINE_SERVER_URL, roomCode, me.playerId),
     ask: () => askForDuel(duel),
     hear: (news) => hearOfDuel(duel, news),
-  });
+    askEveryMs: 2000,
+  }).stop;
 }
 
 export const isUnknown = (error: unknown): boolean => (error as RoomRequestError).status === 404;
@@ -92,7 +93,7 @@ export function settleDuel(duel: DuelState): void {
   duel.badges = winBadges(me, badgesOf(duel));
   if (isLooking) afficherResultatDuel(duel);
   else
-    page.showOnlineToast?.(
+    showOnlineToast(
       runtimeUi("⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", { v0: opponent.playerName }),
       async () => (await leaveRunningActivity()) && afficherResultatDuel(duel),
     );
@@ -125,5 +126,5 @@ export function loseDuel(duel: DuelState): void {
     state.activity = null;
   }
   if (isLooking) showInterrupted(score);
-  else page.showOnlineToast?.(runtimeUi("Le serveur n'a pas pu valider ce duel"));
+  else showOnlineToast(runtimeUi("Le serveur n'a pas pu valider ce duel"));
 }

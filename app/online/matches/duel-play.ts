@@ -5,7 +5,7 @@ import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -14,12 +14,17 @@ import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
+import { deliver } from "../client/deliver.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
-import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { askForFormerDuel, finishDuel, followDuel, isUnknown, loseDuel, openDuel, settleDuel } from "./duel-follow.ts";
 import { renderDuelOverlay } from "./duel-overlay.ts";
 import { stopMatchmakingSearch } from "./duel-queue.ts";
@@ -29,7 +34,7 @@ import { keepDuel, takeDuel } from "./duel-return.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { showWait } from "./duel-wait.ts";
 import { type PlayedGame, playedGame } from "./good-news.ts";
-import { closeRound } from "./round-score.ts";
+import { closeRound, endOnTime } from "./round-score.ts";
 import "./neighbours.ts";
 
 /** The server gives both this long. A clock that is wrong would hold one of them back. */
@@ -105,7 +110,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
 <p class="duel-countdown num" id="duelCountdown" role="status">${runtimeUi("Le duel commence dans…")}</p>
 <button type="button" class="text-btn" ${uiActionAttrs(abandonnerDuel)}>${renderUiIcon("close")} ${runtimeUi("Annuler")}</button></section>`,
   });
-  page.SFX?.notification?.();
+  SFX.notification();
   countDown(duel);
 }
 
@@ -122,7 +127,7 @@ function countDown(duel: DuelState): void {
     if (line)
       line.textContent =
         seconds > 1 || left > SECOND ? runtimeUi("Départ dans {v0}s…", { v0: seconds }) : runtimeUi("C’est parti !");
-    if (seconds <= 3) page.SFX?.tick?.();
+    if (seconds <= 3) SFX.tick();
     duel.countdown = setTimeout(step, ms % SECOND || SECOND);
   };
   duel.countdown = setTimeout(step, left % SECOND);
@@ -150,22 +155,12 @@ function lancerPartieDuel(): void {
   duel.phase = "playing";
   const round = { id: `duel:${duel.roomCode}`, seed: duel.seed };
   // The parents' limit has shown its own screen. The other player shall not wait for nobody.
-  if (!page.choisirStyle?.("contre_montre", { activity: duelActivity, round })) {
+  if (!choisirStyle("contre_montre", { activity: duelActivity, round })) {
     leaveDuelBehind();
     endActivity(duelActivity);
     return;
   }
-  endOnTime(duel);
-}
-
-const LAST_LOOK_MS = 4000;
-
-/** Whoever still reads what is said about his last answer would keep the other one waiting, and lose his points. */
-function endOnTime(duel: DuelState): void {
-  const left = state.contreMontreFin + LAST_LOOK_MS - performance.now();
-  duel.countdown = setTimeout(() => {
-    if (duelSession.duel === duel && duel.phase === "playing") page.afficherResultats?.();
-  }, left);
+  endOnTime(() => duelSession.duel === duel && duel.phase === "playing");
 }
 
 /** How server and older pages write that a round has no number of questions. */
@@ -198,42 +193,24 @@ async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
   if (duel.duelResult) return settleDuel(duel);
   duel.countdown = setTimeout(() => loseDuel(duel), LONGEST_WAIT_MS);
   const accuracy = answers && Math.round((100 * correct) / answers);
+  const { playerId } = duel.me;
+  const send = () =>
+    RoomClient.sendDuelFinish(ONLINE_SERVER_URL, duel.roomCode, {
+      playerId,
+      accountToken: accountTokenFor(playerId),
+      deviceId: ensureDeviceId(),
+      score,
+      accuracy,
+    });
   try {
-    const { duel: result, rankings } = await sendResult(duel, { score, accuracy });
+    const { duel: result, rankings } = await deliver(() => withReauthRetry(send, duel.me), {
+      isWanted: () => isFollowed(duel) && !duel.duelResult,
+    });
     if (result.status === "finished") finishDuel(duel, result, rankings ?? result.rankings);
   } catch (error) {
     if (isUnknown(error)) loseDuel(duel);
   }
-  page.syncAccountInBackground?.();
-}
-
-const TRIES = 8;
-/** The server takes no two results of a player within five seconds. */
-const AGAIN_MS = 6000;
-
-/** Two minutes of work are not lost because the network is away for a moment. */
-async function sendResult(duel: DuelState, result: { score: number; accuracy: number }) {
-  const { playerId } = duel.me;
-  for (let tries = 1; ; tries++)
-    try {
-      return await withReauthRetry(
-        () =>
-          RoomClient.sendDuelFinish(ONLINE_SERVER_URL, duel.roomCode, {
-            playerId,
-            accountToken: accountTokenFor(playerId),
-            deviceId: ensureDeviceId(),
-            ...result,
-          }),
-        duel.me,
-      );
-    } catch (error) {
-      const { status = 0, code, message } = error as RoomRequestError;
-      // A page whose clock is fast has begun before the server did.
-      const isEarly = status === 409 && message === "Duel not started";
-      const mayPass = !code && (status === 0 || status === 429 || status >= 500 || isEarly);
-      if (!mayPass || tries === TRIES || !isFollowed(duel) || duel.duelResult) throw error;
-      await new Promise((wake) => setTimeout(wake, AGAIN_MS));
-    }
+  void syncAccountInBackground();
 }
 
 /** Without a word and without a screen. */
@@ -260,12 +237,12 @@ async function abandonnerDuel(): Promise<boolean> {
   }
   clearTimer();
   removeKeyHandler();
-  page.enregistrerTempsPartieClassiqueParental?.();
+  enregistrerTempsPartieClassiqueParental();
   leaveDuelBehind();
   closeRound();
   state.activity = null;
   endActivity(duelActivity);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }
 

@@ -10,6 +10,7 @@ import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { RematchNews } from "../../rules/replies/live-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { showOnlineToast } from "../online-toast.ts";
 
 interface FriendlyRematchContext {
   code: string;
@@ -89,7 +90,7 @@ function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepte
   const isAsked = accepted.some((id) => id !== playerId);
   // The panel may lie below the window.
   if (isAsked && !offer.otherAccepted && !offer.accepted)
-    page.showOnlineToast?.(runtimeUi("Ton adversaire propose une revanche amicale."), () =>
+    showOnlineToast(runtimeUi("Ton adversaire propose une revanche amicale."), () =>
       choisirRevancheDuel(offer, "accept"),
     );
   offer.otherAccepted = isAsked;

@@ -11,6 +11,7 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { renderDuelCard } from "./duel-card.ts";
 import { startFriendlyRematch } from "./duel-rematch.ts";
 import type { DuelState } from "./duel-session.ts";
@@ -22,7 +23,7 @@ export const ownName = (): string => {
   return onlinePseudo || studentName || runtimeUi("Toi");
 };
 
-const home = () => page.menuAccueilEnLigne?.();
+const home = () => menuAccueilEnLigne();
 
 interface Outcome {
   title: string;

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { getCardsState } from "../../game/cards/card-state.ts";
@@ -26,7 +25,6 @@ beforeEach(() => {
   localStorage.clear();
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   saveProfile({ playerId: ME, accountToken: "t".repeat(48) });
-  page.showOnlineToast = vi.fn();
   const game = { score: 40, correct: 4, answers: 4, combo: 4 };
   const left = { playerId: ME, match, at: Date.now() - 3_600_000, isOver: true, endsAt: 0, game };
   localStorage.setItem("tallyfox_duel", JSON.stringify(left));
@@ -35,7 +33,7 @@ beforeEach(() => {
 test("who closed the page before the other had finished finds result, card and badges when he comes back, once", async () => {
   const ask = vi.spyOn(RoomClient, "fetchDuelStatus").mockResolvedValue(end as never);
   expect(returnToDuel()).toBe(false);
-  await vi.waitFor(() => expect(page.showOnlineToast).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(document.querySelectorAll(".toast")).toHaveLength(1));
   expect(Object.values(getCardsState().collection)).toEqual([1]);
   const badges = loadData().badges.map(({ id }) => id);
   expect(badges).toEqual(["duel_premier", "duel_victoire", "duel_10_wins", "duel_rang_argent"]);

@@ -4,7 +4,7 @@ import { endActivity, startActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -15,28 +15,30 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { MatchmakingNews } from "../../rules/replies/live-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { demarrerDuel, duelActivity } from "./duel-play.ts";
 import { enqueueMatchmakingRequest, isCurrentMatchmakingSearch, stopMatchmakingSearch } from "./duel-queue.ts";
 import { stopFriendlyDuelRematch } from "./duel-rematch.ts";
 import { duelSession, type MatchmakingSearch } from "./duel-session.ts";
 import { buildFilteredLevelSelect } from "./level-choice.ts";
-import { followRoom } from "./room-follow.ts";
 
 export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): void {
   stopFriendlyDuelRematch(true);
   keepOnlineName();
-  const last = String(loadData().profile["lastDuelLevel"] || "cm1");
+  const last = loadData().profile.lastDuelLevel || "cm1";
   const { optionsHtml, banner } = buildFilteredLevelSelect(last, showAll, menuDuel1v1);
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Duel 1v1")}`,
     subtitle: runtimeUi("Choisis ton niveau et lance la recherche d'un adversaire."),
     heroBadge: runtimeUi("Duel"),
-    backAction: () => page.menuAccueilEnLigne?.(),
+    backAction: () => menuAccueilEnLigne(),
     content: html`${banner}<section class="info-panel"><h2>${runtimeUi("Configuration du duel")}</h2>
 ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerRechercheDuel)}>${renderUiIcon("sword")} ${runtimeUi("Chercher un adversaire")}</button></section>`,
@@ -45,7 +47,7 @@ ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtm
 
 function lancerRechercheDuel(): void {
   // Nobody shall be found for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const level = (document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1";
   saveProfile({ lastDuelLevel: level });
   stopMatchmakingSearch(duelSession.search, true);
@@ -89,7 +91,7 @@ async function join(search: MatchmakingSearch): Promise<void> {
     if (!isCurrent()) return;
     end(search, true);
     const notice = runtimeUi("Impossible de rejoindre la file d’attente : {v0}", { v0: appErrorUi(error) });
-    page.menuAccueilEnLigne?.({ notice: `⚠️ ${notice}` });
+    menuAccueilEnLigne({ notice: `⚠️ ${notice}` });
   }
 }
 
@@ -104,8 +106,9 @@ function follow(search: MatchmakingSearch): void {
     open: () => RoomClient.connectMatchmakingEvents(ONLINE_SERVER_URL, playerId),
     ask: () => RoomClient.fetchMatchmakingStatus(ONLINE_SERVER_URL, playerId),
     hear: (news) => handleMatchmakingData(search, news),
-    onBreak: () => say(runtimeUi("Connexion perdue, reconnexion…")),
-  });
+    askEveryMs: 2000,
+    miss: () => say(runtimeUi("Connexion perdue, reconnexion…")),
+  }).stop;
 }
 
 function say(text: string): void {
@@ -120,7 +123,7 @@ function handleMatchmakingData(search: MatchmakingSearch, news: MatchmakingNews)
     demarrerDuel(news);
   } else if (news.type === "not_queued") {
     end(search);
-    page.menuAccueilEnLigne?.({ notice: runtimeUi("La recherche a expiré. Relance une recherche.") });
+    menuAccueilEnLigne({ notice: runtimeUi("La recherche a expiré. Relance une recherche.") });
   } else if (news.type === "waiting") {
     const { position, queueSize } = news;
     const values = { v0: position || "?", v1: queueSize || "?" };
@@ -130,7 +133,7 @@ function handleMatchmakingData(search: MatchmakingSearch, news: MatchmakingNews)
 
 function annulerRechercheDuel(): void {
   end(duelSession.search, true);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
 }
 
 offer({ menuDuel1v1 });

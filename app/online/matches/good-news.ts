@@ -2,7 +2,7 @@
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { getMascotGender, type MascotFace } from "../../core/screen/effects.ts";
+import { type MascotFace, mascotPicture } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
 export interface PlayedGame {
@@ -28,4 +28,4 @@ export function renderGoodNews({ correct, answers, combo }: PlayedGame, praise: 
 }
 
 export const renderMascot = (face: MascotFace): Markup =>
-  html`<img class="match-mascot" src="assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-${face}.png" alt="">`;
+  html`<img class="match-mascot" src="${mascotPicture(face)}" alt="">`;

@@ -36,8 +36,8 @@ export function chooseLevels({
   warning = runtimeUi("Tu peux choisir un niveau hors de ton programme. "),
 }: LevelChoiceOptions): LevelChoice {
   const { settings, profile } = viewData();
-  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "");
-  const isPupil = settings["userType"] === "eleve" && isNiveau(own);
+  const own = settings.defaultLevel || profile.teacherClassLevel;
+  const isPupil = settings.userType === "eleve" && isNiveau(own);
   const place = LEVELS.indexOf(own as Niveau);
   const levels = isPupil && !showAll ? among.filter((id) => Math.abs(LEVELS.indexOf(id) - place) <= 1) : [...among];
   const isOffered = (id: string): id is Niveau => levels.includes(id as Niveau);

@@ -1,13 +1,11 @@
 // What a round that many play at once leaves behind: a score that shall reach the server.
 import { live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { afficherResultats } from "../../game/results/ending.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { withReauthRetry } from "../client/reauth.ts";
-import type { RoomRequestError } from "../client/request-error.ts";
 
 export interface RoundScore {
   score: number;
@@ -37,23 +35,5 @@ const LAST_LOOK_MS = 4000;
 export function endOnTime(isPlaying: () => boolean): void {
   if (state.style !== "contre_montre") return;
   const left = state.contreMontreFin + LAST_LOOK_MS - performance.now();
-  setTimeout(() => isPlaying() && page.afficherResultats?.(), left);
-}
-
-const TRIES = 3;
-/** The server takes no two scores of a player within five seconds. */
-const AGAIN_MS = 6000;
-
-/** A network that is away for a moment costs nobody his round. */
-export async function sendRound<Reply>(me: Owner, send: () => Promise<Reply>, isWanted: () => boolean): Promise<Reply> {
-  for (let tries = 1; ; tries++)
-    try {
-      return await withReauthRetry(send, me);
-    } catch (error) {
-      const { status = 0, code } = error as RoomRequestError;
-      const mayPass = !code && (status === 0 || status === 429 || status >= 500);
-      if (!mayPass || tries === TRIES || !isWanted()) throw error;
-      await new Promise((wake) => setTimeout(wake, AGAIN_MS));
-      if (!isWanted()) throw error;
-    }
+  setTimeout(() => isPlaying() && afficherResultats(), left);
 }

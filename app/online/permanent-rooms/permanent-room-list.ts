@@ -1,9 +1,8 @@
-// The salons, one a level. Pupils are shown their own and its neighbours first.
+// Rooms that always stand open, one a level. Pupils are shown their own and its neighbours first.
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -12,6 +11,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { chooseLevels, onlineLevelLabel } from "../matches/level-choice.ts";
 import { afficherSalonPermanent } from "./permanent-room.ts";
@@ -36,7 +36,7 @@ export async function menuSalonsPermanents({ showAll = false }: { showAll?: bool
     () => RoomClient.listPermanentRooms(ONLINE_SERVER_URL),
     (message) => {
       const notice = runtimeUi("Impossible de charger les salons : {v0}", { v0: message });
-      page.menuAccueilEnLigne?.({ notice: `⚠️ ${notice}` });
+      menuAccueilEnLigne({ notice: `⚠️ ${notice}` });
     },
   );
   if (!reply) return;
@@ -53,7 +53,7 @@ export async function menuSalonsPermanents({ showAll = false }: { showAll?: bool
 
 function renderRooms(rooms: readonly LevelRoom[], showAll: boolean): Markup {
   const { settings, profile } = viewData();
-  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "");
+  const own = settings.defaultLevel || profile.teacherClassLevel;
   const { levels, banner } = chooseLevels({ showAll, reopen: menuSalonsPermanents });
   const shown = rooms.filter(({ level }) => levels.some((id) => id === level));
   return html`${banner && renderWindow(own, showAll, rooms.length - shown.length)}

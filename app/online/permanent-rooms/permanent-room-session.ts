@@ -1,9 +1,9 @@
-// The one salon that this page follows.
+// The one permanent room that this page follows.
 import type { Owner } from "../../core/record/owner.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
-export interface SalonSession {
+export interface PermanentRoomSession {
   level: string;
   me: Owner;
   room: LevelRoom | null;
@@ -17,12 +17,12 @@ export interface SalonSession {
   countdown?: ReturnType<typeof setInterval>;
 }
 
-export const salonSession: { now: SalonSession | null } = { now: null };
+export const permanentRoomSession: { now: PermanentRoomSession | null } = { now: null };
 
 /** Late news and timers of this salon find none. */
-export function dropSalon(): void {
-  const { now } = salonSession;
-  salonSession.now = null;
+export function dropPermanentRoom(): void {
+  const { now } = permanentRoomSession;
+  permanentRoomSession.now = null;
   now?.unfollow?.();
   clearInterval(now?.countdown);
 }

@@ -1,4 +1,4 @@
-// What a salon looks like in each of its phases.
+// What a permanent room looks like in each of its phases.
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -13,9 +13,9 @@ import { rankingTable } from "../contests/ranking-table.ts";
 import { renderGoodNews } from "../matches/good-news.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 import type { RoundScore } from "../matches/round-score.ts";
-import type { SalonSession } from "./permanent-room-session.ts";
+import type { PermanentRoomSession } from "./permanent-room-session.ts";
 
-export interface SalonActions {
+export interface PermanentRoomActions {
   join: () => unknown;
   leave: () => unknown;
 }
@@ -27,7 +27,7 @@ interface Presence {
 
 const JOIN_SECONDS = 30;
 
-const headOf = (level: string, subtitle: string, { leave }: SalonActions): ScreenHead => ({
+const headOf = (level: string, subtitle: string, { leave }: PermanentRoomActions): ScreenHead => ({
   title: html`${renderGameIcon("salons-permanents")} ${runtimeUi("Salon {v0}", { v0: onlineLevelLabel(level) })}`,
   subtitle,
   heroBadge: runtimeUi("Salon permanent"),
@@ -35,14 +35,19 @@ const headOf = (level: string, subtitle: string, { leave }: SalonActions): Scree
   backAction: leave,
 });
 
-export function showConnecting(level: string, actions: SalonActions): void {
+export function showConnecting(level: string, actions: PermanentRoomActions): void {
   renderScreen({
     ...headOf(level, runtimeUi("Connexion…"), actions),
     content: html`<section class="info-panel duel-wait" role="status"><p>${runtimeUi("Connexion au salon…")}</p></section>`,
   });
 }
 
-export function drawSalon(session: SalonSession, room: LevelRoom, presence: Presence, actions: SalonActions): void {
+export function drawPermanentRoom(
+  session: PermanentRoomSession,
+  room: LevelRoom,
+  presence: Presence,
+  actions: PermanentRoomActions,
+): void {
   if (room.phase === "joining") drawJoining(session, room, presence, actions);
   else if (room.phase === "playing") drawPlaying(room, presence, actions);
   else drawResults(session, room, actions);
@@ -54,12 +59,17 @@ const describeRound = ({ operation, style, playerCount }: LevelRoom): string =>
 const renderNames = ({ players }: LevelRoom): Markup =>
   html`${players.map(({ playerName }) => html`<li class="arena-name">${playerName}</li>`)}`;
 
-const renderJoin = ({ isJoined }: Presence, { join }: SalonActions): Markup =>
+const renderJoin = ({ isJoined }: Presence, { join }: PermanentRoomActions): Markup =>
   isJoined
-    ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("C’est noté ! La manche va commencer…")}</p>`
+    ? html`<div class="notice" role="status">${renderUiIcon("check")}<p>${runtimeUi("C’est noté ! La manche va commencer…")}</p></div>`
     : html`<button type="button" class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
 
-function drawJoining(session: SalonSession, room: LevelRoom, presence: Presence, actions: SalonActions): void {
+function drawJoining(
+  session: PermanentRoomSession,
+  room: LevelRoom,
+  presence: Presence,
+  actions: PermanentRoomActions,
+): void {
   const panel = document.getElementById("salonJoining");
   const joined = String(presence.isJoined);
   if (panel?.dataset["round"] === `${room.level}:${room.roundNum}`) {
@@ -81,7 +91,7 @@ function drawJoining(session: SalonSession, room: LevelRoom, presence: Presence,
   countDown(session, room);
 }
 
-function countDown(session: SalonSession, { joinDeadline }: LevelRoom): void {
+function countDown(session: PermanentRoomSession, { joinDeadline }: LevelRoom): void {
   clearInterval(session.countdown);
   const step = () => {
     const line = document.getElementById("salonCountdown");
@@ -94,7 +104,7 @@ function countDown(session: SalonSession, { joinDeadline }: LevelRoom): void {
   step();
 }
 
-function drawPlaying(room: LevelRoom, { hasPlayed }: Presence, actions: SalonActions): void {
+function drawPlaying(room: LevelRoom, { hasPlayed }: Presence, actions: PermanentRoomActions): void {
   const { level, roundNum, submittedCount, playerCount } = room;
   const count = runtimeUi("{v0}/{v1} joueurs ont terminé", { v0: submittedCount, v1: playerCount });
   const wait = `${level}:${roundNum}:${hasPlayed}`;
@@ -114,9 +124,9 @@ ${hasPlayed && html`<p>${runtimeUi("En attente des résultats…")}</p>`}</secti
 }
 
 function drawResults(
-  { me, played }: SalonSession,
+  { me, played }: PermanentRoomSession,
   { level, roundNum, lastResults }: LevelRoom,
-  actions: SalonActions,
+  actions: PermanentRoomActions,
 ): void {
   const rows = (lastResults?.players ?? []).map(({ rank, playerId, playerName, score, accuracy }) => ({
     place: rank,
@@ -138,10 +148,10 @@ function drawResults(
 <div id="salonResults">${table}</div>${played && renderGoodNews(played, false)}<p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
   });
   const mine = rows.find(({ isMe }) => isMe);
-  if (mine) announce(runtimeUi("Tu finis à la place {v0}", { v0: mine.place }));
+  if (mine) announce(runtimeUi("Ta place : {v0}", { v0: mine.place }));
 }
 
-export function showSending(level: string, { score }: RoundScore, actions: SalonActions): void {
+export function showSending(level: string, { score }: RoundScore, actions: PermanentRoomActions): void {
   renderScreen({
     ...headOf(level, runtimeUi("Envoi de ton score…"), actions),
     content: html`<section class="info-panel duel-wait" role="status"><h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>

@@ -2,9 +2,9 @@ import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { addOnlineGame } from "../home/online-games.ts";
 import { menuSalonsPermanents } from "./permanent-room-list.ts";
-import { salonUiRows } from "./permanent-rooms-ui-rows.ts";
+import { permanentRoomsUiRows } from "./permanent-rooms-ui-rows.ts";
 
-addUiRows("salon", salonUiRows);
+addUiRows("salon", permanentRoomsUiRows);
 addOnlineGame({
   key: 3,
   image: "salons-permanents",

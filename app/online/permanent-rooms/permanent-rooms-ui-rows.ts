@@ -1,7 +1,7 @@
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const salonUiRows = (): readonly Translations[] => [
+export const permanentRoomsUiRows = (): readonly Translations[] => [
   // List
   ["Salons permanents", "Permanent lounges", "Salones permanentes", "常驻大厅"],
   ["Choisis ton niveau. Opération et style aléatoires, mêmes questions pour tous !", "Choose your level. The operation and the style are a surprise, the questions are the same for everyone!", "Elige tu nivel. La operación y el estilo son sorpresa, ¡las preguntas son iguales para todos!", "选择你的年级。运算和玩法随机，大家的题目都一样！"],

@@ -16,7 +16,7 @@ export function cosmeticUnlockDescription(item: OwnedAvatar | OwnedBackground): 
 }
 
 const isDark = (): boolean =>
-  (document.documentElement.dataset["theme"] ?? (viewData().settings["darkMode"] ? "dark" : "light")) === "dark";
+  (document.documentElement.dataset["theme"] ?? (viewData().settings.darkMode ? "dark" : "light")) === "dark";
 
 /** A wallpaper as it lies behind the hill of the home. */
 export function cosmeticBackgroundPreview({ cssAccent, cssLight, cssDark, src }: Wallpaper): Markup {

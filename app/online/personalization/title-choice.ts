@@ -13,7 +13,8 @@ import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 
 const quotedTitle = (id: string) => quoted(getChestTitleLabel(id));
 
-const worn = (title: string): Markup => (title ? html`${renderUiIcon("medal")}${quotedTitle(title)}` : NOTHING);
+const worn = (title: string): Markup =>
+  getChestTitleLabel(title) ? html`${renderUiIcon("medal")}${quotedTitle(title)}` : NOTHING;
 
 export const renderWornTitle = ({ settings }: SavedData): Markup =>
   html`<p class="earned-line" id="wornTitle">${worn(settings.activeTitle)}</p>`;

@@ -9,16 +9,16 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderPupils } from "../classroom/waiting-room.ts";
-import { keepSalonSettings, renderSalonSettings } from "./private-room-settings.ts";
+import { keepPrivateRoomSettings, renderPrivateRoomSettings } from "./private-room-settings.ts";
 import { renderRanking } from "./private-round-result.ts";
 
-export interface SalonActions {
+export interface PrivateRoomActions {
   start: () => unknown;
   refresh: () => unknown;
   leave: () => unknown;
 }
 
-interface SalonShown {
+interface PrivateRoomShown {
   code: string;
   isHost: boolean;
   /** Null: not known yet. */
@@ -32,13 +32,13 @@ const WARNED_AT = 2;
 
 const isThere = ({ status }: RoomPresence): boolean => status !== "left" && status !== "idle";
 
-interface SalonLobby {
+interface PrivateRoomLobby {
   element: Element;
   update: (room: RoomView | null, failures: number) => void;
 }
 
 /** `update` changes what is new: whatever the host is choosing stays under his finger. */
-export function showSalon(salon: SalonShown, actions: SalonActions): SalonLobby {
+export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomActions): PrivateRoomLobby {
   const { code, isHost, notice } = salon;
   const parts: Readonly<Record<string, () => Markup>> = {
     salonNews: () => renderNews(salon),
@@ -53,9 +53,9 @@ export function showSalon(salon: SalonShown, actions: SalonActions): SalonLobby 
     backAction: actions.leave,
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}
 <div class="salon-news" id="salonNews" aria-live="polite"></div>
-<div class="salon-lobby" id="salonLobby">${renderCode(code)}<div class="salon-game"><section class="info-panel" id="salonPlayers"></section>${isHost && renderSalonSettings()}<div id="salonNext"></div></div></div>`,
+<div class="salon-lobby" id="salonLobby">${renderCode(code)}<div class="salon-game"><section class="info-panel" id="salonPlayers"></section>${isHost && renderPrivateRoomSettings()}<div id="salonNext"></div></div></div>`,
   });
-  keepSalonSettings();
+  keepPrivateRoomSettings();
   const element = document.getElementById("salonLobby")!;
   const draw = () => {
     for (const [id, render] of Object.entries(parts)) redrawInPlace(document.getElementById(id)!, render());
@@ -79,7 +79,7 @@ const renderCode = (code: string): Markup =>
 <strong class="num" translate="no" aria-label="${[...code].join(" ")}">${code}</strong>${genererQRCodeHTML(code, 160)}
 <p>${runtimeUi("Partage ce code ou montre le QR code à tes amis.")}</p></section>`;
 
-function renderNews({ room, failures, isHost }: SalonShown): Markup {
+function renderNews({ room, failures, isHost }: PrivateRoomShown): Markup {
   const warning = (text: string) =>
     html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${text}</span></p>`;
   const ranking = room && renderRanking(room);
@@ -105,7 +105,7 @@ function hostHasLeft(room: RoomView | null): boolean {
   return named.length > 0 && !named.some(isThere);
 }
 
-function renderPlayers({ room }: SalonShown, { refresh }: SalonActions): Markup {
+function renderPlayers({ room }: PrivateRoomShown, { refresh }: PrivateRoomActions): Markup {
   const { playerId = "", onlinePseudo } = viewData().profile;
   const friends = friendsIn(room);
   const me = { playerId, studentName: runtimeUi("{v0} (toi)", { v0: onlinePseudo }) };
@@ -114,7 +114,7 @@ ${renderPupils([me, ...friends])}${!friends.length && html`<p class="panel-desc"
 <button type="button" class="text-btn" ${uiActionAttrs(refresh)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button>`;
 }
 
-function renderNext({ room, isHost }: SalonShown, { start }: SalonActions): Markup {
+function renderNext({ room, isHost }: PrivateRoomShown, { start }: PrivateRoomActions): Markup {
   const friends = friendsIn(room).length;
   if (isHost)
     return html`<button type="button" class="validate-btn" ${!friends && "disabled"} ${uiActionAttrs(start)}>${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie ({n} {n|joueur|joueurs})", { n: friends + 1 })}</button>`;

@@ -3,7 +3,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -13,14 +13,16 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerSalonQRCode } from "../../core/sharing/qr-scan.ts";
-import { inTime } from "../classroom/repeat.ts";
 import { knownRoom } from "../classroom/room-memory.ts";
+import { inTime } from "../client/in-time.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { addOnlineGame } from "../home/online-games.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { typed } from "../profile/profile-fields.ts";
-import { enterSalon } from "./private-room.ts";
+import { enterPrivateRoom } from "./private-room.ts";
 
 /** What was typed last: a code with one wrong letter need not be typed anew. */
 const tried = { code: "" };
@@ -57,12 +59,12 @@ const onSubmit = (form: string, act: () => unknown) =>
     void act();
   });
 
-const backHome = (text: string) => void page.menuAccueilEnLigne?.({ notice: `⚠️ ${text}` });
+const backHome = (text: string) => void menuAccueilEnLigne({ notice: `⚠️ ${text}` });
 
 /** Undefined: the player has gone elsewhere, or has read why it failed. */
 async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unknown) => string) {
   // Nobody shall wait for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const { playerId } = loadData().profile;
   const screen = document.querySelector("#app .screen-shell");
   const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
@@ -91,7 +93,7 @@ async function creerSalleEnLigne(): Promise<void> {
   if (!room) return;
   tried.code = "";
   saveProfile({ roomName });
-  enterSalon(room.roomCode, room.adminKey, room);
+  enterPrivateRoom(room.roomCode, room.adminKey, room);
 }
 
 async function rejoindreEnLigne(): Promise<void> {
@@ -108,7 +110,7 @@ async function rejoindreEnLigne(): Promise<void> {
   );
   if (!room) return;
   tried.code = "";
-  enterSalon(code, isOwn ? known.adminKey : "", room);
+  enterPrivateRoom(code, isOwn ? known.adminKey : "", room);
 }
 
 addOnlineGame({

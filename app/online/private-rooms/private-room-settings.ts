@@ -11,19 +11,19 @@ import { selectField } from "../../core/screen/select-field.ts";
 import { read, write } from "../classroom/room-memory.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 
-interface SalonChoice {
+interface PrivateRoomChoice {
   level: string;
   operation: string;
   style: string;
 }
 
-interface KeptChoice extends Partial<SalonChoice> {
+interface KeptChoice extends Partial<PrivateRoomChoice> {
   playerId: string;
 }
 
 const KEY = "tallyfox_salon_choice";
 
-export function chosen(): SalonChoice {
+export function chosen(): PrivateRoomChoice {
   const { teacherClassLevel, playerId } = viewData().profile;
   const kept = read<KeptChoice>(KEY);
   const { level, operation, style }: Partial<KeptChoice> = kept?.playerId === playerId ? kept : {};
@@ -34,16 +34,16 @@ export function chosen(): SalonChoice {
   };
 }
 
-const keep = (choice: Partial<SalonChoice>): void =>
+const keep = (choice: Partial<PrivateRoomChoice>): void =>
   write(KEY, { playerId: viewData().profile.playerId, ...chosen(), ...choice });
 
-const FIELDS: Readonly<Record<string, keyof SalonChoice>> = {
+const FIELDS: Readonly<Record<string, keyof PrivateRoomChoice>> = {
   salonLevel: "level",
   salonOperation: "operation",
   salonStyle: "style",
 };
 
-export function renderSalonSettings(): Markup {
+export function renderPrivateRoomSettings(): Markup {
   const { level, style } = chosen();
   const styles = Object.keys(STYLES).filter((id) => id !== "examen");
   return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p><div class="salon-choices">
@@ -64,7 +64,7 @@ function renderOperations(): Markup {
 }
 
 /** Call it once the settings stand on the page. */
-export function keepSalonSettings(): void {
+export function keepPrivateRoomSettings(): void {
   document.getElementById("salonSettings")?.addEventListener("change", ({ target }) => {
     const { id, value } = target as HTMLSelectElement;
     const field = FIELDS[id];

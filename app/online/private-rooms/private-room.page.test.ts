@@ -8,7 +8,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../home/online-home.ts";
-import { enterSalon, menuLobbySalonPrive } from "./private-room.ts";
+import { enterPrivateRoom, menuLobbySalonPrive } from "./private-room.ts";
 import { menuSalleLibreEnLigne } from "./private-room-menu.ts";
 import { renderRanking } from "./private-round-result.ts";
 
@@ -68,7 +68,7 @@ test("a start that fails says why, and whoever has left is told nothing more and
   const told = vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue(roomOf({ [ME]: undefined, Tom: undefined }));
   const left = vi.spyOn(RoomClient, "leaveRoom").mockResolvedValue({ ok: true });
   vi.spyOn(RoomClient, "updateSharedSession").mockRejectedValue(new Error("Serveur de salle indisponible"));
-  enterSalon("AB23CD45", "key");
+  enterPrivateRoom("AB23CD45", "key");
   const start = () => [...app().querySelectorAll("button")].find((button) => button.innerText.includes("Lancer"))!;
   await vi.waitFor(() => expect(start().disabled).toBe(false));
   expect(told.mock.lastCall![0]).toMatchObject({ studentName: "Nina7", isTeacherHost: false });

@@ -13,14 +13,15 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { followRoom, type JoinRound } from "../classroom/follow-room.ts";
 import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memory.ts";
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
 import { serverNow } from "../classroom/server-time.ts";
+import { type JoinRound, waitForRound } from "../classroom/wait-for-round.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
-import { type SalonActions, showSalon } from "./private-room-lobby.ts";
+import { type PrivateRoomActions, showPrivateRoom } from "./private-room-lobby.ts";
 import { chosen } from "./private-room-settings.ts";
 import { renderFormerResult, renderRoundResult } from "./private-round-result.ts";
 
@@ -36,7 +37,7 @@ const COUNTDOWN_S = 5;
 const LOST_AT = 5;
 const RESULT = "salonResult";
 
-const salonActivity: Activity = {
+const privateRoomActivity: Activity = {
   name: "private-salon",
   lasting: true,
   leave: quitterSalonPrive,
@@ -55,7 +56,7 @@ const salonActivity: Activity = {
   },
 };
 
-const actions: SalonActions = {
+const actions: PrivateRoomActions = {
   start: lancerPartieSalonPrive,
   refresh: () => menuLobbySalonPrive(),
   leave: quitterSalonPrive,
@@ -64,13 +65,13 @@ const actions: SalonActions = {
 /** As it was last heard of. */
 const heard: { room: RoomView | null } = { room: null };
 
-const currentSalon = (): KnownRoom | undefined => {
+const currentPrivateRoom = (): KnownRoom | undefined => {
   const room = knownRoom();
   return room?.salon === "inside" ? room : undefined;
 };
 
 /** The key makes the player its host. */
-export function enterSalon(roomCode: string, adminKey = "", room: RoomView | null = null): void {
+export function enterPrivateRoom(roomCode: string, adminKey = "", room: RoomView | null = null): void {
   const isHost = adminKey !== "";
   const hostUrl = ONLINE_SERVER_URL;
   saveProfile({ roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: isHost, ...(isHost && { adminKey }) });
@@ -83,25 +84,23 @@ export function enterSalon(roomCode: string, adminKey = "", room: RoomView | nul
 export function menuLobbySalonPrive({ notice = "" }: { notice?: string } = {}): void {
   // The home says who has closed the door.
   if (!canUsePublicInternet()) return void openOnlineHome();
-  const salon = currentSalon();
+  const salon = currentPrivateRoom();
   if (!salon) return void page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${runtimeUi("Aucun salon actif.")}` });
-  startActivity(salonActivity);
+  startActivity(privateRoomActivity);
   const isHost = Boolean(salon.adminKey);
-  const lobby = showSalon({ code: salon.roomCode, isHost, room: heard.room, failures: 0, notice }, actions);
+  const lobby = showPrivateRoom({ code: salon.roomCode, isHost, room: heard.room, failures: 0, notice }, actions);
   follow(lobby.element, (failures) => lobby.update(heard.room, failures));
 }
 
-const play: JoinRound = (room, round) => joinRound(room, round, salonActivity);
+const play: JoinRound = (room, round) => joinRound(room, round, privateRoomActivity);
 
 /** Takes the player along when a round begins. */
 function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
-  let failures = 0;
-  followRoom(element, join, (room) => {
-    failures = room ? 0 : failures + 1;
+  waitForRound(element, join, (room, failures) => {
     heard.room = room ?? heard.room;
     if (failures < LOST_AT) return show(failures);
     leaveBehind();
-    endActivity(salonActivity);
+    endActivity(privateRoomActivity);
     const lost = runtimeUi("Le salon ne répond plus. Vérifie ta connexion, puis rejoins-le avec son code.");
     page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${lost}` });
   });
@@ -110,8 +109,8 @@ function follow(element: Element, show: (failures: number) => void, join: JoinRo
 const launch = { isRunning: false };
 
 async function lancerPartieSalonPrive(): Promise<void> {
-  const salon = currentSalon();
-  if (!salon || launch.isRunning || page.verifierAccesJeuParental?.() === false) return;
+  const salon = currentPrivateRoom();
+  if (!salon || launch.isRunning || !verifierAccesJeuParental()) return;
   const screen = document.querySelector("#app .screen-shell");
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };
@@ -132,7 +131,7 @@ async function lancerPartieSalonPrive(): Promise<void> {
     });
     if (!isWanted() || !room.currentRound) return;
     heard.room = room;
-    joinRound(room, room.currentRound, salonActivity);
+    joinRound(room, room.currentRound, privateRoomActivity);
   } catch (error) {
     const reason = appErrorUi(error) || runtimeUi("Vérifie ta connexion puis réessaie.");
     if (isWanted()) menuLobbySalonPrive({ notice: `⚠️ ${runtimeUi("Impossible de lancer la partie : ")}${reason}` });
@@ -149,8 +148,8 @@ function renderOutcome() {
   // Once it stands on the page.
   setTimeout(() => {
     const panel = document.getElementById(RESULT);
-    if (!panel || !currentSalon()) return;
-    startActivity(salonActivity);
+    if (!panel || !currentPrivateRoom()) return;
+    startActivity(privateRoomActivity);
     // Whoever was slower than the host sees his round first, and goes on when he likes.
     const join: JoinRound = (room, round) => {
       heard.room = room;
@@ -164,7 +163,7 @@ function renderOutcome() {
 
 /** Without a word and without a screen. The others hear of it at once, and nothing of what he plays alone. */
 function leaveBehind(): void {
-  const salon = currentSalon();
+  const salon = currentPrivateRoom();
   if (!salon) return;
   const { roomCode, playerId } = salon;
   rememberRoom({ ...salon, salon: "left" });
@@ -173,13 +172,13 @@ function leaveBehind(): void {
 }
 
 function quitterSalonPrive(): boolean {
-  cleanupSpecialModes(salonActivity);
+  cleanupSpecialModes(privateRoomActivity);
   leaveBehind();
-  if (state.activity === salonActivity) {
+  if (state.activity === privateRoomActivity) {
     state.activity = null;
     state.sharedRoundId = null;
   }
-  endActivity(salonActivity);
+  endActivity(privateRoomActivity);
   page.menuSalleLibreEnLigne?.();
   return true;
 }

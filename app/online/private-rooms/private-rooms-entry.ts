@@ -1,5 +1,5 @@
 import { addUiRows } from "../../core/language/runtime-texts.ts";
-import { privateSalonUiRows } from "./private-rooms-ui-rows.ts";
+import { privateRoomsUiRows } from "./private-rooms-ui-rows.ts";
 import "./private-room-menu.ts";
 
-addUiRows("private-salon", privateSalonUiRows);
+addUiRows("private-salon", privateRoomsUiRows);

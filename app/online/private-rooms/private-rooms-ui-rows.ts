@@ -1,7 +1,7 @@
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const privateSalonUiRows = (): readonly Translations[] => [
+export const privateRoomsUiRows = (): readonly Translations[] => [
   // The way in
   ["Crée ou rejoins un salon privé.", "Open a private lounge or join one.", "Crea un salón privado o únete a uno.", "创建或加入私人大厅。"],
   ["Rejoindre un salon", "Join a lounge", "Unirse a un salón", "加入大厅"],

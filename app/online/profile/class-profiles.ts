@@ -19,6 +19,7 @@ import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
+import { menuClassementPartage } from "../classroom/room-table.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "../personalization/icon-pack.ts";
 import "./neighbours.ts";
 import { textField } from "./profile-fields.ts";
@@ -40,13 +41,10 @@ ${textField({ id: "studentName", label: say("Prénom ou pseudo"), value: profile
 ${classNameField(profile)}
 ${textField({ id: "teamName", label: say("Équipe"), value: profile.teamName, standard: "Équipe 1", maxLength: 40 })}
 ${renderProfileIconPackSelector(viewData())}</section>
-${
-  page.menuClassementPartage &&
-  html`<section class="info-panel profile-fields"><h2>${say("Rejoindre une salle")}</h2>
+<section class="info-panel profile-fields"><h2>${say("Rejoindre une salle")}</h2>
 ${roomCodeField(profile)}
 ${textField({ id: "hostUrl", label: say("Adresse IP enseignant (optionnel)"), value: profile.hostUrl, placeholder: say("Automatique ou ex. 192.168.1.100:31845"), maxLength: 60 })}
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuClassementPartage?.({}))}>${accountUiLabel("{v7} Voir la salle", "flag")}</button></section>`
-}
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => menuClassementPartage({}))}>${accountUiLabel("{v7} Voir la salle", "flag")}</button></section>
 ${saveButton(accountUiLabel("{v8} Enregistrer", "save"), enregistrerProfilClasse)}`,
     );
   });
@@ -72,8 +70,8 @@ ${selectField({
   options: LEVELS.map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}
 ${renderProfileIconPackSelector(viewData())}</section>
-${page.createHostedRoom && hostedRoom(profile)}
-${page.publierDefiEnseignant && classChallenge(profile)}
+${hostedRoom(profile)}
+${classChallenge(profile)}
 ${saveButton(accountUiLabel("{v17} Enregistrer le profil enseignant", "save"), enregistrerProfilEnseignant)}`,
     );
   });

@@ -10,10 +10,12 @@ import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { menuCollection } from "../../game/cards/card-screens.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import { getHubProfile, type HubAction, hubButton, opens } from "../../home/pages/hub-kit.ts";
-
+import { getHubProfile, type HubAction, hubButton } from "../../home/pages/hub-kit.ts";
 import { renderDataRights } from "../account/data-rights.ts";
+import { menuParametres } from "../settings/settings.ts";
+import { renderAccountSyncStatus } from "../sync/sync-status.ts";
 import "./neighbours.ts";
 import { renderRecoveryCode } from "../recovery/recovery-code.ts";
 import { fold } from "./profile-frame.ts";
@@ -25,13 +27,13 @@ export function renderProfileFoot(data: SavedData, more: Markup = NOTHING): Mark
   const role = getHubProfile(data);
   const plays = role === "student" || role === "adult";
   const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
-  return html`<div class="network-actions">${plays && link("profile_my_collection", opens("menuCollection"))}
-${link("profile_settings_btn", opens("menuParametres"))}
-${more}${link("profile_change_user", page.changerUtilisateur)}
+  return html`<div class="network-actions">${plays && link("profile_my_collection", menuCollection)}
+${link("profile_settings_btn", menuParametres)}
+${more}${link("profile_change_user", () => page.changerUtilisateur?.())}
 ${page.renderAccountDevicesEntry?.()}${page.renderAccountPairingEntry?.(data)}</div>
 <div class="profile-folds">${plays && fold("profile_last_games", lastGames(data.historique))}
-${page.renderAccountSyncStatus?.({ compact: false, data })}
-${data.profile["remoteAccountDeleted"] === true && deletedAccount()}
+${renderAccountSyncStatus({ compact: false, data })}
+${data.profile.remoteAccountDeleted === true && deletedAccount()}
 ${renderRecoveryCode(data)}
 ${renderDataRights()}</div>`;
 }
@@ -50,4 +52,4 @@ function lastGames(history: readonly GameRecord[]): Markup {
 
 const deletedAccount = (): Markup =>
   html`<section class="notice" role="status"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
-${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button>`}</section>`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button></section>`;

@@ -1,11 +1,11 @@
 // The save buttons of the three profiles. Each stores its form in one write and opens the home that follows from it.
-import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { isNameAccepted } from "../client/name-field.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
 import { typed } from "./profile-fields.ts";
 
@@ -13,7 +13,9 @@ import { typed } from "./profile-fields.ts";
 function isFilledIn(id: string): boolean {
   const field = document.querySelector<HTMLInputElement>(`#${id}`);
   if (!field) return true;
-  field.value = field.value.trim();
+  const trimmed = field.value.trim();
+  // An age such as "1e" has no value, but still stands there: written back, it would be gone before the check.
+  if (field.value !== trimmed) field.value = trimmed;
   return field.reportValidity();
 }
 
@@ -22,7 +24,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
   const { profile, settings } = viewData();
-  const userType = typed("userTypeSelect") ?? (settings["userType"] || "eleve");
+  const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
   const saved = commitLocalProfileChanges(
     {
@@ -51,7 +53,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
     },
   );
   if (!saved) return false;
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
   menuChoixRole();
   return true;
 }

@@ -7,7 +7,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -60,7 +60,7 @@ const ROLES = ["eleve", "parent", "adulte", "enseignant"] as const;
 
 function aboutFields(data: SavedData): Markup {
   const { profile, settings } = data;
-  const level = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
+  const level = settings.defaultLevel || profile.teacherClassLevel;
   return html`${textField({
     id: "studentName",
     label: t("profile_first_name"),
@@ -86,12 +86,12 @@ ${selectField({
   value: profile.gender,
   options: [["", "--"], ...Object.entries(GENDERS).map(([id, key]): [string, string] => [id, uiLabelText(t(key))])],
 })}
-${page.menuAccueilEnLigne && onlineFields(profile)}
+${onlineFields(profile)}
 ${renderProfileIconPackSelector(data)}
 ${selectField({
   id: "userTypeSelect",
   label: t("profile_role"),
-  value: String(settings["userType"] || "eleve"),
+  value: settings.userType || "eleve",
   hint: t("profile_role_help"),
   options: ROLES.map((role) => [role, uiLabelText(t(`profile_role_${role}`))]),
 })}`;
@@ -123,7 +123,7 @@ ${textField({
   placeholder: t("profile_school_placeholder"),
   maxLength: 100,
   after: renderSchoolResults(),
-  hint: schoolSearchNotice(),
+  hint: html`${t("profile_school_hint")}<br>${schoolSearchNotice()}`,
 })}`;
 
 offer({ menuProfilSolo });

@@ -4,7 +4,6 @@
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -24,13 +23,13 @@ const ADDRESS_LIFE_MS = 2000;
 export const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=${encodeURIComponent(code)}`;
 
 /** Nothing for an account that the server has deleted: its code opens nothing any more. */
-export const validCode = ({ profile }: SavedData) => (profile["remoteAccountDeleted"] ? "" : profile.recoveryCode);
+export const validCode = ({ profile }: SavedData) => (profile.remoteAccountDeleted ? "" : profile.recoveryCode);
 
 /** Only a server that keeps the account can give it back. Closed at first: others may be looking. */
 export function renderRecoveryCode(data: SavedData): Markup {
   const code = validCode(data);
   if (!code && data.profile.recoveryCode) return deletedCode(data.profile.recoveryCode);
-  if (!page.syncAccountInBackground || !code) return NOTHING;
+  if (!code) return NOTHING;
   const button = (key: TextKey, action: () => unknown) =>
     html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
   return fold(

@@ -7,10 +7,12 @@ import "../../style.css";
 import "../../texts/area.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { enregistrerParametres, menuParametres } from "./settings.ts";
 
 const before = { ...page };
+const silent = { ...BGM };
 const START = {
   ...{ rgpdConsent: true, langChosen: true, onboardingCompleted: true },
   ...{ offlineMode: false, lanOnlyMode: false, volume: 0.7, musicVolume: 0.3 },
@@ -34,6 +36,7 @@ beforeEach(() => {
 afterEach(() => {
   for (const name of Object.keys(page)) delete page[name as keyof typeof page];
   Object.assign(page, before);
+  Object.assign(BGM, silent);
 });
 
 const FORM = "Paramètres";
@@ -86,7 +89,7 @@ test("what does not fit into the storage stays on the form", () => {
 
 test("music follows the slider, also out of a cut, and leaving without saving brings the stored volume back", async () => {
   const music = { setVolume: vi.fn(), stop: vi.fn(), menu: vi.fn(), _audio: { muted: true } as HTMLAudioElement };
-  Object.assign(page, { BGM: music });
+  Object.assign(BGM, music);
   store({ offlineMode: true });
   menuParametres();
   slide("settingsMusicVolume", 80);
@@ -104,8 +107,6 @@ test("music follows the slider, also out of a cut, and leaving without saving br
 
 test("the boxes say which music plays: with none ticked it is all", () => {
   const all = ["primaire", "college", "lycee", "tous"];
-  page.getBgmAudienceFilter = ({ bgmAudienceFilter }) =>
-    (bgmAudienceFilter as string[] | undefined)?.length ? (bgmAudienceFilter as string[]) : all;
   store({ bgmAudienceFilter: ["lycee"] });
   menuParametres();
   const boxes = [...document.querySelectorAll<HTMLInputElement>(".music-audiences input")];

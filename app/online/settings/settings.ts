@@ -17,6 +17,7 @@ import { showMessage } from "../../core/screen/modal.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
@@ -65,7 +66,7 @@ const COLORBLIND_MODES = {
 };
 
 const connectionModeOf = (settings: SavedSettings): ConnectionMode =>
-  settings["offlineMode"] ? "offline" : settings["lanOnlyMode"] ? "lan" : "online";
+  settings.offlineMode ? "offline" : settings.lanOnlyMode ? "lan" : "online";
 
 /** Records made before the age was asked for hold no answer; only a refusal counts. */
 const refusedAge = (data: SavedData, confirmed: unknown) => confirmed === false && appProfileAge(data) === null;
@@ -84,14 +85,14 @@ export function menuParametres(options: SettingsOptions = {}): void {
 
 function renderAccountSettings({ notice }: SettingsOptions = {}): void {
   const data = loadData();
-  const parentScreen = data.settings["parentPinHash"] ? page.menuParentLogin : page.menuParentSetup;
+  const parentScreen = data.settings.parentPinHash ? page.menuParentLogin : page.menuParentSetup;
   renderScreen({
     title: html`${renderUiIcon("settings")} ${t("settings")}`,
     subtitle: sentences(listed([t("connection"), t("audio"), t("accessibility")])),
     heroBadge: runtimeUi("Paramètres"),
     compact: true,
     navSection: "settings",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     content: html`${notice && html`<p class="notice">${renderUiLabel(notice)}</p>`}
 <div class="settings-form">
 ${group("settingsConnection", "wifi", "Connexion", connectionContent(data))}
@@ -136,16 +137,16 @@ function connectionContent(data: SavedData): Markup {
     after: html`<p class="settings-status">${renderUiLabel(runtimeUi(status))}</p>`,
   })}
 <p><small>${runtimeUi("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
-${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
+${refusedAge(data, data.settings.onlineAgeConfirmed) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
 }
 
 function accessibilityContent({ settings }: SavedData): Markup {
-  return html`${selectField({ id: "colorblindSelect", label: runtimeUi("Mode daltonien"), options: html`${options(COLORBLIND_MODES, String(settings["colorblindMode"] ?? ""))}` })}
+  return html`${selectField({ id: "colorblindSelect", label: runtimeUi("Mode daltonien"), options: html`${options(COLORBLIND_MODES, String(settings.colorblindMode ?? ""))}` })}
 <div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${runtimeUi("Aperçu")}</span>
 <strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Correct !")}</strong>
 <strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${runtimeUi("Incorrect")}</strong>
 <small>${runtimeUi("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
-<label><input type="checkbox" id="mascotToggle" ${!settings["mascotHidden"] && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
+<label><input type="checkbox" id="mascotToggle" ${!settings.mascotHidden && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
 <p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>
 <p>${runtimeUi("Si ton appareil ne reconnaît pas la voix lui-même, le navigateur envoie ce que tu dis à son éditeur (Google, Microsoft ou Apple), qui le transforme en texte. Hors ligne, ta voix ne quitte jamais l’appareil.")}</p>
@@ -168,7 +169,7 @@ export function enregistrerParametres(): boolean {
   const data = loadData();
   const { settings } = data;
   const mode = (input("connectionMode")?.value ?? "online") as ConnectionMode;
-  const onlineAgeConfirmed = input("settingsOnlineAgeCheck")?.checked || settings["onlineAgeConfirmed"];
+  const onlineAgeConfirmed = input("settingsOnlineAgeCheck")?.checked || settings.onlineAgeConfirmed;
 
   if (mode === "online") {
     if (isPublicServerClosed(data)) {
@@ -179,7 +180,7 @@ export function enregistrerParametres(): boolean {
       );
       return false;
     }
-    if (settings["rgpdConsent"] !== true || refusedAge(data, onlineAgeConfirmed)) {
+    if (settings.rgpdConsent !== true || refusedAge(data, onlineAgeConfirmed)) {
       menuRgpdConsent();
       return false;
     }

@@ -3,28 +3,23 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { getBgmAudienceFilter } from "../../game/sound/audience-filter.ts";
+import { BGM } from "../../game/sound/bgm.ts";
 import { menuBibliothequeMusicale } from "../../game/sound/music-screen.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { toggleNotifications } from "../../home/notices/phone-reminders.ts";
 import { MUSIC_AUDIENCES, toggleBgmAudienceCategory } from "../../home/shell/music-audience.ts";
 import { renderSoundSwitch, toggleMusicMute, toggleSfxMute } from "../../home/shell/sound-switches.ts";
+import { menuFaitsMaths } from "../../modes/guidance/fact-bubble.ts";
 import { accountUiLabel } from "../account/account-ui.ts";
-
-declare module "../../core/page.ts" {
-  interface Page {
-    // modes
-    menuFaitsMaths: () => unknown;
-  }
-}
 
 const AUDIENCE_SYMBOLS = { primaire: "👶", college: "🎮", lycee: "🎧", tous: "🌐" };
 
-const heardAudiences = ({ settings, profile }: SavedData): readonly string[] =>
-  page.getBgmAudienceFilter?.(settings, profile) ?? MUSIC_AUDIENCES;
+const heardAudiences = ({ settings, profile }: SavedData): readonly string[] => getBgmAudienceFilter(settings, profile);
 
 function slider(id: string, label: string, volume: number): Markup {
   const percent = Math.round(volume * 100);
@@ -41,7 +36,7 @@ ${slider("settingsVolume", "Volume des effets sonores", volume)}
 ${slider("settingsMusicVolume", "Volume de la musique", musicVolume)}
 <div class="network-actions">
 <button type="button" class="mini-action-btn" ${uiActionAttrs(menuBibliothequeMusicale)}>${accountUiLabel("{v15} Musiques supplémentaires", "music")}</button>
-${page.menuFaitsMaths && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuFaitsMaths?.())}>${renderUiIcon("book")} ${t("math_fact_history_title").replace(/^📚\s*/u, "")}</button>`}
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => menuFaitsMaths())}>${renderUiIcon("book")} ${t("math_fact_history_title").replace(/^📚\s*/u, "")}</button>
 </div>
 <fieldset class="music-audiences"><legend>${renderUiIcon("music")} ${t("bgm_filter_title")}</legend>
 <p class="panel-desc">${t("bgm_filter_help")}</p>
@@ -67,7 +62,7 @@ export function followSoundSettings(): void {
   const effects = document.querySelector<HTMLInputElement>("#settingsVolume")!;
   effects.addEventListener("input", () => mettreAJourApercuVolume(effects.value));
   // One sound to judge by, when the slider is let go.
-  effects.addEventListener("change", () => page.SFX?.correct?.());
+  effects.addEventListener("change", () => SFX.correct());
   const music = document.querySelector<HTMLInputElement>("#settingsMusicVolume")!;
   music.addEventListener("input", () => mettreAJourApercuMusique(music.value));
   // Whoever leaves without saving hears on the next screen what is stored.
@@ -86,7 +81,7 @@ function showPercent(id: string, value: unknown): number {
 }
 
 function mettreAJourApercuVolume(value: unknown): void {
-  page.SFX?.setVolume(showPercent("settingsVolumeValue", value) / 100);
+  SFX.setVolume(showPercent("settingsVolumeValue", value) / 100);
 }
 
 function mettreAJourApercuMusique(value: unknown): void {
@@ -94,16 +89,14 @@ function mettreAJourApercuMusique(value: unknown): void {
 }
 
 function playMusic(volume: number): void {
-  const music = page.BGM;
-  if (!music) return;
   // Some devices play on at volume 0.
   if (volume === 0) {
-    music.stop?.(true);
+    BGM.stop(true);
     return;
   }
   // A start takes in the stored volume first; only then does the slider's count.
-  music.menu?.();
-  music.setVolume(volume);
-  if (music._audio) music._audio.muted = false;
-  else music.menu?.();
+  BGM.menu();
+  BGM.setVolume(volume);
+  if (BGM._audio) BGM._audio.muted = false;
+  else BGM.menu();
 }

@@ -114,8 +114,8 @@ function rewardsOf(data: Readonly<SavedData>): UnknownRecord {
   const withheld = accountPendingXpBonusMarkers(data);
   const told = REWARDS.filter((name) => (settings[name] ?? null) !== null && !withheld.has(name));
   const rewards: UnknownRecord = Object.fromEntries(told.map((name) => [name, settings[name]]));
-  const homeworks = rewards["bonusGrantedHomeworks"];
-  if (Array.isArray(homeworks)) rewards["bonusGrantedHomeworks"] = homeworks.slice(-RECEIPTS);
+  const homeworks = rewards.bonusGrantedHomeworks;
+  if (Array.isArray(homeworks)) rewards.bonusGrantedHomeworks = homeworks.slice(-RECEIPTS);
   return rewards;
 }
 

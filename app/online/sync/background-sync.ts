@@ -11,6 +11,7 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { type ClientLedger, ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { leaveTakenId } from "../account/taken-id.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import { type SyncReply, syncAccount } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -86,7 +87,7 @@ function recordToSend(): Readonly<SavedData> | undefined {
 const isCurrent = (batch: Batch): boolean =>
   batch.generation === _accountSyncGeneration &&
   !isOfflineMode() &&
-  !viewData().profile["remoteAccountDeleted"] &&
+  !viewData().profile.remoteAccountDeleted &&
   isCurrentOwner(batch);
 
 async function exchange(attempt: Attempt): Promise<boolean> {
@@ -107,9 +108,13 @@ async function exchange(attempt: Attempt): Promise<boolean> {
   } catch (error) {
     const { status, message } = error as RoomRequestError;
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
+    if (status === 403 && isCurrent(attempt) && (await leaveTakenId(attempt).catch(() => false))) {
+      failAccountSyncStatus(ticket, true);
+      return syncAccountInBackground();
+    }
     failAccountSyncStatus(ticket, !isCurrent(attempt), {
       isLockedOut: status === 403,
-      refusal: status === 400 ? message : "",
+      refusal: status === 400 || status === 413 ? message : "",
     });
   }
   return false;
@@ -124,8 +129,8 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   const hasNewerChanges = accountSyncHasNewerChanges(ticket, current);
   let remote = readAnswer(answer);
   if (!isWorkshopConfirmed) {
-    delete remote["academyRoom"];
-    delete remote["academyRun"];
+    delete remote.academyRoom;
+    delete remote.academyRun;
   }
   const isForgotten = hasForgotten(request, remote);
   if (isForgotten) remote = withoutChoices(remote);
@@ -168,7 +173,7 @@ function readAnswer({ serverStats, serverProfile }: SyncReply): UnknownRecord {
   if (Number.isNaN(tomorrow.getTime())) return remote;
   // A device whose clock was wrong may have played in another year.
   const latest = tomorrow.toISOString().slice(0, 10);
-  const days = listOf(remote["activityDays"]).filter((day): day is string => isProgressDateKey(day) && day <= latest);
+  const days = listOf(remote.activityDays).filter((day): day is string => isProgressDateKey(day) && day <= latest);
   return { lastPlayedDate: days.sort().at(-1), ...remote };
 }
 

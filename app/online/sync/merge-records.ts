@@ -7,30 +7,25 @@ import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 /** One whole forge wins, and a challenge goes on only with the forge that it was begun on. */
 export function mergeForge(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
   const isValid = (forge: unknown) => ForgeRules.isValidSnapshot(forge, ownerId);
-  if (!isValid(profile["forge"]) && !isValid(from["forge"])) return;
-  const forge = ForgeRules.merge(profile["forge"], from["forge"], ownerId);
+  if (!isValid(profile.forge) && !isValid(from.forge)) return;
+  const forge = ForgeRules.merge(profile.forge, from.forge, ownerId);
   const isRemote =
-    isValid(from["forge"]) &&
-    JSON.stringify(ForgeRules.normalize(from["forge"], ownerId)) === JSON.stringify(forge) &&
+    isValid(from.forge) &&
+    JSON.stringify(ForgeRules.normalize(from.forge, ownerId)) === JSON.stringify(forge) &&
     Object.hasOwn(from, "forgeRun");
-  profile["forgeRun"] = ForgeRules.normalizeRun(
-    isRemote ? from["forgeRun"] : profile["forgeRun"],
-    ownerId,
-    forge.revision,
-  );
-  profile["forge"] = forge;
+  profile.forgeRun = ForgeRules.normalizeRun(isRemote ? from.forgeRun : profile.forgeRun, ownerId, forge.revision);
+  profile.forge = forge;
 }
 
 /** The same for the room of the academy. */
 export function mergeAcademy(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
   const isValid = (room: unknown) => AcademyRules.isValidSnapshot(room, ownerId);
-  if (!isValid(profile["academyRoom"]) && !isValid(from["academyRoom"])) return;
-  const room = AcademyRules.merge(profile["academyRoom"], from["academyRoom"], ownerId);
-  const isRemote =
-    AcademyRules.matchesSnapshot(from["academyRoom"], room, ownerId) && Object.hasOwn(from, "academyRun");
-  const run = isRemote ? from["academyRun"] : profile["academyRun"];
-  profile["academyRun"] = AcademyRules.normalizeRun(run, ownerId, room.revision);
-  profile["academyRoom"] = room;
+  if (!isValid(profile.academyRoom) && !isValid(from.academyRoom)) return;
+  const room = AcademyRules.merge(profile.academyRoom, from.academyRoom, ownerId);
+  const isRemote = AcademyRules.matchesSnapshot(from.academyRoom, room, ownerId) && Object.hasOwn(from, "academyRun");
+  const run = isRemote ? from.academyRun : profile.academyRun;
+  profile.academyRun = AcademyRules.normalizeRun(run, ownerId, room.revision);
+  profile.academyRoom = room;
 }
 
 /** Of the plans of one day the one that got further: the other device has not heard of it. */
@@ -52,5 +47,5 @@ export function mergeTutorials(profile: UnknownRecord, from: UnknownRecord): voi
     tutorials[COMMERCE_PROGRESS] = Object.fromEntries(done.map((step) => [step, 1]));
   }
   if (sides.some((side) => side[COMMERCE_SKIPPED] === 1)) tutorials[COMMERCE_SKIPPED] = 1;
-  profile["activityTutorials"] = tutorials;
+  profile.activityTutorials = tutorials;
 }

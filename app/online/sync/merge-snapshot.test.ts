@@ -102,6 +102,6 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
   const text = JSON.stringify(before);
   const after = mergeAccountSnapshot(before, remote);
   expect(after).toMatchObject(merged);
-  expect(Object.keys(Object(after.settings["storyProgress"]))).not.toContain("nowhere");
+  expect(Object.keys(Object(after.settings.storyProgress))).not.toContain("nowhere");
   expect(JSON.stringify(before)).toBe(text);
 });

@@ -83,17 +83,17 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   streakFreezes: mergeStreak,
   lastPlayedDate: mergeStreak,
   streakFreezeClaims: ({ stats, from }) => {
-    stats["streakFreezeClaims"] = mergeStreakFreezeClaims(stats["streakFreezeClaims"], from["streakFreezeClaims"]);
+    stats.streakFreezeClaims = mergeStreakFreezeClaims(stats.streakFreezeClaims, from.streakFreezeClaims);
   },
   activityDays: ({ stats, from }) => {
-    stats["activityDays"] = union(stats["activityDays"], from["activityDays"], 365).sort().slice(-90);
+    stats.activityDays = union(stats.activityDays, from.activityDays, 365).sort().slice(-90);
   },
   totalCorrect: mergeCorrect,
   collectionProgress: ({ stats, from }) => {
-    stats["collectionProgress"] = mergeCollectionProgress(stats["collectionProgress"], from["collectionProgress"]);
+    stats.collectionProgress = mergeCollectionProgress(stats.collectionProgress, from.collectionProgress);
   },
   learningReceipts: ({ stats, from }) => {
-    stats["learningReceipts"] = union(stats["learningReceipts"], from["learningReceipts"], MOST_IDS);
+    stats.learningReceipts = union(stats.learningReceipts, from.learningReceipts, MOST_IDS);
   },
   towerPracticeCheckpointByLevel: mergeFloors,
   storyProgress: mergeStory,
@@ -102,18 +102,18 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   dailyRewards: mergeRewards,
   chestTiersEarned: mergeRewards,
   cards: ({ profile, from }) => {
-    profile["cards"] = mergeAccountCards(profile["cards"], from["cards"]);
+    profile.cards = mergeAccountCards(profile.cards, from.cards);
   },
   forge: mergeOwnForge,
   forgeRun: mergeOwnForge,
   academyRoom: mergeOwnAcademy,
   academyRun: mergeOwnAcademy,
   sudokuRun: ({ profile, from }) => {
-    if (saysSomething(from["sudokuRun"])) profile["sudokuRun"] = from["sudokuRun"];
+    if (saysSomething(from.sudokuRun)) profile.sudokuRun = from.sudokuRun;
   },
   dailyPractice: ({ profile, from }) => {
-    const plan = from["dailyPractice"];
-    if (saysSomething(plan)) profile["dailyPractice"] = betterPlan(profile["dailyPractice"], plan);
+    const plan = from.dailyPractice;
+    if (saysSomething(plan)) profile.dailyPractice = betterPlan(profile.dailyPractice, plan);
   },
   activityTutorials: ({ profile, from }) => mergeTutorials(profile, from),
   pendingLearningChests: mergeChests,
@@ -151,17 +151,17 @@ export function mergeAccountSnapshot(
   const stats: UnknownRecord = { ...data.stats };
   const settings: UnknownRecord = { ...data.settings };
   const ownerId = textOf(account);
-  profile["playerId"] ||= ownerId;
+  profile.playerId ||= ownerId;
 
   mergePlain(profile, from, PROFILE_FIELDS);
-  if (isNumber(from["age"])) profile["age"] = String(from["age"]);
+  if (isNumber(from.age)) profile.age = String(from.age);
   const hasExperience = mergeExperience(profile, stats, from);
   mergePlain(stats, from, STATS_FIELDS);
   mergePlain(settings, from, SETTINGS_FIELDS);
-  if (from["lang"] && isText(from["lang"])) settings["langChosen"] = true;
+  if (from.lang && isText(from.lang)) settings.langChosen = true;
   for (const join of new Set(Object.values(OWN_RULES))) join({ profile, stats, settings, from, ownerId });
 
-  const historique = mergeHistory(data.historique, from["historique"]);
+  const historique = mergeHistory(data.historique, from.historique);
   countJoinedGames(stats, historique);
   countJoinedDays(stats, historique);
   const merged = {
@@ -169,68 +169,68 @@ export function mergeAccountSnapshot(
     profile,
     stats,
     settings,
-    badges: mergeBadges(data.badges, from["badges"]),
-    records: mergeRecords(data.records, from["records"]),
+    badges: mergeBadges(data.badges, from.badges),
+    records: mergeRecords(data.records, from.records),
     historique,
-    collections: { ...data.collections, ...recordOf(from["collections"]) },
+    collections: { ...data.collections, ...recordOf(from.collections) },
   };
   computeCollections(merged);
   return Object.defineProperty(merged, "_xpLedgerMerged", { value: hasExperience }) as unknown as MergedRecord;
 }
 
 function mergeChallenge({ profile, from }: Sides): void {
-  if (saysSomething(from["teacherChallenge"])) profile["teacherChallenge"] = from["teacherChallenge"];
+  if (saysSomething(from.teacherChallenge)) profile.teacherChallenge = from.teacherChallenge;
 }
 
 /** True when the account's balance was taken over. A plain total never counts against a ledger. */
 function mergeExperience(profile: UnknownRecord, stats: UnknownRecord, from: UnknownRecord): boolean {
   const record = { profile, stats };
-  const hadLedger = isStorageRecord(stats["xpLedger"]);
-  if (ExperienceLedger.mergeClient(record, from["xpLedger"])) return true;
-  if (hadLedger || !isNumber(from["xp"])) return false;
-  stats["xp"] = Math.max(numberOf(stats["xp"]), from["xp"]);
+  const hadLedger = isStorageRecord(stats.xpLedger);
+  if (ExperienceLedger.mergeClient(record, from.xpLedger)) return true;
+  if (hadLedger || !isNumber(from.xp)) return false;
+  stats.xp = Math.max(numberOf(stats.xp), from.xp);
   // The refused balance has left one of the total before.
-  delete stats["xpLedger"];
+  delete stats.xpLedger;
   ExperienceLedger.ensureClient(record);
   return false;
 }
 
 function mergeCorrect({ stats, from }: Sides): void {
-  const known = Math.max(numberOf(stats["totalCorrectes"]), numberOf(stats["totalCorrect"]));
-  if (isNumber(from["totalCorrect"])) stats["totalCorrectes"] = Math.max(known, from["totalCorrect"]);
+  const known = Math.max(numberOf(stats.totalCorrectes), numberOf(stats.totalCorrect));
+  if (isNumber(from.totalCorrect)) stats.totalCorrectes = Math.max(known, from.totalCorrect);
 }
 
 function mergeFloors({ stats, from }: Sides): void {
-  const floors = numbersOf(from["towerPracticeCheckpointByLevel"]);
-  stats["towerPracticeCheckpointByLevel"] = {
-    ...recordOf(stats["towerPracticeCheckpointByLevel"]),
+  const floors = numbersOf(from.towerPracticeCheckpointByLevel);
+  stats.towerPracticeCheckpointByLevel = {
+    ...recordOf(stats.towerPracticeCheckpointByLevel),
     ...Object.fromEntries(floors.map(([level, floor]) => [level, Math.min(Math.max(Math.floor(floor), 0), 5)])),
   };
 }
 
 function mergeStory({ settings, from }: Sides): void {
-  const story = { ...recordOf(settings["storyProgress"]) };
-  for (const [id, progress] of Object.entries(recordOf(from["storyProgress"])))
+  const story = { ...recordOf(settings.storyProgress) };
+  for (const [id, progress] of Object.entries(recordOf(from.storyProgress)))
     if (worldOf(id) && isStorageRecord(progress) && Object.keys(progress).length)
       story[id] = mergeLearningStoryProgress(recordOf(story[id]), progress);
-  settings["storyProgress"] = story;
+  settings.storyProgress = story;
 }
 
 function mergeClimbs({ settings, from }: Sides): void {
-  const climbs = { ...recordOf(settings["ascensionPracticeBest"]) };
-  raise(climbs, recordOf(from["ascensionPracticeBest"]), Object.keys(recordOf(from["ascensionPracticeBest"])));
-  settings["ascensionPracticeBest"] = climbs;
+  const climbs = { ...recordOf(settings.ascensionPracticeBest) };
+  raise(climbs, recordOf(from.ascensionPracticeBest), Object.keys(recordOf(from.ascensionPracticeBest)));
+  settings.ascensionPracticeBest = climbs;
 }
 
 /** Only ever stricter: another device must not open what a parent has closed on this one. */
 function mergeParentControl({ settings, from }: Sides): void {
   const { parentPinHash, parentTimeLimit, parentBlockOnline } = recordOf(from["parentControl"]);
-  if (!settings["parentPinHash"] && isText(parentPinHash)) settings["parentPinHash"] = parentPinHash;
-  const limit = numberOf(settings["parentTimeLimit"]);
+  if (!settings.parentPinHash && isText(parentPinHash)) settings.parentPinHash = parentPinHash;
+  const limit = numberOf(settings.parentTimeLimit);
   if (isNumber(parentTimeLimit) && parentTimeLimit > 0 && (limit <= 0 || limit > parentTimeLimit))
-    settings["parentTimeLimit"] = parentTimeLimit;
+    settings.parentTimeLimit = parentTimeLimit;
   if (typeof parentBlockOnline === "boolean")
-    settings["parentBlockOnline"] = Boolean(settings["parentBlockOnline"]) || parentBlockOnline;
+    settings.parentBlockOnline = Boolean(settings.parentBlockOnline) || parentBlockOnline;
 }
 
 function mergeRewards({ settings, from }: Sides): void {
@@ -244,29 +244,25 @@ function mergeRewards({ settings, from }: Sides): void {
   }
   for (const marker of MARKERS)
     if (isText(rewards[marker]) && rewards[marker] > textOf(settings[marker])) settings[marker] = rewards[marker];
-  settings["bonusGrantedHomeworks"] = union(
-    settings["bonusGrantedHomeworks"],
-    rewards["bonusGrantedHomeworks"],
-    MOST_IDS,
-  );
-  mergeChestTiers(settings, from["chestTiersEarned"], textOf(rewards["chestTiersEarnedDate"]));
+  settings.bonusGrantedHomeworks = union(settings.bonusGrantedHomeworks, rewards.bonusGrantedHomeworks, MOST_IDS);
+  mergeChestTiers(settings, from.chestTiersEarned, textOf(rewards.chestTiersEarnedDate));
 }
 
 /** Who began the week anew on the day after one that was rewarded here had not heard of it: the week goes on. */
 function continueLogins(settings: UnknownRecord, rewards: UnknownRecord): UnknownRecord {
-  const isNextDay = daysBetween(textOf(settings["lastDailyRewardDate"]), textOf(rewards["lastDailyRewardDate"])) === 1;
-  if (!isNextDay || rewards["dailyLoginDay"] !== 1) return rewards;
-  return { ...rewards, dailyLoginDay: (numberOf(settings["dailyLoginDay"]) % 7) + 1 };
+  const isNextDay = daysBetween(textOf(settings.lastDailyRewardDate), textOf(rewards.lastDailyRewardDate)) === 1;
+  if (!isNextDay || rewards.dailyLoginDay !== 1) return rewards;
+  return { ...rewards, dailyLoginDay: (numberOf(settings.dailyLoginDay) % 7) + 1 };
 }
 
 /** The tiers of one day; a later day begins without any. */
 function mergeChestTiers(settings: UnknownRecord, from: unknown, day: string): void {
-  const local = textOf(settings["chestTiersEarnedDate"]);
-  const tiers = day > local ? {} : { ...recordOf(settings["chestTiersEarned"]) };
-  if (day > local) settings["chestTiersEarnedDate"] = day;
+  const local = textOf(settings.chestTiersEarnedDate);
+  const tiers = day > local ? {} : { ...recordOf(settings.chestTiersEarned) };
+  if (day > local) settings.chestTiersEarnedDate = day;
   if (!day || day >= local)
     for (const [game, earned] of Object.entries(recordOf(from))) tiers[game] = union(tiers[game], earned, 3);
-  settings["chestTiersEarned"] = tiers;
+  settings.chestTiersEarned = tiers;
 }
 
 function mergeBadges(local: unknown, remote: unknown): BadgeAward[] {
@@ -311,15 +307,15 @@ function countJoinedGames(stats: UnknownRecord, games: SavedData["historique"]):
 }
 
 function mergeChests({ profile, from }: Sides): void {
-  const claimed = union(profile["claimedLearningChests"], from["claimedLearningChests"], MOST_IDS);
+  const claimed = union(profile.claimedLearningChests, from.claimedLearningChests, MOST_IDS);
   const known = new Set(claimed);
-  const waiting = [...listOf(profile["pendingLearningChests"]), ...listOf(from["pendingLearningChests"])].filter(
+  const waiting = [...listOf(profile.pendingLearningChests), ...listOf(from.pendingLearningChests)].filter(
     (entry): entry is UnknownRecord => {
       const { id, chest } = recordOf(entry);
       const { tier, reward } = recordOf(chest);
       return isText(id) && !known.has(id) && ["bronze", "silver", "gold"].includes(String(tier)) && Boolean(reward);
     },
   );
-  profile["claimedLearningChests"] = claimed;
-  profile["pendingLearningChests"] = latestOf(waiting, ({ id }) => id).slice(-50);
+  profile.claimedLearningChests = claimed;
+  profile.pendingLearningChests = latestOf(waiting, ({ id }) => id).slice(-50);
 }

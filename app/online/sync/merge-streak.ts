@@ -14,21 +14,21 @@ import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
-  const [local, remote] = [textOf(stats["lastPlayedDate"]), textOf(from["lastPlayedDate"])];
+  const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
   if (remote < local) return;
-  const known = new Set(listOf(stats["streakFreezeClaims"]));
+  const known = new Set(listOf(stats.streakFreezeClaims));
   const isNothingNew =
     remote === local &&
-    Array.isArray(stats["streakFreezeClaims"]) &&
-    Array.isArray(from["streakFreezeClaims"]) &&
-    mergeStreakFreezeClaims(from["streakFreezeClaims"]).every((day) => known.has(day));
+    Array.isArray(stats.streakFreezeClaims) &&
+    Array.isArray(from.streakFreezeClaims) &&
+    mergeStreakFreezeClaims(from.streakFreezeClaims).every((day) => known.has(day));
   const { streakDays, streakFreezes } = from;
-  if (isNumber(streakDays)) stats["streakDays"] = Math.max(streakDays, 0);
+  if (isNumber(streakDays)) stats.streakDays = Math.max(streakDays, 0);
   if (isNumber(streakFreezes)) {
     const stock = Math.max(streakFreezes, 0);
-    stats["streakFreezes"] = isNothingNew ? Math.min(Math.max(numberOf(stats["streakFreezes"]), 0), stock) : stock;
+    stats.streakFreezes = isNothingNew ? Math.min(Math.max(numberOf(stats.streakFreezes), 0), stock) : stock;
   }
-  if (remote) stats["lastPlayedDate"] = remote;
+  if (remote) stats.lastPlayedDate = remote;
 }
 
 /**
@@ -36,19 +36,19 @@ export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: Unkno
  * days and games of both stand together, they say how long it really is: each game knows the streak of its day.
  */
 export function countJoinedDays(stats: UnknownRecord, games: readonly GameRecord[]): void {
-  const days = new Set(listOf(stats["activityDays"]));
-  const last = textOf(stats["lastPlayedDate"]);
+  const days = new Set(listOf(stats.activityDays));
+  const last = textOf(stats.lastPlayedDate);
   const noted = new Map<string, number>();
   for (const { date, streakDays } of games) {
     const day = toLocalDateString(date ?? "");
     noted.set(day, Math.max(noted.get(day) ?? 0, numberOf(streakDays)));
   }
-  let streak = numberOf(stats["streakDays"]);
+  let streak = numberOf(stats.streakDays);
   let since = 0;
   for (let day = last; isProgressDateKey(day) && days.has(day); day = dayBefore(day))
     streak = Math.max(streak, (noted.get(day) ?? 1) + since++);
-  stats["streakDays"] = streak;
-  stats["bestStreak"] = Math.max(numberOf(stats["bestStreak"]), streak);
+  stats.streakDays = streak;
+  stats.bestStreak = Math.max(numberOf(stats.bestStreak), streak);
 }
 
 const dayBefore = (day: string): string => new Date(Date.parse(day) - DAY_MS).toISOString().slice(0, 10);

@@ -56,7 +56,7 @@ export function withoutAgreed<Snapshot extends UnknownRecord>(snapshot: Snapshot
  * other answers are empty too, and must not be taken for his choices.
  */
 export const hasForgotten = (sent: UnknownRecord, answer: UnknownRecord): boolean =>
-  !Object.hasOwn(sent, "avatarId") && !answer["avatarId"];
+  !Object.hasOwn(sent, "avatarId") && !answer.avatarId;
 
 export const withoutChoices = (answer: UnknownRecord): UnknownRecord =>
   Object.fromEntries(Object.entries(answer).filter(([name]) => !CHOICES.includes(name)));

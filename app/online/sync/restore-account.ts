@@ -77,7 +77,9 @@ export async function restoreAccountFromResponse(
   const owner = { playerId, accountToken: token };
   const isCurrent = () => isRecoveryCurrent(attempt, owner);
   if (!isCurrent()) return false;
-  if (isWaiting && canUsePublicInternet()) await syncAccountInBackground();
+  // The page says whether the progress is safe. Only gains that wait may change what is told here.
+  const sync = syncAccountInBackground();
+  if (isWaiting) await sync;
   if (!isCurrent()) return false;
   await bringBattleArchive(attempt, owner);
   if (!isCurrent()) return false;
@@ -111,8 +113,8 @@ async function bringBattleArchive({ serial }: RecoveryAttempt, owner: Owner): Pr
 function showLooks(profile: RecoveredAccount["profile"] | undefined): void {
   const { settings } = viewData();
   const root = document.documentElement;
-  if (typeof profile?.["darkMode"] === "boolean") {
-    const theme = settings["darkMode"] ? "dark" : "light";
+  if (typeof profile?.darkMode === "boolean") {
+    const theme = settings.darkMode ? "dark" : "light";
     root.dataset["theme"] = theme;
     try {
       localStorage.setItem("theme", theme);
@@ -120,13 +122,13 @@ function showLooks(profile: RecoveredAccount["profile"] | undefined): void {
       // It is a copy for the next start.
     }
   }
-  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+  if (settings.colorblindMode) root.dataset["colorblind"] = String(settings.colorblindMode);
   else delete root.dataset["colorblind"];
   applyPlayerTheme();
 }
 
 function outcome({ profile, stats, badges }: Readonly<SavedData>, newCode?: string): Markup {
-  const cards = Object.keys((profile["cards"] as { collection?: object } | null)?.collection ?? {}).length;
+  const cards = Object.keys((profile.cards as { collection?: object } | null)?.collection ?? {}).length;
   const text = newCode
     ? html`${runtimeUi("Ton nouveau code permanent :")} <strong>${newCode}</strong>${runtimeUi(". Note-le : il remplace l’ancien code.")}`
     : runtimeUi("{v1} · {v2} XP · {v3} {v3|trophée|trophées} · {v4} {v4|carte|cartes}", {

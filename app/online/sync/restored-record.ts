@@ -54,7 +54,7 @@ export function restoredRecord(
   const isSame = playerId === data.profile.playerId;
   const snapshot: UnknownRecord = { ...profile };
   // The total of the account may contain gains whose confirmation was lost: only a synchronisation can tell.
-  if (isSame && hasPendingExperience(data)) delete snapshot["xpLedger"];
+  if (isSame && hasPendingExperience(data)) delete snapshot.xpLedger;
   const record = mergeAccountSnapshot(isSame ? data : blankRecord(data), snapshot, playerId);
   const { profile: own, settings } = record;
   Object.assign(own, { playerId, accountToken: token, recoveryCode, remoteAccountDeleted: false });

@@ -7,7 +7,7 @@ import { updateExperience } from "../../home/shell/shell.ts";
 export function showNews(now: Readonly<SavedData>, before: Readonly<SavedData>): void {
   if (!globalThis.document) return;
   try {
-    showTheme(now.settings["darkMode"], before.settings["darkMode"]);
+    showTheme(now.settings.darkMode, before.settings.darkMode);
     // It makes the browser look at every element again, so not after each game.
     if (looksOf(now) !== looksOf(before)) applyPlayerTheme();
     if (shownAtHome(now) === shownAtHome(before)) return;
@@ -29,10 +29,10 @@ function showTheme(isDark: unknown, wasDark: unknown): void {
 }
 
 const looksOf = ({ settings }: Readonly<SavedData>): string =>
-  JSON.stringify([settings["darkMode"], settings.backgroundId, settings.unlockedBackgroundIds, settings.volume]);
+  JSON.stringify([settings.darkMode, settings.backgroundId, settings.unlockedBackgroundIds, settings.volume]);
 
 const shownAtHome = ({ stats, profile, settings, badges }: Readonly<SavedData>): string =>
   JSON.stringify([
-    ...[stats.xp, stats.streakDays, badges.length, settings["storyProgress"]],
-    ...[profile.studentName, profile.avatarId, profile["sudokuRun"], profile["dailyPractice"]],
+    ...[stats.xp, stats.streakDays, badges.length, settings.storyProgress],
+    ...[profile.studentName, profile.avatarId, profile.sudokuRun, profile.dailyPractice],
   ]);

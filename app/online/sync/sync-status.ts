@@ -62,9 +62,9 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
   const { settings, profile } = data;
   const entry = entryOf(data);
   const offlineByMode =
-    Boolean(settings["offlineMode"]) || Boolean(settings["lanOnlyMode"]) || settings["activeMode"] === "classroom";
+    Boolean(settings.offlineMode) || Boolean(settings.lanOnlyMode) || settings.activeMode === "classroom";
   const isOffline = offlineByMode || globalThis.navigator?.onLine === false;
-  const isDeleted = profile["remoteAccountDeleted"] === true;
+  const isDeleted = profile.remoteAccountDeleted === true;
   const rewards = pendingRewards(data);
 
   const stateOf = (): SyncState => {
@@ -91,9 +91,9 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
 const stateText = ({ state, isLockedOut }: AccountSyncStatus): string =>
   runtimeUi(isLockedOut ? "Compte à retrouver" : STATES[state]);
 
-function gainsOf({ state, pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
-  // Nobody can send them now, and who is too young to be online may not for years.
-  if (state === "offline") return [];
+function gainsOf({ state, offlineByMode, pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
+  // Who is too young to be online may send them in years only.
+  if (state === "offline" && offlineByMode) return [];
   const gains = count ? runtimeUi("{count} {count|gain|gains} à synchroniser", { count }) : "";
   const experience = xp ? runtimeUi("{xp} XP à synchroniser", { xp }) : "";
   return [experience || gains, experience && count > 1 ? gains : ""].filter(Boolean);
@@ -166,7 +166,7 @@ const retry = (): void => {
 const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
   JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
 
-function renderAccountSyncStatus({
+export function renderAccountSyncStatus({
   compact = false,
   data = viewData(),
 }: {
@@ -227,13 +227,6 @@ globalThis.addEventListener?.("storage", (change) => {
   if (isJournalChange(change)) readJournalAgain();
   refreshSoon();
 });
-
-declare module "../../core/page.ts" {
-  interface Page {
-    clearAccountSyncStatus: () => void;
-    recordAccountLocalSave: (data: SavedData, success: boolean) => void;
-  }
-}
 
 offer({
   renderAccountSyncStatus,

@@ -56,7 +56,7 @@ function classReport(
   };
   const weak = students.map((_, i) => operation(i, "weakest").toLowerCase());
   const { profile } = viewData();
-  const teacher = String(profile["teacherName"] || givenName(profile) || profile.onlinePseudo);
+  const teacher = String(profile.teacherName || givenName(profile) || profile.onlinePseudo);
   const meta = [
     runtimeUi("Généré le {date}", { date: reportDate() }),
     runtimeUi("{v0} {v0|élève|élèves}", { v0: students.length }),

@@ -11,6 +11,7 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuTournoisProf } from "../tournaments/teacher-tournaments.ts";
 import { ajouterEleveClasse, PUPIL_CODE_FIELD, scannerEleveClasse } from "./add-pupils.ts";
 import { menuEvaluationPeriode } from "./assessment-screen.ts";
 import { classProgress, findClass } from "./class-progress.ts";
@@ -175,7 +176,7 @@ ${tool("file", runtimeUi("Voir les devoirs"), () => menuDevoirsClasse(id))}
 ${tool("chart", runtimeUi("Évaluation par période"), () => menuEvaluationPeriode(id))}
 ${tool("printer", runtimeUi("Rapport de classe (PDF)"), () => genererRapportClasse(id))}
 ${tool("edit", runtimeUi("Noms réels (LSU / Pronote / École Directe)"), () => menuAssocierNoms(id))}
-${page.menuTournoisProf && tool("trophy", runtimeUi("Tournois bracket"), () => page.menuTournoisProf?.())}</nav>`;
+${tool("trophy", runtimeUi("Tournois bracket"), () => menuTournoisProf())}</nav>`;
 
 const foot = ({ id, className }: TeacherClassView): Markup =>
   html`<div class="network-actions"><button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(() => supprimerClasse(id, className))}>${renderUiIcon("trash")} ${runtimeUi("Supprimer cette classe")}</button></div>`;

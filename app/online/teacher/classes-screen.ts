@@ -6,14 +6,16 @@ import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.t
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuProfilEnseignant } from "../profile/class-profiles.ts";
 import { menuDetailClasse } from "./class-screen.ts";
 import { supprimerClasse } from "./delete-class.ts";
 import { fieldValue, selectField, textField } from "./form-fields.ts";
@@ -25,7 +27,7 @@ const listFrame = (subtitle: string) => ({
   title: t("teacher_classes_title"),
   subtitle,
   heroBadge: t("teacher_classes_badge"),
-  backAction: () => page.menuChoixRole?.(),
+  backAction: () => menuChoixRole(),
 });
 
 const newClassButton = (): Markup =>
@@ -37,7 +39,7 @@ export async function menuMesClasses(): Promise<void> {
     return drawTeacherScreen(
       listFrame(t("teacher_classes_login_subtitle")),
       html`<div class="empty">${renderUiIcon("key")}<h2>${t("teacher_classes_login_panel_title")}</h2><p>${t("teacher_classes_login_panel_desc")}</p>
-${page.menuProfilEnseignant && html`<button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuProfilEnseignant?.())}>${runtimeUi("Ouvrir mon profil")}</button>`}</div>`,
+<button type="button" class="validate-btn" ${uiActionAttrs(() => menuProfilEnseignant())}>${runtimeUi("Ouvrir mon profil")}</button></div>`,
     );
   await openTeacherScreen({
     frame: listFrame(t("teacher_classes_loading")),

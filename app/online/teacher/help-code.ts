@@ -2,7 +2,6 @@
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
@@ -54,5 +53,3 @@ ${picture && html`<img src="${picture}" width="${QR_SIDE}" height="${QR_SIDE}" a
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} ${runtimeUi("Copier")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => modal.close())}>${runtimeUi("Fermer")}</button></div></dialog>`);
 }
-
-offer({ demanderResetCodeEleve });

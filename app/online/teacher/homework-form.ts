@@ -12,6 +12,7 @@ import { html } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { type Choice, optionsOf } from "../../core/screen/select-field.ts";
 import { homeworkGames } from "../../home/pages/games.ts";
+import { menuFamille } from "../family/family-screen.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { fieldNumber, fieldValue, numberField, selectField, textField } from "./form-fields.ts";
@@ -39,7 +40,7 @@ const styleChoices = (operation: string): Choice[] =>
   stylesOf(operation).map((style) => [style, uiLabelText(getStyleLabel(style))]);
 
 const backTo = (classId: string, context: HomeworkContext) => () =>
-  context === "family" ? page.menuFamille?.() : page.menuDetailClasse?.(classId);
+  context === "family" ? menuFamille() : page.menuDetailClasse?.(classId);
 
 type HomeworkPupil = { playerId: string; name: string };
 

@@ -9,6 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
+import { menuFamille } from "../family/family-screen.ts";
 import "../family/neighbours.ts";
 import type { TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -31,7 +32,7 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     title: renderUiLabel(runtimeUi("📋 Devoirs")),
     subtitle: t("teacher_classes_loading"),
     heroBadge: isFamily ? runtimeUi("Famille") : runtimeUi("Devoirs"),
-    backAction: () => (isFamily ? page.menuFamille?.() : page.menuDetailClasse?.(classId)),
+    backAction: () => (isFamily ? menuFamille() : page.menuDetailClasse?.(classId)),
     ...(isFamily && { navSection: "homeworks" as const }),
   };
   const newHomework = (kind: "validate-btn" | "mini-action-btn") =>

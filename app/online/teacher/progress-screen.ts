@@ -11,6 +11,7 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { READY } from "../../rules/readiness.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
+import { menuFamille } from "../family/family-screen.ts";
 import { pupilProgress } from "./class-progress.ts";
 import "../family/neighbours.ts";
 import "./neighbours.ts";
@@ -36,7 +37,7 @@ type Context = "teacher" | "family";
 export function menuProgressEleve(playerId: string, classId = "", context: Context = "teacher"): Promise<void> {
   const isFamily = context === "family";
   const backAction = () =>
-    isFamily ? page.menuFamille?.() : classId ? page.menuDetailClasse?.(classId) : page.menuMesClasses?.();
+    isFamily ? menuFamille() : classId ? page.menuDetailClasse?.(classId) : page.menuMesClasses?.();
   const frame = { heroBadge: runtimeUi("Élève"), backAction, ...(isFamily && { navSection: "follow" as const }) };
   return openTeacherScreen({
     frame: { ...frame, title: t("teacher_progress_title") },

@@ -9,7 +9,7 @@ export type SyncedGame = Readonly<Record<string, unknown>>;
 
 /** Pages of different ages count right answers under different names; none right is an answer too. */
 export const rightOf = (game: SyncedGame): number => Number(game["correct"] ?? game["correctes"]) || 0;
-export const totalOf = (game: SyncedGame): number => Number(game["total"] || game["totalQuestions"]) || 0;
+export const totalOf = (game: SyncedGame): number => Number(game["total"] || game.totalQuestions) || 0;
 export const operationOf = (game: SyncedGame): string => String(game["operation"] || game["op"] || "");
 export const dateOf = (game: SyncedGame): unknown => game["date"] || game["timestamp"];
 

@@ -10,6 +10,8 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { teacherRequest } from "../teacher/teacher-request.ts";
 import { holds, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
 
@@ -21,7 +23,7 @@ export async function afficherBracketTournoi(tournamentId: string): Promise<void
     const { tournament } = await withReauthRetry(ask, owner);
     if (isCurrent()) draw(tournament, owner.playerId);
   } catch (error) {
-    if (isCurrent()) page.showOnlineToast?.(tournamentText("bracket_load_failed", { err: appErrorUi(error) }));
+    if (isCurrent()) showOnlineToast(tournamentText("bracket_load_failed", { err: appErrorUi(error) }));
   }
 }
 
@@ -33,7 +35,7 @@ function draw(tournament: TournamentView, playerId: string): void {
     subtitle: tournamentText("bracket_subtitle", { className, niveau: getLevelLabel(niveau) }),
     heroBadge: tournamentText("bracket_badge"),
     // A teacher comes from his list.
-    backAction: () => (teacherId === playerId ? page.menuTournoisProf?.() : page.menuAccueilEnLigne?.()),
+    backAction: () => (teacherId === playerId ? page.menuTournoisProf?.() : menuAccueilEnLigne()),
     content: html`${winner && html`<p class="info-panel bracket-champion">${renderUiIcon("trophy", { size: 40 })} <strong>${tournamentText("champion_label", { name: winnerName(tournament) })}</strong></p>`}
 <div class="bracket" role="group" tabindex="0" aria-label="${tournamentText("bracket_title", { className })}">${rounds.map(
       ({ roundNum, totalRounds, matches }) =>

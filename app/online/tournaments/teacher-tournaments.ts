@@ -2,15 +2,18 @@
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { Choice } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { isStaleRequest } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { fieldValue, selectField } from "../teacher/form-fields.ts";
 import {
   confirmTeacher,
@@ -23,18 +26,18 @@ import { afficherBracketTournoi } from "./bracket.ts";
 import { currentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
 
 const failed = { message: (msg: string) => tournamentText("error", { msg }) };
-const tell = (message: string) => page.showOnlineToast?.(message);
+const tell = (message: string) => showOnlineToast(message);
 
 const listFrame = () => ({
   title: html`${renderUiIcon("trophy")} ${tournamentText("teacher_title")}`,
   subtitle: tournamentText("teacher_subtitle"),
   heroBadge: tournamentText("teacher_badge"),
-  backAction: () => page.menuChoixRole?.(),
+  backAction: () => menuChoixRole(),
 });
 
-async function menuTournoisProf(): Promise<void> {
+export async function menuTournoisProf(): Promise<void> {
   if (getHubProfile() !== "teacher") {
-    page.menuAccueilEnLigne?.();
+    menuAccueilEnLigne();
     return tell(tournamentText("teacher_only"));
   }
   await openTeacherScreen({

@@ -4,16 +4,20 @@ import { isNiveau } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { endOnTime } from "../matches/round-score.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { attribuerBadgesTournoi, awardTournamentBadges } from "./tournament-rewards.ts";
 import { hasSubmitted, holds, tournamentText } from "./tournament-texts.ts";
@@ -27,17 +31,15 @@ interface PlayedMatch {
   closing: AbortController;
 }
 
-const mayPlay = () => page.verifierAccesJeuParental?.() !== false;
-
 /** False when nothing started; the player has been told why. */
 export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> {
-  if (!mayPlay()) return false;
+  if (!verifierAccesJeuParental()) return false;
   const owner = currentOwner();
   const view = document.querySelector("#app .screen-shell");
   const isCurrent = () => isCurrentAccount(owner) && view === document.querySelector("#app .screen-shell");
   const refuse = (reason: string): false => {
-    page.menuAccueilEnLigne?.();
-    page.showOnlineToast?.(reason);
+    menuAccueilEnLigne();
+    showOnlineToast(reason);
     return false;
   };
   let tournament: TournamentView;
@@ -53,7 +55,7 @@ export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> 
   const match = matches.find((entry) => entry.status !== "finished" && holds(entry, owner.playerId));
   if (!match) return refuse(tournamentText("toast_no_match"));
   if (hasSubmitted(match, owner.playerId)) return refuse(tournamentText("toast_already"));
-  return mayPlay() && start(tournament, match, owner);
+  return verifierAccesJeuParental() && start(tournament, match, owner);
 }
 
 function start({ id, niveau, operation, style }: TournamentView, match: TournamentMatch, owner: Owner): boolean {
@@ -61,7 +63,7 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
   chooseGame(isNiveau(niveau) ? niveau : "cm1", operation || "melange");
   const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions };
   const activity = matchActivity(played);
-  if (!page.choisirStyle?.(style || "normal", { activity, round })) return false;
+  if (!choisirStyle(style || "normal", { activity, round })) return false;
   endOnTime(() => runningActivity() === activity && !played.sent);
   // A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) => {
@@ -121,7 +123,7 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
   if (runningActivity() !== activity) return true;
   clearTimer();
   removeKeyHandler();
-  page.enregistrerTempsPartieClassiqueParental?.();
+  enregistrerTempsPartieClassiqueParental();
   state._submittedFor = state.resultats;
   const view = document.querySelector("#app")?.firstElementChild;
   await soumettreScoreTournoi(played);
@@ -129,7 +131,7 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
   state.activity = null;
   endActivity(activity);
   cleanupSpecialModes();
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }
 
@@ -150,6 +152,6 @@ async function send({ tournamentId, owner }: PlayedMatch): Promise<void> {
     if (!isCurrentAccount(owner)) return;
     awardTournamentBadges(["tournoi_participant"], owner);
     // The match is still open: he may play it again.
-    page.showOnlineToast?.(`⚠️ ${tournamentText("error", { msg: appErrorUi(error) })}`);
+    showOnlineToast(`⚠️ ${tournamentText("error", { msg: appErrorUi(error) })}`);
   }
 }

@@ -2,13 +2,13 @@
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { announce } from "../../core/screen/screen.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
@@ -73,13 +73,13 @@ export function declencherNotificationsTournoi(list: readonly ListedTournament[]
   if (document.querySelector("dialog[open], [aria-modal='true']")) return;
   const { playerId } = owner;
   const data = loadData();
-  const said = saidIn(data.settings["tournamentNotifs"]);
+  const said = saidIn(data.settings.tournamentNotifs);
   const notice = chooseNotice(list, playerId, said, Date.now());
   if (!notice) return;
   const { kind, tournament } = notice;
   if (kind === "urgent") said.urgentReminded[tournament.myMatch!.matchId] = Date.now();
   else (kind === "new" ? said.announced : said.resultSeen).push(tournament.id);
-  data.settings["tournamentNotifs"] = said;
+  data.settings.tournamentNotifs = said;
   saveData(data);
   show(notice, playerId);
   // A final may be decided while its winner is away: he gets what he has won when he hears of it.
@@ -111,5 +111,5 @@ function show({ kind, tournament, hoursLeft }: Notice, playerId: string): void {
 <button type="button" class="validate-btn" ${uiActionAttrs(act)}>${tournamentText(label)}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => modal.close())}>${tournamentText("btn_later")}</button></dialog>`);
   announce(`${title}. ${subtitle}`);
-  page.SFX?.notification?.();
+  SFX.notification();
 }

@@ -1,5 +1,4 @@
 // What a pupil keeps of a tournament: badges, and for its champion a card and his class's month of glory.
-import { page } from "../../core/page.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
@@ -7,6 +6,7 @@ import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { winBadges } from "../matches/won-badges.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { reachedFinal, tournamentText } from "./tournament-texts.ts";
 
 const CHAMPION_CARD = "s01";
@@ -14,8 +14,7 @@ const CHAMPION_CARD = "s01";
 /** Of several only the highest is named, which stands last in the catalogue. */
 export function awardTournamentBadges(ids: readonly string[], owner: Owner): void {
   const highest = winBadges(owner, ids).at(-1);
-  if (highest)
-    page.showOnlineToast?.(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
+  if (highest) showOnlineToast(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
 }
 
 /** May be called as often as the tournament is seen: nothing is given twice. */
@@ -34,12 +33,12 @@ export function attribuerBadgesTournoi(tournament: TournamentView, owner: Owner)
   if (!isChampion) return;
   if (getCardCount(CHAMPION_CARD) === 0) addCardToCollection(CHAMPION_CARD);
   const data = loadData();
-  const stored = data.settings["championClasses"];
+  const stored = data.settings.championClasses;
   const titles = Array.isArray(stored) ? stored : [];
   // The month in which it was won, however late the pupil hears of it.
   const month = (tournament.endedAt || new Date().toISOString()).slice(0, 7);
   const title = `${tournament.className || "Classe"} - ${month}`;
   if (titles.includes(title)) return;
-  data.settings["championClasses"] = [...titles, title];
+  data.settings.championClasses = [...titles, title];
   saveData(data);
 }

@@ -33,6 +33,9 @@ export interface PlayedOperation {
   total: number;
 }
 
+/** A game or a best result as the pupil's page has stored it. Its fields depend on the age of that page. */
+export type StoredGame = Record<string, string | number | boolean>;
+
 export interface PupilProgress {
   studentName: string;
   school: string;
@@ -49,15 +52,15 @@ export interface PupilProgress {
   weeklyScore: number;
   streakDays: number;
   bestStreak: number;
-  badges: unknown[];
+  badges: string[];
   activityDays: string[];
   /** `opId` is an operation; of older servers, a key of `recordsByOp`. */
   strongest: { opId: string; pct: number } | null;
   weakest: { opId: string; pct: number } | null;
   /** Of all synchronised games. Older servers do not tell. */
   played?: PlayedOperation[];
-  recentHistorique: Record<string, unknown>[];
-  recordsByOp: Record<string, Record<string, unknown>> | null;
+  recentHistorique: StoredGame[];
+  recordsByOp: Record<string, StoredGame> | null;
   lastSyncedAt: string | null;
 }
 

@@ -1,5 +1,5 @@
 // What pupils write and others read: names of schools and of players, descriptions.
-import { containsProfanity } from "../../rules/player-names.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { problem } from "../request/problem.ts";
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
@@ -13,6 +13,5 @@ export const isCleanText = (value: unknown, most: number): value is string =>
   value !== "" && value === cleanText(value, most);
 
 export function refuseRudeness(...texts: string[]): void {
-  if (texts.some(containsProfanity))
-    throw problem(400, "Ce texte contient un mot inapproprié. Choisissez-en un autre.");
+  if (texts.some(isUnfitForOthers)) throw problem(400, "Ce texte contient un mot inapproprié. Choisissez-en un autre.");
 }

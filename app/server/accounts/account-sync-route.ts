@@ -11,6 +11,7 @@ import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import { myTurn } from "../request/turns.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { MAX_ACCOUNT_BYTES } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hasRoomForAccounts, hasRoomToGrow, SERVER_IS_FULL } from "../state/capacity.ts";
 import { hashToken } from "../state/server-secret.ts";
@@ -28,7 +29,7 @@ import {
 import { clearIdentity } from "./identity-purge.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
-import { nameForOthers } from "./typed-names.ts";
+import { nameForOthers, syncedName } from "./typed-names.ts";
 
 const SAVING_FAILS =
   "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
@@ -140,17 +141,24 @@ function applySync(
     refuse(503, SAVING_FAILS);
     return;
   }
-  if (snapshot && server.rankings.overfull.has(playerId)) {
-    refuse(413, "Payload too large");
-    return;
-  }
+  // What an unowned entry holds belongs to nobody.
+  const account: Partial<AccountEntry> = isNew ? {} : known!;
   let experience: AccountExperience | undefined;
   try {
-    // What an unowned entry holds belongs to nobody.
-    if (snapshot) experience = acceptExperience(playerId, isNew ? {} : known!, snapshot, server.now());
+    if (snapshot) experience = acceptExperience(playerId, account, snapshot, server.now());
   } catch {
     const advice = "Conserve tes données locales et réessaie avec une version compatible.";
     refuse(400, `Journal d’expérience invalide. ${advice}`);
+    return;
+  }
+  const progress = snapshot && {
+    _xpLedger: experience?.ledger ?? account._xpLedger,
+    _syncedProfile: buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience),
+  };
+  // Measured with the change: it may have made the account shorter.
+  const isFull = progress && server.rankings.overfull.has(playerId);
+  if (isFull && Buffer.byteLength(JSON.stringify({ ...account, ...progress })) > MAX_ACCOUNT_BYTES) {
+    refuse(413, "Payload too large");
     return;
   }
   const hasCode = known?.recoveryHash || known?.recoveryCode;
@@ -161,16 +169,16 @@ function applySync(
 
   if (isNew) clearIdentity(server, playerId);
   // Older pages register the typed name; only the progress of the player tells which that is.
-  const shownName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
+  const wantedName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
+  const shownName = syncedName(server, playerId, isNew ? undefined : known, wantedName);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
   if (isNew) countAccountCreation(server, getClientIp(request));
   entry.lastPlayedAt = new Date(server.now()).toISOString();
-  if (snapshot) {
-    if (experience?.ledger) entry._xpLedger = experience.ledger;
-    entry._syncedProfile = buildSyncedProfile(server, playerId, entry._syncedProfile ?? {}, snapshot, experience);
-    trackPlayerSync(server, playerId, entry._syncedProfile);
+  if (progress) {
+    Object.assign(entry, progress);
+    trackPlayerSync(server, playerId, progress._syncedProfile);
     creditLeague(server, playerId, entry);
   }
   markRankingsDirty(server);

@@ -19,8 +19,19 @@ export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerCon
 
 const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
 
-export const normalizePseudo = (pseudo: unknown): string =>
-  typeof pseudo === "string" ? pseudo.trim().toLowerCase() : "";
+const PLAIN = /^[!-~]+$/;
+
+/** Names that look the same are the same: signs that nobody sees make no other one. */
+export function normalizePseudo(pseudo: unknown): string {
+  if (typeof pseudo !== "string") return "";
+  if (PLAIN.test(pseudo)) return pseudo.toLowerCase();
+  return pseudo
+    .normalize("NFKC")
+    .replace(/\p{Cf}/gu, "")
+    .replace(/\s+/g, " ")
+    .trim()
+    .toLowerCase();
+}
 
 /** A player keeps a name that he already holds, even when somebody else holds it too. */
 export function isPseudoAvailableForPlayer(

@@ -23,23 +23,37 @@ test("typed names that older pages registered are shown to nobody", async () => 
     zoe: account("zoé", { studentName: "Zoé", onlinePseudo: "Zoé" }),
     ali: account("Ali Benali"),
     mia: { ...account("Mia9"), wins: 1 },
+    max: account("Appelle 0612345678", { onlinePseudo: "Appelle 0612345678" }),
   };
   const soloRankings = { lea: { ...score, playerName: "Léa Martin" }, tom: { ...score, playerName: "Tigre3" } };
   writeFileSync(join(dataDir, "rankings.json"), JSON.stringify({ rankings, soloRankings }));
   const { ask, post } = await startServer({ dataDir });
-  const namesOf = async (path: string) => {
-    const { body } = await ask(path);
-    const rows = body["rankings"] as { playerId: string; playerName: string }[];
-    return Object.fromEntries(rows.map(({ playerId, playerName }) => [playerId, playerName]));
-  };
-  const shown = { lea: "Lynx7", tom: "Joueur", zoe: "zoé", ali: "Joueur", mia: "Mia9" };
-  expect(await namesOf("/api/rankings")).toEqual(shown);
-  expect(await namesOf("/api/solo-rankings")).toEqual({ lea: "Lynx7", tom: "Tigre3" });
+  const namesIn = async (path: string) =>
+    ((await ask(path)).body["rankings"] as { playerName: string }[]).map(({ playerName }) => playerName);
+  const shown = ["Lynx7", "Joueur", "zoé", "Joueur", "Mia9", "Joueur"];
+  expect(await namesIn("/api/rankings")).toEqual(shown);
+  expect(await namesIn("/api/solo-rankings")).toEqual(["Lynx7", "Tigre3"]);
 
   // An older page opens once more.
   const noor = { playerId: "noor", accountToken: "t", recoveryCode: "NOOR2345" };
   const profileData = { studentName: "Noor Haddad", onlinePseudo: "Nova5" };
   await post("/api/account/sync", { ...noor, playerName: "Nova5", profileData });
   await post("/api/account/sync", { ...noor, playerName: "Noor Haddad" });
-  expect(await namesOf("/api/rankings")).toEqual({ ...shown, noor: "Nova5" });
+  expect(await namesIn("/api/rankings")).toEqual([...shown, "Nova5"]);
+});
+
+test("a name that arrives with the progress of a player is checked like a typed one, and costs him no progress", async () => {
+  const { post, context } = await startServer();
+  const sync = async (playerId: string, playerName: string) => {
+    const profileData = { onlinePseudo: playerName, totalParties: 3 };
+    const { status } = await post("/api/account/sync", { playerId, accountToken: playerId, playerName, profileData });
+    const account = context.rankings.peek(playerId)!;
+    return [status, account.playerName, account._syncedProfile?.totalParties];
+  };
+  expect(await sync("lea", "Lynx7")).toEqual([200, "Lynx7", 3]);
+  expect(await sync("tom", "Tigre3")).toEqual([200, "Tigre3", 3]);
+  for (const name of ["lynx7", "Lynx7\u200b", "Ｌｙｎｘ7", "Écris au 0612345678", "x".repeat(21)])
+    expect([name, await sync("tom", name)]).toEqual([name, [200, "Tigre3", 3]]);
+  expect(await sync("new", "Lynx7")).toEqual([200, "Joueur", 3]);
+  expect(await sync("lea", "Lynx 7")).toEqual([200, "Lynx 7", 3]);
 });

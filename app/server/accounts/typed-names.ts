@@ -1,4 +1,7 @@
-// First and last names that pages once registered as the name for everybody. They stay with the player's own adults.
+// Names that come with a synchronisation, and what others read instead of those that are not for them: first and last names
+// that pages once registered as the name for everybody, and what no page would have taken.
+import { isUnfitForOthers, validatePlayerName } from "../../rules/player-names.ts";
+import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry, SyncedProfile } from "../state/account-records.ts";
 import { hasAccountCredentials } from "./accounts.ts";
@@ -6,12 +9,34 @@ import { normalizePseudo } from "./player-names.ts";
 
 const NOBODY = "Joueur";
 
-/** The name as others may read it. */
-export function nameForOthers(profile: SyncedProfile | undefined, name: string): string {
-  const { studentName, onlinePseudo } = profile ?? {};
+const isTyped = ({ studentName, onlinePseudo }: SyncedProfile, name: string): boolean => {
   const given = normalizePseudo(name);
-  if (!given || given !== normalizePseudo(studentName) || given === normalizePseudo(onlinePseudo)) return name;
-  return typeof onlinePseudo === "string" && onlinePseudo.trim() ? onlinePseudo.trim() : NOBODY;
+  return given !== "" && given === normalizePseudo(studentName) && given !== normalizePseudo(onlinePseudo);
+};
+
+/** The name as others may read it. */
+export function nameForOthers(profile: SyncedProfile = {}, name: string): string {
+  if (!isTyped(profile, name) && !isUnfitForOthers(name)) return name;
+  const pseudo = typeof profile.onlinePseudo === "string" ? profile.onlinePseudo.trim() : "";
+  return pseudo && !isUnfitForOthers(pseudo) ? pseudo : NOBODY;
+}
+
+/**
+ * The name that the account gets with a synchronisation. One that would be refused in a field, or that somebody else has, costs
+ * nobody his progress: he keeps the name that he had.
+ */
+export function syncedName(
+  server: ServerContext,
+  playerId: string,
+  known: AccountEntry | undefined,
+  sent: string,
+): string {
+  const kept = known?.playerName || NOBODY;
+  const name = normalizePseudo(sent);
+  if (!name || name === normalizePseudo(kept)) return sent;
+  // His device asks with every synchronisation, and whose a name is takes a look at everybody.
+  if (name === normalizePseudo(known?._syncedProfile?.onlinePseudo)) return kept;
+  return validatePlayerName(sent).ok && isPseudoAvailable(server, sent, playerId) ? sent : kept;
 }
 
 /** Such an account has no other name yet, and the one it has may be the typed one. */

@@ -1,4 +1,6 @@
 // Who belongs to a class or a family, and who looks after it.
+
+import { sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
@@ -26,14 +28,13 @@ export const labelOfParent = ({ parentLabels = {} }: TeacherClass, parentId: str
   (Object.hasOwn(parentLabels, parentId) && parentLabels[parentId]) || "Parent";
 
 /** Empty before his profile has come. */
-export const firstName = (account: AccountEntry | undefined): string =>
-  String(account?._syncedProfile?.studentName || "");
+export const firstName = (account: AccountEntry | undefined): string => shownText(account?._syncedProfile?.studentName);
 
 /** Adults know a pupil by his first name, others by the name under which he plays. */
 export const pupilName = (account: AccountEntry | undefined, fallback = ""): string =>
   String(
     firstName(account) ||
-      account?._syncedProfile?.onlinePseudo ||
+      shownText(account?._syncedProfile?.onlinePseudo) ||
       (account?.playerName !== "Joueur" && account?.playerName) ||
       fallback ||
       account?.playerName ||
@@ -51,8 +52,8 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
     addedAt,
     playerName: pupilName(account, playerName),
     canHelpRecovery: recoveryHelpAllowed !== false,
-    level: level || 1,
-    xp: xp || 0,
+    level: sanitizeNumber(level) || 1,
+    xp: sanitizeNumber(xp),
     lastPlayedDate: lastGameOf(account, solo),
     gamesPlayed: gamesOf(account, solo),
   };

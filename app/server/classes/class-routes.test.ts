@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { errorOf, type Fields, startSchool } from "./testing.ts";
 
+const DAY = 86_400_000;
 const CODE_UNKNOWN = "404 Code de rattachement invalide, expiré ou déjà utilisé.";
 
 test("a class takes in who shows his code, once, and outlives a restart", async () => {
@@ -66,7 +67,7 @@ test("whoever guesses codes is stopped, and a full class costs no attempt", asyn
   for (let i = 0; i < 40; i++) students.push({ playerId: `p${i}`, playerName: "", addedAt: "" });
   for (let i = 0; i < 6; i++) expect(errorOf(await add("ABCDEFGHJKLM"))).toBe("400 Maximum 40 élèves par classe");
   students.pop();
-  for (let i = 0; i < 5; i++) expect((await add("ABCDEFGHJKLM")).status).toBe(404);
+  for (let i = 0; i < 30; i++) expect((await add("ABCDEFGHJKLM")).status).toBe(404);
   expect((await add(await codeOf("lea", "class"))).body["code"]).toBe("recovery_rate_limited");
 });
 
@@ -98,7 +99,14 @@ test("two parents share a family until the last has left", async () => {
   const join = (id: string, code: string, parentLabel = "") =>
     send(id, "family/join", { inviteCode: code, parentLabel });
   expect(errorOf(await join("bob", `${inviteCode.slice(0, 3)}--${inviteCode.slice(4)}`))).toBe("400 Code invalide");
-  expect(errorOf(await join("bob", "AAA-AAA"))).toBe("404 Code d'invitation invalide");
+  // Weeks later, the code alone lets nobody in, and sounds like a wrong one.
+  school.skip(30 * DAY);
+  await read("ana", "family/mine", { shows: "children" });
+  const refusal = errorOf(await join("bob", "AAA-AAA"));
+  expect(refusal).toMatch(/^404 .*page Famille.* 24 heures/);
+  expect(errorOf(await join("bob", inviteCode))).toBe(refusal);
+  await read("ana", "family/mine");
+  school.skip(DAY - 1000);
   expect(errorOf(await join("bob", inviteCode, "C-o-n"))).toBe(
     "400 Cette étiquette contient un mot inapproprié. Choisis-en une autre.",
   );
@@ -184,4 +192,35 @@ test("only whoever follows a pupil learns how he does", async () => {
   expect((await progress("tom")).status).toBe(403);
   await send("roy", "classes/remove-student", { classId, playerId: "lea" });
   expect(errorOf(await progress("roy"))).toBe("403 Cet élève n'est dans aucune de vos classes ou familles");
+});
+
+test("nothing that one pupil has synchronised keeps his teacher from reading about the class", async () => {
+  const { send, read, openClass, context } = await startSchool(["roy", "lea"]);
+  await openClass("roy", ["lea"]);
+  const bomb = { toString: 1 };
+  const historique = [
+    { date: "2026-03-04", operation: "addition", niveau: "cm2", total: 10, correct: 7, style: "normal", done: true },
+    { date: "2026-03-03", operation: bomb, niveau: bomb, style: bomb, score: bomb, correct: bomb, total: bomb },
+    { date: bomb, operation: "Appelle 0612345678", total: "1e999", correctes: 1e300, pct: "Infinity" },
+  ];
+  const records = { a: { operation: "addition", total: 10, correctes: 30, extra: [bomb] }, b: bomb, c: [bomb], d: 5 };
+  const profileData = { historique, records, badges: ["combo_5", "mine"], studentName: "Écris au 0612345678" };
+  expect((await send("lea", "account/sync", { profileData })).status).toBe(200);
+  // As an earlier version may have stored it.
+  Object.assign(context.rankings.get("lea")!._syncedProfile!, {
+    level: bomb,
+    xp: bomb,
+    school: bomb,
+    activityDays: [5],
+  });
+
+  const { status, body } = await read("roy", "classes/student-progress", { playerId: "lea" });
+  expect(status).toBe(200);
+  expect(body).toMatchObject({
+    ...{ studentName: "Nom lea", school: "", level: 1, xp: 0, badges: ["combo_5"], activityDays: [] },
+    played: [{ niveau: "cm2", operation: "addition", games: 1, right: 7, total: 10 }],
+    recordsByOp: { a: { operation: "addition", total: 10, correctes: 10 }, b: {} },
+  });
+  expect(body["recentHistorique"]).toEqual([historique[0], { date: "2026-03-03" }, { operation: "", correctes: 0 }]);
+  expect((await read("roy", "classes/list")).body).toMatchObject({ classes: [{ students: [{ level: 1, xp: 0 }] }] });
 });

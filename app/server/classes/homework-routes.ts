@@ -8,9 +8,10 @@ import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
+import { requireFitText } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
@@ -49,6 +50,8 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   const fields = provenFields(exchange, ["teacherId", "accountToken", "classId"], "Champs requis manquants");
   if (!fields) return true;
   const { teacherId, classId } = fields;
+  const title = sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE);
+  if (!requireFitText(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
   const own = [...server.homeworks.values()].filter((homework) => homework.teacherId === teacherId);
@@ -57,7 +60,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
   if (own.length >= MAX_KEPT_HOMEWORKS) server.homeworks.delete(ended[0]!.id);
 
-  const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
+  const key = (value: unknown, usual: string) => shownText(value, usual, MAX_KEY);
   const targets: unknown[] = Array.isArray(body.targetStudents) ? body.targetStudents : [];
   const now = server.now();
   const homework: Homework = {
@@ -65,7 +68,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     teacherId,
     classId,
     className: entry.className,
-    title: sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE),
+    title,
     operation: key(body.operation, "melange"),
     niveau: key(body.niveau, "cm1"),
     style: key(body.style, "normal"),

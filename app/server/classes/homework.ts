@@ -1,6 +1,5 @@
 // Who has to do a homework, and who may read it.
-import { containsProfanity } from "../../rules/player-names.ts";
-import { sanitizeText } from "../request/sanitize.ts";
+import { shownText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import { findFamilyByParentId, managedClass } from "./class-members.ts";
 import type { ClassStudent } from "./class-table.ts";
@@ -9,10 +8,7 @@ import type { Homework } from "./homework-table.ts";
 const MAX_NAME = 40;
 
 /** Adults read it beside the pupil's work. "" stands for one that nobody should read. */
-export function sentPupilName(value: unknown): string {
-  const name = sanitizeText(value).slice(0, MAX_NAME);
-  return containsProfanity(name) ? "" : name;
-}
+export const sentPupilName = (value: unknown): string => shownText(value, "", MAX_NAME);
 
 /** `now`: an ISO time, like the deadline. At its last millisecond the homework is still open. */
 export const isExpired = ({ deadline }: Homework, now: string): boolean => deadline < now;

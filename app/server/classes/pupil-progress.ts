@@ -1,25 +1,29 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import { streakOn } from "../../core/record/streak-days.ts";
 import { praised, toPractise } from "../../rules/mastery.ts";
-import type { PlayedOperation, PupilProgress } from "../../rules/replies/class-replies.ts";
+import type { PlayedOperation, StoredGame } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { getDayKey } from "../period-keys.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";
+import { shownBadges } from "../rankings/shown-player.ts";
 import { routes } from "../request/routes.ts";
+import { sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 import { gamesOf, isManagedBy, pupilName, pupilOf } from "./class-members.ts";
+import { storedGame, storedRecords } from "./stored-games.ts";
 
 /** With fewer answers, a percentage says nothing. */
 const MIN_ANSWERS = 3;
 const RECENT_GAMES = 10;
 
-const gamesIn = ({ historique }: SyncedProfile): UnknownRecord[] => listOf(historique).filter(isStorageRecord);
+const gamesIn = ({ historique }: SyncedProfile): StoredGame[] =>
+  listOf(historique).filter(isStorageRecord).map(storedGame);
 
-/** All synchronised games, by school level and operation. Pages of different ages count answers under different names. */
-function playedBy(games: readonly UnknownRecord[]): PlayedOperation[] {
+/** All synchronised games, by school level and operation. */
+function playedBy(games: readonly StoredGame[]): PlayedOperation[] {
   const sums = new Map<string, PlayedOperation>();
   for (const game of games) {
     const total = Number(game.total || game.totalQuestions) || 0;
@@ -48,7 +52,7 @@ function successRates(played: readonly PlayedOperation[]): { opId: string; pct: 
     .sort((a, b) => b.pct - a.pct);
 }
 
-const dateOf = (game: UnknownRecord) => String(game.date || game.timestamp || "");
+const dateOf = (game: StoredGame) => String(game.date || game.timestamp || "");
 
 function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): true {
   const { server, reply, refuse } = exchange;
@@ -67,16 +71,15 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
   const account = server.rankings.peek(playerId);
   const solo = server.soloRankings.peek(playerId);
   const synced = account?._syncedProfile ?? {};
-  const records = isStorageRecord(synced.records) ? synced.records : null;
   const games = gamesIn(synced);
   const played = playedBy(games);
   const rates = successRates(played);
   return reply({
     studentName: pupilName(account),
-    school: synced.school || "",
-    classe: synced.classe || "",
-    level: synced.level || 1,
-    xp: synced.xp || 0,
+    school: shownText(synced.school),
+    classe: shownText(synced.classe),
+    level: sanitizeNumber(synced.level) || 1,
+    xp: sanitizeNumber(synced.xp),
     elo: account?.elo || ELO_DEFAULT,
     wins: account?.wins || 0,
     losses: account?.losses || 0,
@@ -86,14 +89,14 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     weeklyScore: solo?.weeklyScore || 0,
     // Half a day late, wherever the pupil lives.
     streakDays: streakOn(synced, getDayKey(server.now() - 43_200_000)),
-    bestStreak: synced.bestStreak || 0,
-    badges: listOf(synced.badges),
-    activityDays: listOf(synced.activityDays) as string[],
+    bestStreak: sanitizeNumber(synced.bestStreak),
+    badges: shownBadges(synced),
+    activityDays: listOf(synced.activityDays).filter((day) => typeof day === "string"),
     strongest: praised(rates) ?? null,
     weakest: toPractise(rates) ?? null,
     played,
     recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
-    recordsByOp: records as PupilProgress["recordsByOp"],
+    recordsByOp: storedRecords(synced.records),
     lastSyncedAt: synced.syncedAt || null,
   });
 }

@@ -8,7 +8,7 @@ import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey } from "../period-keys.ts";
 import { bestAttempt } from "../rankings/best-scores.ts";
-import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
+import { isPseudoAvailable, requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -146,7 +146,8 @@ function submit(exchange: Exchange<"POST /api/class-battle/submit">): true {
   const score = sanitizeNumber(body.score);
   if (!requireFairScore(exchange, playerId, score, bestAttempt(CLASS_BATTLE_QUESTIONS))) return true;
 
-  const playerName = sentPupilName(body.playerName) || pupil.playerName;
+  const sent = sentPupilName(body.playerName);
+  const playerName = sent && isPseudoAvailable(server, sent, playerId) ? sent : pupil.playerName;
   const result = submitClassBattleScore(server, battleId, playerId, playerName, classId, score);
   if (!result.ok) return sendJson(response, 400, result);
   trackAnalytics(server, "game", getClientIp(request));

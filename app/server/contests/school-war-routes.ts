@@ -1,7 +1,7 @@
 // Anybody reads how the schools stand, and nobody who they are that play for one.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
-import { containsProfanity } from "../../rules/player-names.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -27,7 +27,11 @@ const MAX_SCHOOL = 200;
 const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();
 
 /** Towns whose names begin like an insult have schools too. */
-const isRude = (school: string): boolean => containsProfanity(school.replace(/\b(?:bitche|couillet)\b/gi, ""));
+const isUnfit = (school: string): boolean => isUnfitForOthers(school.replace(/\b(?:bitche|couillet)\b/gi, ""));
+
+/** Earlier versions took any. */
+const shown = <Row extends { school: string }>(schools: readonly Row[]): Row[] =>
+  schools.filter(({ school }) => !isUnfit(school));
 
 /** Everybody who names the same school reads it: never the pupil's first name. */
 function playingName(profile: SyncedProfile | undefined, sent: unknown): string {
@@ -36,7 +40,7 @@ function playingName(profile: SyncedProfile | undefined, sent: unknown): string 
 }
 
 function showWar({ server, query, reply }: Exchange<"GET /api/school-war">): true {
-  const ranking = getSchoolWarRankings(server, sanitizeText(query.get("category"), "all"));
+  const ranking = shown(getSchoolWarRankings(server, sanitizeText(query.get("category"), "all")));
   const { week, today, themes } = weekProgramme(server.now());
   return reply({
     minPlayers: SCHOOL_WAR_MIN_PLAYERS,
@@ -48,7 +52,9 @@ function showWar({ server, query, reply }: Exchange<"GET /api/school-war">): tru
     themes,
     schools: ranking.slice(0, SHOWN_SCHOOLS),
     totalSchools: ranking.length,
-    history: server.schoolWarData.history.slice(-SHOWN_WEEKS),
+    history: server.schoolWarData.history
+      .slice(-SHOWN_WEEKS)
+      .map((past) => ({ ...past, schools: shown(past.schools) })),
   });
 }
 
@@ -118,7 +124,7 @@ function submit(exchange: Exchange<"POST /api/school-war/submit">): true {
   if (profile?.schoolWarConsent === false) return refuse(403, "consent_required");
   const school = schoolName(body.school);
   if (!school) return refuse(400, "no_school");
-  if (isRude(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
+  if (isUnfit(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
 
   const classe = sanitizeEnum(body.classe, LEVELS, "");
   const name = playingName(profile, body.playerName);

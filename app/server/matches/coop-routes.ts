@@ -1,4 +1,4 @@
-import { containsProfanity } from "../../rules/player-names.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
@@ -58,7 +58,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");
   if (!requireAccount(exchange)) return true;
   const playerName = nameIn(body);
-  if (containsProfanity(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
+  if (isUnfitForOthers(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
   const bossId = sanitizeText(body.bossId, "dragon");
   const bosses = filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(body.clientVersion));
   const boss = bosses.find(({ id }) => id === bossId);
@@ -109,7 +109,7 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (!sanitizeText(body.code) || !playerId) return refuse(400, "Champs requis manquants");
   if (!requireAccount(exchange)) return true;
   const playerName = nameIn(body);
-  if (containsProfanity(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
+  if (isUnfitForOthers(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
   if (!requireFreePseudo(exchange, "pseudo_conflict_coop_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
   const room = findRoom(exchange, body.code);

@@ -148,7 +148,7 @@ test("two hundred clients join, leave, vanish and come back, and nothing of them
   }
 
   const lessons: unknown[] = [];
-  for (let i = 0; i < 3; i++) lessons.push((await server.post("/api/rooms/create", {})).body["roomCode"]);
+  for (let i = 0; i < 3; i++) lessons.push((await server.post("/api/rooms/create", {})).body.roomCode);
   const clients = Array.from({ length: CLIENTS }, (_, i) => createClient(i));
   for (let step = 0; step < STEPS; step++) {
     await Promise.all(Array.from({ length: 60 }, () => pick(clients).act()));

@@ -69,9 +69,9 @@ test("a server tells pages what it is, and a teacher which rooms are his", async
     (await ask("/api/meta", key ? { headers: { "X-Room-Admin-Key": String(key) } } : {})).body;
   expect(await facts()).toMatchObject({ port, rooms: [], features: { conquest: true } });
   expect((await facts("guessed"))["rooms"]).toEqual([]);
-  expect((await facts(room["adminKey"]))["rooms"]).toMatchObject([{ roomCode: room["roomCode"], playerCount: 0 }]);
+  expect((await facts(room.adminKey))["rooms"]).toMatchObject([{ roomCode: room.roomCode, playerCount: 0 }]);
   skip(300_000);
-  expect((await facts(room["adminKey"]))["rooms"]).toEqual([]);
+  expect((await facts(room.adminKey))["rooms"]).toEqual([]);
   expect((await ask("/api/stats")).body).toEqual({
     ...{ ok: true, totalOnline: 0, matchmaking: 0, matchmakingByLevel: {}, duels: 0 },
     ...{ battleRoyale: 0, salons: 0, classroom: 0, totalAccounts: 0 },

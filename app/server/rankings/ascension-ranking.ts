@@ -1,16 +1,16 @@
 // The best climbs of the week and of all time.
 import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tables.ts";
 import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
-import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
+import { isPseudoAvailable, requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
-import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { getWeekKey } from "../week-keys.ts";
 import type { AscensionEntry } from "./ranking-tables.ts";
+import { listedIds } from "./shown-player.ts";
 import { bestOf, placeOf, type ScoreOf } from "./standings.ts";
 
 const MAX_NAME = 40;
@@ -27,17 +27,11 @@ function bestClimb(): number {
   return points;
 }
 
-/** Everybody reads it. "" when nobody should. */
-function publicText(sent: unknown, maxLength: number): string {
-  const text = sanitizeText(sent).slice(0, maxLength);
-  return containsProfanity(text) ? "" : text;
-}
-
-/** The player's pseudonym rather than his first name. */
+/** The player's pseudonym rather than his first name, and nobody else's. */
 const publicName = (server: ServerContext, playerId: string, sent: unknown): string =>
-  publicText(server.rankings.peek(playerId)?._syncedProfile?.onlinePseudo, MAX_NAME) ||
-  publicText(sent, MAX_NAME) ||
-  "Joueur";
+  [server.rankings.peek(playerId)?._syncedProfile?.onlinePseudo, sent]
+    .map((name) => shownText(name, "", MAX_NAME))
+    .find((name) => name && isPseudoAvailable(server, name, playerId)) ?? "Joueur";
 
 const positive = (score: number): number | undefined => (score > 0 ? score : undefined);
 
@@ -85,7 +79,7 @@ function submit(exchange: Exchange<"POST /api/ascension/submit">): true {
   const climb: Climb = {
     score,
     level: Math.min(Math.max(Math.round(sanitizeNumber(body.maxLevelIdx)), 0), LEVELS.length - 1),
-    label: publicText(body.maxLevelLabel, MAX_LABEL) || "?",
+    label: shownText(body.maxLevelLabel, "?", MAX_LABEL),
   };
   const { ascensionRankings } = server;
   const entry = ascensionRankings.get(playerId) ?? newEntry();
@@ -113,8 +107,9 @@ function list({ server, query, reply }: Exchange<"GET /api/ascension/rankings">)
   const asked = Math.round(sanitizeNumber(query.get("limit"))) || MAX_ROWS;
   const limit = Math.min(Math.max(asked, 1), MAX_ROWS);
   const [scoreOf, best] = period === "all" ? ([allTime, "allTime"] as const) : ([inWeek(week), "weekly"] as const);
-  const rankings = bestOf(server.ascensionRankings, scoreOf, limit).map(({ playerId, entry, score }) => ({
-    playerId,
+  const idOf = listedIds(query);
+  const rankings = bestOf(server.ascensionRankings, scoreOf, limit).map(({ playerId, entry, score }, i) => ({
+    playerId: idOf(playerId, i + 1),
     playerName: entry.playerName,
     score,
     gamesPlayed: entry.gamesPlayed,

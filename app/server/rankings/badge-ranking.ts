@@ -3,13 +3,13 @@ import type { BadgeCollector } from "../../rules/replies/ranking-replies.ts";
 import { routes } from "../request/routes.ts";
 import type { Exchange } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
+import { listedIds, shownBadges, shownNationality } from "./shown-player.ts";
 import { askedLimit, bestOf } from "./standings.ts";
 
 /** More than anybody earns. */
 const XP_END = 1e12;
 
-const badgesOf = ({ _syncedProfile: profile }: AccountEntry): number =>
-  Array.isArray(profile?.badges) ? profile.badges.length : 0;
+const badgesOf = ({ _syncedProfile: profile }: AccountEntry): number => shownBadges(profile).length;
 
 /** Experience decides between equal numbers of badges. */
 function scoreOf(account: AccountEntry): number | undefined {
@@ -18,13 +18,14 @@ function scoreOf(account: AccountEntry): number | undefined {
 }
 
 function list({ server, query, reply }: Exchange<"GET /api/badge-rankings">): true {
+  const idOf = listedIds(query);
   const rankings = bestOf(server.rankings, scoreOf, askedLimit(query, 100)).map(
     ({ playerId, entry }, i): BadgeCollector => {
       const { nationality, gender, level, xp } = entry._syncedProfile!;
       return {
-        playerId,
+        playerId: idOf(playerId, i + 1),
         playerName: entry.playerName,
-        nationality: entry.nationality || String(nationality || ""),
+        nationality: shownNationality(entry.nationality, nationality),
         gender: gender === "M" || gender === "F" ? gender : "",
         school: "",
         badgeCount: badgesOf(entry),

@@ -1,17 +1,14 @@
-import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { routes } from "../request/routes.ts";
-import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import { checkLeagueReset, ensurePlayerInLeague, getPlayerLeagueView, submitXpToLeague } from "./leagues.ts";
 
 const MAX_NAME = 40;
 
 /** The account's name, else one that thirty others may read. */
-function memberName({ server }: Exchange, playerId: string, sent: unknown): string {
-  const name = sanitizeText(sent).slice(0, MAX_NAME);
-  return server.rankings.peek(playerId)?.playerName || (containsProfanity(name) ? "" : name);
-}
+const memberName = ({ server }: Exchange, playerId: string, sent: unknown): string =>
+  server.rankings.peek(playerId)?.playerName || shownText(sent, "", MAX_NAME);
 
 function replyWithLeague({ server, reply, refuse }: Exchange<"GET /api/league/me">, playerId: string): true {
   const league = getPlayerLeagueView(server, playerId);

@@ -148,7 +148,7 @@ export function getPlayerLeagueView(server: ServerContext, playerId: string) {
   if (!league) return null;
   const players = ranked(league).map((member, i) => ({
     rank: i + 1,
-    playerId: member.playerId,
+    playerId: member.playerId === playerId ? playerId : `place_${i + 1}`,
     playerName: member.playerName,
     xp: member.xp,
     isMe: member.playerId === playerId,

@@ -28,7 +28,7 @@ async function startWithRatings() {
 
 it("shows the ratings, and nothing else of an account", async () => {
   const { ask } = await startWithRatings();
-  const { body } = await ask("/api/rankings?limit=3");
+  const { body } = await ask("/api/rankings?limit=3&playerId=b");
   const rank = { min: 1300, label: "Or", icon: "🥇", color: "#ffd700", elo: 1300 };
   const shown = { playerName: "P1300", elo: 1300, wins: 1, losses: 0, nationality: "FR" };
   const [first, ...others] = body.rankings as { playerId: string; position: number }[];
@@ -40,7 +40,8 @@ it("shows the ratings, and nothing else of an account", async () => {
     avatarId: "avatar_a01",
     position: 1,
   });
-  expect(others.map(({ playerId, position }) => playerId + position)).toEqual(["a2", "c3"]);
+  // Whoever knows an id could enter a lesson under it: of the others nobody learns any.
+  expect(others.map(({ playerId }) => playerId)).toEqual(["place_2", "place_3"]);
 
   expect((await ask("/api/rankings/b")).body).toEqual({
     ok: true,

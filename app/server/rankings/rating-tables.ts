@@ -7,6 +7,7 @@ import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { ELO_DEFAULT, getEloRank } from "./elo.ts";
 import type { EloPeriodEntry } from "./ranking-tables.ts";
+import { listedIds, shownLooks, shownNationality } from "./shown-player.ts";
 import { askedLimit, bestOf, placeOf, type ScoreOf, type Table } from "./standings.ts";
 
 type RatingEntry = AccountEntry | EloPeriodEntry;
@@ -69,9 +70,9 @@ function stripToken(entry: PublicEntry): PublicEntry {
 /** Adds what makes a name recognisable in a list. Never the school, the gender or anything else about a person. */
 function enrichEntry<Entry extends PublicEntry & { playerId: string }>(server: ServerContext, entry: Entry) {
   const account = server.rankings.peek(entry.playerId);
-  const { activeTitle, avatarId } = account?._syncedProfile ?? {};
-  const known = { nationality: entry.nationality || account?.nationality, activeTitle, avatarId };
-  return { ...entry, ...Object.fromEntries(Object.entries(known).filter(([, value]) => value)) };
+  const { nationality: sent, ...shown } = entry;
+  const known = { nationality: shownNationality(sent, account?.nationality), ...shownLooks(account?._syncedProfile) };
+  return { ...shown, ...Object.fromEntries(Object.entries(known).filter(([, value]) => value)) };
 }
 
 const ratingOf =
@@ -93,8 +94,10 @@ export const ratingPosition = (server: ServerContext, playerId: string): number 
 function rankingList(server: ServerContext, query: URLSearchParams) {
   const period = query.get("period") ?? "total";
   const ratings = (period === "weekly" ? ofWeek : period === "daily" ? ofDay : allTime)(server);
+  const idOf = listedIds(query);
   const rankings = bestOf(ratings.table, ratingOf(ratings), askedLimit(query, 50)).map(({ playerId, entry }, i) => ({
     ...enrichEntry(server, { playerId, ...(stripToken(entry) as Rating), rank: getEloRank(entry.elo) }),
+    playerId: idOf(playerId, i + 1),
     position: i + 1,
   }));
   return { rankings, totalPlayers: ratings.table.size, period };

@@ -38,6 +38,17 @@ test("adds up solo scores, and begins anew with each day and week", async () => 
   expect((await ask("/api/solo-rankings/tom")).body).toMatchObject({ weeklyScore: 7, totalScore: 108 });
 });
 
+test("adds no more points than somebody can have played for", async () => {
+  const { send, skip } = await startSchool(["lea"]);
+  const play = async (score: number) => (await send("lea", "solo-rankings/submit", { score, playerName: "Léa" })).body;
+  // The best game against the clock, with a right answer every second.
+  expect(await play(10_000)).toMatchObject({ soloScore: 4032, totalScore: 4032 });
+  skip(10_000);
+  expect(await play(10_000)).toMatchObject({ soloScore: 336, totalScore: 4368 });
+  skip(60_000);
+  expect(await play(480)).toMatchObject({ soloScore: 480 });
+});
+
 test("ranks the best climb of each player, up to the highest that the rules allow", async () => {
   const { send, ask, skip, context } = await startSchool(["lea", "tom"]);
   context.rankings.get("tom")!._syncedProfile = { onlinePseudo: " TomTom " };
@@ -74,14 +85,22 @@ test("places a player in a league, and credits him within reason", async () => {
   expect((await read("lea", "league/me", {}, "stolen")).status).toBe(403);
 });
 
-test("ranks collectors without their schools, equal ones by experience", async () => {
+test("ranks collectors by badges that there are, equal ones by experience, and shows nothing that they have made up", async () => {
   const { context, ask } = await startSchool(["a", "b", "c", "d"]);
-  const profiles = { a: { badges: ["1"], xp: 5 }, b: { badges: ["1", "2"] }, c: { badges: ["1"], xp: 9 } };
+  const invented = Array.from({ length: 200 }, (_, i) => `mine_${i}`);
+  const profiles = {
+    a: { badges: ["combo_5", ...invented], xp: 5 },
+    b: { badges: ["combo_5", "tour_ce1"] },
+    c: { badges: ["combo_5"], xp: 9 },
+    d: { badges: invented },
+  };
   for (const [id, profile] of Object.entries(profiles))
-    context.rankings.get(id)!._syncedProfile = { ...profile, school: "Jaurès", gender: "F" };
+    context.rankings.get(id)!._syncedProfile = {
+      ...{ ...profile, school: "Jaurès", gender: "F" },
+      ...{ nationality: "Écris-moi", activeTitle: "Bande de nuls" },
+    };
   const { body } = await ask("/api/badge-rankings");
-  expect((body["rankings"] as Fields[]).map(({ playerId, position }) => `${playerId}${position}`)).toEqual([
-    ...["b1", "c2", "a3"],
-  ]);
+  expect((body["rankings"] as Fields[]).map(({ playerName }) => playerName)).toEqual(["Nom b", "Nom c", "Nom a"]);
   expect((body["rankings"] as Fields[])[1]).toMatchObject({ badgeCount: 1, xp: 9, level: 1, gender: "F", school: "" });
+  expect(JSON.stringify([body, (await ask("/api/rankings")).body])).not.toMatch(/Écris-moi|Bande de nuls/);
 });

@@ -1,6 +1,7 @@
 // What clients send, made safe to keep, to compare and to log.
 
 import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 
 /** Control characters become spaces. There is no length limit: callers cut. */
 export function sanitizeText(value: unknown, fallback = ""): string {
@@ -9,6 +10,12 @@ export function sanitizeText(value: unknown, fallback = ""): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
   const text = String(value).replace(/[\u0000-\u001f\u007f]/g, " ");
   return text.trim() || fallback;
+}
+
+/** A text of one player that others read, children among them. */
+export function shownText(value: unknown, otherwise = "", maxLength = 100): string {
+  const text = sanitizeText(value).slice(0, maxLength);
+  return text && !isUnfitForOthers(text) ? text : otherwise;
 }
 
 /** For logs: with a line break, whoever sent the value could write lines of his own. */

@@ -20,8 +20,8 @@ async function openClass(fields: Fields = {}) {
     teams: "Rouge,Bleu",
     ...fields,
   });
-  const path = `/api/rooms/${room["roomCode"]}`;
-  const key = { "X-Room-Admin-Key": String(room["adminKey"]) };
+  const path = `/api/rooms/${room.roomCode}`;
+  const key = { "X-Room-Admin-Key": String(room.adminKey) };
 
   const pupil = async (playerId: string, teamName = "Rouge") => {
     const access = { playerId, roomAccessToken: tokenOf(playerId) };
@@ -143,14 +143,14 @@ test("lets in who has the code, and nobody under another's name", async () => {
   const missing = "/api/rooms/AAAAAAAA";
   expect((await server.post(`${missing}/leave`, {})).body).toEqual({ ok: true, alreadyGone: true });
   expect((await server.post(path, {})).status).toBe(405);
-  // Two failures stand above.
-  for (let i = 0; i < 28; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
+  // One failure stands above.
+  for (let i = 0; i < 29; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
   expect(await server.post(`${missing}/join`, {})).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
   // Whoever has the right one passes, whatever others have tried.
   expect((await join("tom", tokenOf("tom"))).status).toBe(200);
   await server.pass(60_000);
 
-  const again = { roomCode: room["roomCode"], roomCodeProof: room["roomCodeProof"] };
+  const again = { roomCode: room.roomCode, roomCodeProof: room["roomCodeProof"] };
   expect((await server.post("/api/rooms/create", again)).status).toBe(409);
   await server.pass(8 * 3_600_000);
   expect((await server.ask(`${path}/export`, { headers: key })).status).toBe(404);
@@ -333,7 +333,7 @@ test("rooms that nobody uses make place for a class", async () => {
 test("nobody opens so many rooms that others have none", async () => {
   await openClass();
   const open = async (address: string) =>
-    (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body["roomCode"];
+    (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body.roomCode;
   const codes = [];
   for (let i = 0; i < 300; i++) codes.push(await open("203.0.113.9"));
   const opened = codes.filter(Boolean);
@@ -359,7 +359,7 @@ test("keeps teams, names and challenge in order when the host changes them", asy
     leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },
     presence: [{ teamName: "Vert" }, { teamName: "Jaune" }],
   });
-  expect((await host("challenge")).body["teacherChallenge"]).toEqual({
+  expect((await host("challenge")).body.teacherChallenge).toEqual({
     ...{ title: "Défi de classe", operation: "melange", style: "normal", targetScore: 40, active: false },
   });
   await tom.send("presence", { studentName: `${"x".repeat(5000)}`, status: "y".repeat(5000) });
@@ -432,6 +432,55 @@ test("invented pupils who keep reporting take no place from a class", async () =
   expect(here.filter((id) => !id.startsWith("invented"))).toHaveLength(32);
 });
 
+test("who came first under a pupil's id keeps him out only until his teacher has typed his number", async () => {
+  const { path, host, pupil } = await openClass();
+  const join = (playerId: string, roomAccessToken: string) =>
+    server.post(`${path}/join`, { playerId, roomAccessToken });
+  const thief = await pupil("lea");
+  const screen = await thief.listen();
+  await host("round", { round: { id: "m1", startsInSeconds: 3 } });
+  await server.pass(60_000);
+  await thief.submit("m1", 400);
+
+  const own = "ab".repeat(24);
+  const { body, status } = await join("lea", own);
+  expect([status, body["entryNumber"]]).toEqual([403, expect.stringMatching(/^\d{6}$/)]);
+  await host("let-in", { number: body["entryNumber"] });
+  expect((await join("lea", own)).status).toBe(200);
+  expect(await screen.next(() => false)).toBeUndefined();
+  expect((await thief.send("presence")).status).toBe(403);
+  const back = await join("lea", tokenOf("lea"));
+  expect([back.status, back.body["entryNumber"]]).toEqual([403, undefined]);
+  // Nothing that was done in his name stays.
+  const { leaderboard } = (await host("session")).body as { leaderboard: Fields };
+  expect(leaderboard["players"]).toEqual([]);
+});
+
+test("counts no score that the round cannot have given yet, and shows none on the way", async () => {
+  const { host, pupil } = await openClass();
+  const [lea, tom] = [await pupil("lea"), await pupil("tom")];
+  await host("round", { round: { id: "m1", startsInSeconds: 3, style: "normal" } });
+  await server.pass(3200);
+  expect((await lea.submit("m1", 10_000)).body["error"]).toBe("Score invalide");
+  const { participant } = (await lea.send("presence", { lastScore: 10_000 })).body as { participant: Fields };
+  expect(participant["lastScore"]).toBeLessThan(100);
+  // The best that twenty questions give, by somebody who needs a second for each.
+  await server.pass(17_000);
+  expect((await tom.submit("m1", 481)).status).toBe(400);
+  expect((await tom.submit("m1", 480)).status).toBe(200);
+});
+
+test("one member has three streams, and the others theirs", async () => {
+  const { pupil, room } = await openClass();
+  const [lea, tom] = [await pupil("lea"), await pupil("tom")];
+  const streams = [];
+  for (let i = 0; i < 10; i++) streams.push(await lea.listen());
+  expect((await tom.listen()).status).toBe(200);
+  expect(server.context.sseClients.get(String(room.roomCode))?.size).toBe(4);
+  expect(await streams[6]!.next(() => false)).toBeUndefined();
+  expect(await streams[9]!.next()).toBeDefined();
+});
+
 test("a class behind the same address as its invented pupils gets in by the numbers that its teacher types", async () => {
   const { path, host, key, room } = await openClass();
   const send = (playerId: string, action: string) => {
@@ -475,7 +524,7 @@ test("a class behind the same address as its invented pupils gets in by the numb
   const { roomCode, roomCodeProof } = room;
   const { body: opened } = await server.post("/api/rooms/create", { roomCode, roomCodeProof });
   expect(await enter("invented_1")).toBe(200);
-  const headers = { "X-Room-Admin-Key": String(opened["adminKey"]) };
+  const headers = { "X-Room-Admin-Key": String(opened.adminKey) };
   expect((await server.post(`${path}/restore`, { room: lost }, headers)).status).toBe(200);
   for (const id of pupils) expect(await enter(id)).toBe(200);
   for (const id of ["invented_1", "somebody_new"]) expect(await enter(id)).toMatch(/^\d{6}$/);
@@ -483,7 +532,7 @@ test("a class behind the same address as its invented pupils gets in by the numb
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {
   const { path, host, key, room } = await openClass();
-  const { participants } = server.context.sharedRooms.get(String(room["roomCode"]))!;
+  const { participants } = server.context.sharedRooms.get(String(room.roomCode))!;
   for (let i = 0; i < 1000; i++) {
     const known = { teamName: "Rouge", roomName: "Salle A", isTeacher: false, status: "connected", lastScore: 0 };
     participants.set(`p${i}`, { playerId: `p${i}`, studentName: "x".repeat(100), ...known, updatedAt: "" });
@@ -497,7 +546,7 @@ test("a screen that does not read holds up nobody, and then shows the present", 
     await host("session", { session: { title: `${i}` } });
     expect(await quick.next(titled(`${i}`))).toBeDefined();
   }
-  const [behind] = server.context.sseClients.get(String(room["roomCode"]))!;
+  const [behind] = server.context.sseClients.get(String(room.roomCode))!;
   expect(behind!.writableLength).toBeLessThan(1_000_000);
   stuck.resume();
   expect(await stuck.next(titled("100"))).toBeDefined();

@@ -5,7 +5,7 @@ import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -13,7 +13,7 @@ import { ensureParticipant, noteChoice, pupilName, requirePlace, teamFor } from 
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
-import { isOfFormerRound, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+import { bestScoreFor, isOfFormerRound, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 
@@ -41,7 +41,7 @@ export const reportPresence = inRoom((exchange, room) => {
   return replyWithRoom(exchange, room, reader, { participant });
 });
 
-const answerText = (value: unknown) => sanitizeText(value).slice(0, 300);
+const answerText = (value: unknown) => shownText(value, "", 300);
 
 export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({
@@ -82,10 +82,10 @@ export const submitScore = inRoom((exchange, room) => {
   const guarded = guardedName(server, room, playerId);
   if (!requireOneDevice(exchange, guarded)) return true;
   const score = Math.max(0, Math.round(sanitizeNumber(body.score)));
-  if (!requireFairScore(exchange, guarded, score)) return true;
+  if (!requireFairScore(exchange, guarded, score, bestScoreFor(server, room, roundId))) return true;
 
   const accuracy = Math.round(percentOf(body.accuracy));
-  const level = shortText(body.level);
+  const level = shownText(body.level);
   const result = {
     playerId,
     studentName,
@@ -95,7 +95,7 @@ export const submitScore = inRoom((exchange, room) => {
     level,
     wrongAnswers: wrongAnswersOf(body.wrongAnswers),
   };
-  const roomName = shortText(body.roomName, room.roomName || "Salle A");
+  const roomName = shownText(body.roomName, room.roomName || "Salle A");
   room.updatedAt = dateNow(server);
   // Whoever plays by himself before or after a round changes nothing of what the class has reached in it.
   if (roundId ? !isOfFormerRound(room, roundId) : !(room.currentRound || room.roundHistory.length))

@@ -30,8 +30,8 @@ const changes: ((entry: Account, n: number) => unknown)[] = [
   (entry, n) => (entry.elo = n),
   (entry, n) => entry.tokenHashes!.push(String(n)),
   (entry, n) => (entry._syncedProfile.school = String(n)),
-  (entry, n) => (entry._syncedProfile["cards"] = { n }),
-  (entry) => delete (entry._syncedProfile as Partial<Account["_syncedProfile"]>)["cards"],
+  (entry, n) => (entry._syncedProfile.cards = { n }),
+  (entry) => delete (entry._syncedProfile as Partial<Account["_syncedProfile"]>).cards,
   (entry, n) => (entry._xpLedger = { n }),
   (entry) => delete entry._xpLedger,
   (entry, n) => (entry._syncedProfile = { ...entry._syncedProfile, n }),
@@ -102,7 +102,7 @@ test("nobody has to hold the games of all accounts to read them", async () => {
   await first.saveRankings();
   const { rankings } = open(dataDir, 1).server;
   const gamesOf = (entry: AccountEntry) => Object.getOwnPropertyDescriptor(entry._syncedProfile, "historique")!;
-  for (const entry of rankings.values()) expect(entry._syncedProfile!["historique"]).toHaveLength(200);
-  rankings.changeEach((entry) => entry._syncedProfile!["historique"] === undefined);
+  for (const entry of rankings.values()) expect(entry._syncedProfile!.historique).toHaveLength(200);
+  rankings.changeEach((entry) => entry._syncedProfile!.historique === undefined);
   expect([...rankings.values()].filter((entry) => gamesOf(entry).value)).toEqual([]);
 });

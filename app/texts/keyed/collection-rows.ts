@@ -108,13 +108,13 @@ export const collectionTexts = keyedTable(() => [
     "交换代码（例如：14HKPQ）",
   ],
   ["card_receive_code_placeholder", "Ex : 14HKPQ", "E.g. 14HKPQ", "Ej.: 14HKPQ", "例如：14HKPQ"],
-  ["card_receive_validate", "✅ Valider", "✅ Confirm", "✅ Validar", "✅ 确认"],
+  ["card_receive_validate", "✅ Valider", "✅ Confirm", "✅ Confirmar", "✅ 确认"],
   [
     "card_receive_format_hint",
-    "Le code commence par des chiffres et finit par des lettres majuscules. Les lettres I et O sont évitées pour ne pas être confondues avec 1 et 0.",
-    "The code starts with digits and ends with capital letters. The letters I and O are left out, so that nobody takes them for 1 and 0.",
-    "El código empieza con cifras y termina con letras mayúsculas. No se usan las letras I y O para no confundirlas con 1 y 0.",
-    "代码以数字开头，以大写字母结尾。不使用字母 I 和 O，以免与 1 和 0 混淆。",
+    "Le code est composé de 2 ou 3 chiffres + 4 lettres (majuscules). Les lettres I et O sont évitées pour ne pas être confondues avec 1 et 0.",
+    "The code is 2 or 3 digits + 4 letters (capitals). The letters I and O are left out, so that nobody takes them for 1 and 0.",
+    "El código tiene 2 o 3 cifras + 4 letras (mayúsculas). No se usan las letras I y O para no confundirlas con 1 y 0.",
+    "代码由 2 或 3 位数字加 4 个大写字母组成。不使用字母 I 和 O，以免与 1 和 0 混淆。",
   ],
   [
     "card_scan_title",
@@ -139,10 +139,10 @@ export const collectionTexts = keyedTable(() => [
   ],
   [
     "card_invalid_code_alert",
-    "⚠️ Code invalide.\n\nVérifie que tu as bien tapé des chiffres, puis des lettres, sans espace. Exemples : 14HKPQ, 100HKPQ.",
-    "⚠️ Invalid code.\n\nCheck that you typed digits, then letters, with no space. Examples: 14HKPQ, 100HKPQ.",
-    "⚠️ Código no válido.\n\nComprueba que has escrito cifras y después letras, sin espacio. Ejemplos: 14HKPQ, 100HKPQ.",
-    "⚠️ 代码无效。\n\n请检查是否先输入数字，再输入字母，中间没有空格。例如：14HKPQ、100HKPQ。",
+    "⚠️ Code invalide.\n\nVérifie que tu as bien tapé 2 ou 3 chiffres + 4 lettres (sans espace). Exemples : 14HKPQ, 100HKPQ.",
+    "⚠️ Invalid code.\n\nCheck that you typed 2 or 3 digits + 4 letters (no spaces). Examples: 14HKPQ, 100HKPQ.",
+    "⚠️ Código no válido.\n\nComprueba que has escrito 2 o 3 cifras + 4 letras (sin espacios). Ejemplos: 14HKPQ, 100HKPQ.",
+    "⚠️ 代码无效。\n\n请检查是否输入了 2 或 3 位数字加 4 个字母（中间没有空格）。例如：14HKPQ、100HKPQ。",
   ],
   [
     "card_already_used_alert",

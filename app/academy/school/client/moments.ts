@@ -18,9 +18,9 @@ const isHandingOver = (session: AcademySession): boolean => {
 
 joinAcademy({
   opened(session, { profile }) {
-    schoolState(session).personal = academyPersonalSnapshot(profile["academyRewards"]) ?? noRewards();
+    schoolState(session).personal = academyPersonalSnapshot(profile.academyRewards) ?? noRewards();
     // Who has just come has no school yet.
-    if (!profile["academyRoom"] || !requestOwner(session).accountToken) return;
+    if (!profile.academyRoom || !requestOwner(session).accountToken) return;
     setTimeout(() => {
       if (!session.run && !schoolState(session).isLoaded) void academyRefreshSchool(session, true);
     });

@@ -29,7 +29,7 @@ test("what was done once for the school stays done after leaving it", () => {
   const { school } = sampleReply(room);
   expect(academyRememberCommerce(data, room, school, null)).toBe(true);
   expect(academyRememberCommerce(data, room, null, null)).toBe(false);
-  const tutorials = data.profile["activityTutorials"] as Record<string, unknown>;
+  const tutorials = data.profile.activityTutorials as Record<string, unknown>;
   expect(tutorials["other"]).toBe(1);
   const { steps, nextStep } = academyCommerceTutorialStatus(room, null, null, tutorials);
   expect(steps.filter(({ complete }) => complete).map(({ id }) => id)).toEqual(["school", "sale"]);

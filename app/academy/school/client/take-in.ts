@@ -29,10 +29,10 @@ export function academyApplySchoolResponse(session: AcademySession, reply: Schoo
   const room = isOwnRoom ? AcademyRules.merge(before, reply.marketRoom, ownerId) : before;
   const isNewRoom = !AcademyRules.matchesSnapshot(before, room, ownerId);
   const personal = academyPersonalSnapshot(reply.personal);
-  const isNewPersonal = personal !== null && JSON.stringify(personal) !== JSON.stringify(profile["academyRewards"]);
+  const isNewPersonal = personal !== null && JSON.stringify(personal) !== JSON.stringify(profile.academyRewards);
   if (isNewRoom) Object.assign(profile, { academyRoom: room, academyRun: null });
-  if (isNewPersonal) profile["academyRewards"] = personal;
-  const known = personal ?? academyPersonalSnapshot(profile["academyRewards"]);
+  if (isNewPersonal) profile.academyRewards = personal;
+  const known = personal ?? academyPersonalSnapshot(profile.academyRewards);
   const isNewStep = academyRememberCommerce(data, room, reply.school, known);
   if ((isNewRoom || isNewPersonal || isNewStep) && !saveData(data)) {
     const failure = runtimeUi(

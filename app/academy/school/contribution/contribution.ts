@@ -2,7 +2,7 @@
 // what was typed, in a form that the service knows again when it comes twice.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { page } from "../../../core/page.ts";
+import { SFX } from "../../../game/sound/sfx.ts";
 import { newReceipt, tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import { AcademyQuestions } from "../../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
@@ -43,7 +43,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   if (!reply || !isSameSession(session)) return;
   state.pendingAnswer = null;
   session.typed = "";
-  page.SFX?.[reply.correct ? "correct" : "wrong"]?.();
+  SFX[reply.correct ? "correct" : "wrong"]();
   if (!reply.correct) {
     const v0 = reply.explanation || runtimeUi("Prenez le temps de retravailler ce calcul.");
     return tell(session, runtimeUi("{v0} Réessaie pour valider l’étape.", { v0 }), true);

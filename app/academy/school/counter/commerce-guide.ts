@@ -15,7 +15,7 @@ import { academyCommerceTutorialStatus, academyRememberCommerce, type CommerceSt
 
 watchActions({
   beforeSave: (data, room) =>
-    void academyRememberCommerce(data, room, null, academyPersonalSnapshot(data.profile["academyRewards"])),
+    void academyRememberCommerce(data, room, null, academyPersonalSnapshot(data.profile.academyRewards)),
 });
 
 /** Remembered with the panels of the session: who has hidden the guide may look at it again. */

@@ -4,12 +4,14 @@
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { offer, page } from "../../../core/page.ts";
+import { offer } from "../../../core/page.ts";
 import { loadData, saveData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
+import { SFX } from "../../../game/sound/sfx.ts";
+import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { makeWay } from "../../../modes/puzzles/make-way.ts";
 import { focusNext } from "../../../modes/session/focus-next.ts";
 import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "../../../modes/session/play-time.ts";
@@ -60,7 +62,7 @@ export function openAcademyInventionExperience(rawId: string, options: Experienc
   const built = AcademyRules.workshopStatus(academyRoom()).assemblies.find((assembly) => assembly.id === id);
   if (!built || !(options.preview || built.crafted) || !makeWay()) return false;
   const experience: Experience = {
-    back: options.preview ? () => page.menuHubTraining?.() : () => void menuAcademieSavoirs("workshop"),
+    back: options.preview ? () => menuHubTraining() : () => void menuAcademieSavoirs("workshop"),
     ...options,
     ...newRound(id, 0),
     isUnsaved: false,
@@ -110,7 +112,7 @@ function verify(experience: Experience): void {
   experience.message = experience.solved
     ? runtimeUi("C’est réglé : tout tombe juste !")
     : runtimeUi("Pas encore. Changez un réglage et regardez ce qui bouge.");
-  page.SFX?.[experience.solved ? "correct" : "wrong"]?.();
+  SFX[experience.solved ? "correct" : "wrong"]();
   if (isOver(experience)) record(experience);
 }
 

@@ -5,7 +5,6 @@ import { formatDay } from "../../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
-import { page } from "../../../core/page.ts";
 import { isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
@@ -14,6 +13,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../../core/screen/modal.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { earnedIds } from "../../../game/rewards/badge-catalog.ts";
+import { menuChoixRole } from "../../../home/pages/homes.ts";
 import { mathsText } from "../../session/maths-text.ts";
 import type { MathFactType } from "./fact-rows.ts";
 import { factText, MATH_FACTS_DATA, type MathFact } from "./facts-of-the-day.ts";
@@ -33,7 +33,7 @@ interface SeenFact {
 }
 
 const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] =>
-  listOf(settings["seenMathFacts"]).filter((entry) => isStorageRecord(entry)) as unknown as SeenFact[];
+  listOf(settings.seenMathFacts).filter((entry) => isStorageRecord(entry)) as unknown as SeenFact[];
 
 /** True when this fact earned the badge. */
 export function markMathFactSeen(id: string, day: string): boolean {
@@ -101,7 +101,7 @@ export function showFactHistory(): void {
     subtitle: t("math_fact_history_subtitle"),
     heroBadge: t("math_fact_kicker"),
     accent: "hero-style",
-    backAction: () => page.menuChoixRole?.(),
+    backAction: () => menuChoixRole(),
     content: html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(t("math_fact_history_kicker"))}</p>
 <h2 class="num">${_ti18nFormat(t("math_fact_history_progress"), { seen: seen.length, total: MATH_FACTS_DATA.length })}</h2>
 ${

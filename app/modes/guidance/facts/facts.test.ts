@@ -3,7 +3,7 @@ import { LANGS } from "../../../core/language/localisation.ts";
 import { getUiIconForSymbol } from "../../../core/look/icons.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { getUserMathFactAudience } from "../fact-audience.ts";
-import { getDailyMathFact, MATH_FACTS_DATA, mathFactHash } from "./facts-of-the-day.ts";
+import { getDailyMathFact, MATH_FACTS_DATA } from "./facts-of-the-day.ts";
 
 test("every fact can be told in every language", () => {
   expect(new Set(MATH_FACTS_DATA.map(({ id }) => id)).size).toBe(MATH_FACTS_DATA.length);
@@ -18,11 +18,14 @@ test("every fact can be told in every language", () => {
   }
 });
 
-test("a day brings the same fact to everybody of an audience, also where the hash turns negative", () => {
-  expect(mathFactHash("2024-09-02:college")).toBe(1_485_566_890);
-  const pool = MATH_FACTS_DATA.filter(({ audience }) => audience === "college");
-  expect(getDailyMathFact("college", "2024-09-02")).toBe(pool[40]);
-});
+test.each(["primaire", "college", "lycee"] as const)(
+  "no fact of %s comes again before all have been told",
+  (audience) => {
+    const all = MATH_FACTS_DATA.filter((fact) => fact.audience === audience);
+    const days = all.map((_, i) => new Date(Date.UTC(2026, 11, 20 + i)).toISOString().slice(0, 10));
+    expect(new Set(days.map((day) => getDailyMathFact(audience, day)))).toEqual(new Set(all));
+  },
+);
 
 test.each([
   [{}, "lycee"],

@@ -2,7 +2,7 @@
 // means that nothing happened.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { page } from "../../../core/page.ts";
+import { SFX } from "../../../game/sound/sfx.ts";
 import { shuffled } from "../../../rules/draws.ts";
 import {
   crossmathHintEquation,
@@ -110,12 +110,12 @@ function judge(session: CrossmathSession): string {
   if (valid) {
     session.completed = true;
     session.endTime = Date.now();
-    page.SFX?.correct?.();
+    SFX.correct();
     return praise(session);
   }
   session.errors += 1;
   session.showErrors = true;
-  page.SFX?.wrong?.();
+  SFX.wrong();
   if (session.lives === null)
     return runtimeUi("Certaines cases sont à revoir. Tu peux les corriger et utiliser une explication.");
   session.lives -= 1;

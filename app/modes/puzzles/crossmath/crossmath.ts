@@ -2,11 +2,12 @@
 
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { offer, page } from "../../../core/page.ts";
+import { offer } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
+import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import {
   CROSSMATH_CALCULATIONS,
   CROSSMATH_DIFFICULTIES,
@@ -56,7 +57,7 @@ function menuChiffresCroises(calculationLevel = "classique"): void {
     heroBadge: t("sm_badge_puzzle"),
     accent: "hero-levels",
     navSection: "home",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     content: html`<section class="info-panel cm-setup">
 <fieldset><legend>${runtimeUi("Niveau des calculs")}</legend><div class="cm-levels">${(
       Object.keys(CROSSMATH_CALCULATIONS) as CrossmathCalculation[]

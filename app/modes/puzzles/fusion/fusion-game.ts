@@ -5,13 +5,14 @@ import { IS_MOBILE_APP } from "../../../core/device.ts";
 import { labelled, sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { page } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { buildNumpad } from "../../../core/screen/numpad.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { noteNewView } from "../../../core/screen/second-press.ts";
+import { SFX } from "../../../game/sound/sfx.ts";
+import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { type FusionOperation, fusionGuardianDescription, fusionMode } from "../../../rules/puzzles/fusion-rules.ts";
 import { sayStep } from "../../session/aloud.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../session/session.ts";
@@ -45,7 +46,7 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
     () => {
       if (session._finished || !specialModeSessionOwned(session) || !act(session)) return;
       const { effect, endReason } = session;
-      if (effect && effect.kind !== "power") page.SFX?.[effect.kind === "error" ? "wrong" : "correct"]?.();
+      if (effect && effect.kind !== "power") SFX[effect.kind === "error" ? "wrong" : "correct"]();
       if (endReason) return void finish();
       show(session, step, keepsFocus);
     };
@@ -55,7 +56,7 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
     heroBadge: runtimeUi("Votre expédition"),
     accent: "hero-series",
     navSection: "home",
-    backAction: asksFirst(() => page.menuHubTraining?.()),
+    backAction: asksFirst(() => menuHubTraining()),
     homeAction: leaveForHome,
     content: html`<section class="tfx-game-screen fusion" data-mode="${fusionMode(session)}">${gameContent(session, step)}</section>`,
   });

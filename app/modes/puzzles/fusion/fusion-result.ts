@@ -1,10 +1,10 @@
 import { endActivity, runningActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { page } from "../../../core/page.ts";
 import { html } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
+import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { fusionMode } from "../../../rules/puzzles/fusion-rules.ts";
 import { resultPanel, sayResult } from "../../session/result-panel.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
@@ -55,7 +55,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
     },
     {
       beforeSave({ profile }) {
-        if (Object(profile["fusionRun"]).id === id) delete profile["fusionRun"];
+        if (Object(profile.fusionRun).id === id) delete profile.fusionRun;
       },
     },
   );
@@ -69,7 +69,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
     heroBadge: runtimeUi("Expédition terminée"),
     accent: won ? "hero-success" : "hero-series",
     navSection: "home",
-    backAction: () => page.menuHubTraining?.(),
+    backAction: () => menuHubTraining(),
     content: html`${resultPanel({
       label: title,
       heading: HEADINGS[session.endReason ?? "coups"](),
@@ -79,7 +79,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
       buttons: [
         ["replay", runtimeUi("Rejouer l’expédition"), after.again],
         ["settings", runtimeUi("Changer d’expédition"), after.menu],
-        ["grid", runtimeUi("Choisir un autre jeu"), () => page.menuHubTraining?.()],
+        ["grid", runtimeUi("Choisir un autre jeu"), () => menuHubTraining()],
       ],
       face: won ? "celebrate" : "happy",
     })}

@@ -127,6 +127,6 @@ export function normalizeFusionSavedRun(stored: unknown, ownerId: string): Fusio
 }
 
 export const getFusionSavedRun = ({ profile }: Readonly<SavedData> = viewData()): FusionSavedRun | null =>
-  normalizeFusionSavedRun(profile["fusionRun"], profile.playerId);
+  normalizeFusionSavedRun(profile.fusionRun, profile.playerId);
 
 offer({ getFusionSavedRun });

@@ -91,7 +91,7 @@ export function saveFusionCheckpoint(session: FusionExpedition, candidate: Fusio
     { ...candidate, schema: 1, ownerId, mode, playedMs, checkpointRevision },
     ownerId,
   );
-  data.profile["fusionRun"] = run;
+  data.profile.fusionRun = run;
   if (!run || !saveData(data))
     return refuse(
       runtimeUi(
@@ -104,8 +104,8 @@ export function saveFusionCheckpoint(session: FusionExpedition, candidate: Fusio
 
 /** Makes room for a new expedition. */
 export function forgetFusionRun(): boolean {
-  if (!viewData().profile["fusionRun"]) return true;
+  if (!viewData().profile.fusionRun) return true;
   const data = loadData();
-  delete data.profile["fusionRun"];
+  delete data.profile.fusionRun;
   return saveData(data);
 }

@@ -22,7 +22,7 @@ const settle = () => new Promise((done) => setTimeout(done));
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   const data = loadData();
-  data.profile["activityTutorials"] = { fusion: 1 };
+  data.profile.activityTutorials = { fusion: 1 };
   saveData(data);
 });
 afterEach(() => {
@@ -129,7 +129,7 @@ test("an expedition is kept between guardians, and gone with its result", async 
   expect(all(".fusion-goal b")[0]!.innerText).toBe(String(kept.target));
   playTo(".tfx-play-results");
   expect(shown()).toContain("Expédition réussie !");
-  expect(loadData().profile["fusionRun"]).toBeUndefined();
+  expect(loadData().profile.fusionRun).toBeUndefined();
   expect(loadData().historique).toMatchObject([
     {
       operation: "fusion_glimmerkins",
@@ -155,7 +155,7 @@ test("the next guardian waits until the expedition could be saved", async () => 
 
   // Another window went on with the same expedition.
   const data = loadData();
-  Object.assign(data.profile["fusionRun"] as object, { checkpointRevision: 9 });
+  Object.assign(data.profile.fusionRun as object, { checkpointRevision: 9 });
   saveData(data);
   playTo(".fusion-gift");
   expect(shown()).toContain("Une sauvegarde plus récente existe");

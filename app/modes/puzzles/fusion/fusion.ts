@@ -3,13 +3,14 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { offer, page } from "../../../core/page.ts";
+import { offer } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { selectField } from "../../../core/screen/select-field.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
+import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { createFusionSession } from "../../../rules/puzzles/fusion-start.ts";
 import { tfxMiniLevel, tfxMiniLevelOptions } from "../../session/short-game.ts";
 import { makeWay } from "../make-way.ts";
@@ -134,7 +135,7 @@ function showMenu({ difficulty, companionId, mode }: Choices): void {
     subtitle: runtimeUi("Préparez vos combinaisons et faites équipe avec votre compagnon."),
     heroBadge: runtimeUi("Une nouvelle expédition"),
     navSection: "home",
-    backAction: () => page.menuHubTraining?.(),
+    backAction: () => menuHubTraining(),
     content: html`<section class="spotlight fusion-intro"><div class="spotlight-copy">${
       run &&
       html`<p class="panel-kicker">${runtimeUi("Reprise locale disponible")}</p>

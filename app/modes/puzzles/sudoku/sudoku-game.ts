@@ -129,10 +129,10 @@ function keyAction(event: KeyboardEvent, { selected, size }: SudokuSession): ((s
   return shortcut && ((step) => step(shortcut)());
 }
 
+/** Nothing that counts: a hint is never a matter of one stray key. */
 const SHORTCUTS: Readonly<Record<string, (session: SudokuSession) => boolean>> = {
   n: toggleSudokuNotes,
   z: undoSudokuMove,
-  h: hintSudokuGame,
 };
 
 const cellAt = ({ target }: MouseEvent): number =>
@@ -185,7 +185,7 @@ ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startS
 <p class="sudoku-status" role="status" aria-live="polite"><span data-key="${session.messages}">${renderUiLabel(message)}</span></p>
 <div class="sudoku-help">${hintPanel(session, step)}</div>
 <div class="sudoku-actions">
-<button type="button" class="mini-action-btn" ${shortcut("H")} ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(step(verifySudokuGame, { saves: false, focuses: false }))}>${renderUiIcon("check-circle")}${runtimeUi("Vérifier mes réponses")}</button></div>
 <p class="sudoku-saved ${saveFailed && "is-wrong-text"}">${
     saveFailed

@@ -76,7 +76,7 @@ function serializeSudokuRun(session: SudokuSession): SudokuRun {
 export function saveSudokuGame(session: SudokuSession): boolean {
   const data = loadData();
   if (!specialModeSessionOwned(session, data)) return false;
-  data.profile["sudokuRun"] = serializeSudokuRun(session);
+  data.profile.sudokuRun = serializeSudokuRun(session);
   const start = session._finished ? null : session._parentStartTime;
   if (typeof start === "number") page.enregistrerTempsJeuParental?.(start, data);
   const saved = saveData(data);

@@ -18,7 +18,7 @@ const press = (text: string) =>
 const saved = () => new Promise((done) => requestAnimationFrame(() => setTimeout(() => setTimeout(done))));
 const stored = async () => {
   await saved();
-  return validateSudokuRun(loadData().profile["sudokuRun"])!;
+  return validateSudokuRun(loadData().profile.sudokuRun)!;
 };
 const enter = (cell: number, value: number) => {
   all(".sudoku-cell")[cell]!.click();
@@ -33,7 +33,7 @@ const fill = async () => {
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   const data = loadData();
-  data.profile["activityTutorials"] = { sudoku: 1 };
+  data.profile.activityTutorials = { sudoku: 1 };
   saveData(data);
 });
 afterEach(() => {
@@ -81,7 +81,7 @@ test("a grid is gone on with after the page closed, and finished elsewhere it pa
   expect(xp).toBeGreaterThan(before.stats.xp);
   // The other device sent the result, but not yet the grid.
   const data = loadData();
-  data.profile["sudokuRun"] = before.profile["sudokuRun"];
+  data.profile.sudokuRun = before.profile.sudokuRun;
   saveData(data);
   reprendreSudoku();
   expect(shown()).toContain("Grille 4 × 4 réussie !");
@@ -136,7 +136,7 @@ test("nothing is written for whoever took the device meanwhile", async () => {
   saveData(data);
   enter(cell, 1);
   cleanupSpecialModes();
-  expect(loadData().profile["sudokuRun"]).toBeNull();
+  expect(loadData().profile.sudokuRun).toBeNull();
 });
 
 test("the grid stays under the finger, and the keys work on it alone", async () => {
@@ -158,8 +158,10 @@ test("the grid stays under the finger, and the keys work on it alone", async () 
   expect((await stored()).values[open]).toBe(3);
   type("0", "Digit0");
   expect((await stored()).values[open]).toBe(0);
+  type("h");
+  expect((await stored()).hintsUsed ?? 0, "a stray key asks for no help").toBe(0);
   all(".sudoku-key")[0]!.focus();
   type("4");
-  expect((loadData().profile["sudokuRun"] as SudokuRun).values[open]).toBe(0);
+  expect((loadData().profile.sudokuRun as SudokuRun).values[open]).toBe(0);
   expect(all(".sudoku-cell")).toEqual(cells);
 });

@@ -2,14 +2,14 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
-import { offer, page } from "../../../core/page.ts";
+import { offer } from "../../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../../core/record/ids-dates.ts";
-import { listOf } from "../../../core/record/record-shapes.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
+import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { type SudokuFormat, sudokuSpec } from "../../../rules/puzzles/sudoku-board.ts";
 import { generateSudoku } from "../../../rules/puzzles/sudoku-maker.ts";
 import { tfxMiniLevel } from "../../session/short-game.ts";
@@ -58,11 +58,11 @@ function startSudoku(size: unknown, difficulty: unknown): boolean {
 export function reprendreSudoku(): boolean {
   if (!makeWay()) return false;
   const { profile, stats } = viewData();
-  const run = validateSudokuRun(profile["sudokuRun"]);
+  const run = validateSudokuRun(profile.sudokuRun);
   if (!run) return menuSudoku();
   const session = activateSudokuSession(run);
   // It may have been finished on another device.
-  if (run.completed || listOf(stats["learningReceipts"]).includes(run.id)) {
+  if (run.completed || stats.learningReceipts?.includes(run.id)) {
     Object.assign(session, { values: [...run.solution], hypothesis: null });
     return finish(session);
   }
@@ -81,13 +81,13 @@ const DEFAULT_SIZES: Readonly<Record<string, number>> = { ce1: 4, ce2: 4, cm1: 6
 
 function sudokuDefaultSize(): number {
   const { settings, profile } = viewData();
-  return DEFAULT_SIZES[String(settings["defaultLevel"] || profile.teacherClassLevel || "ce1")] ?? 9;
+  return DEFAULT_SIZES[String(settings.defaultLevel || profile.teacherClassLevel || "ce1")] ?? 9;
 }
 
 const chosen = (name: string) => document.querySelector<HTMLInputElement>(`[name="${name}"]:checked`)!.value;
 
 function showMenu(): void {
-  const run = validateSudokuRun(viewData().profile["sudokuRun"]);
+  const run = validateSudokuRun(viewData().profile.sudokuRun);
   const preset = sudokuDefaultSize();
   const paths = [
     ["facile", runtimeUi("Découverte · candidats uniques")],
@@ -106,7 +106,7 @@ function showMenu(): void {
     subtitle: runtimeUi("Observez, déduisez, complétez."),
     heroBadge: runtimeUi("Logique"),
     navSection: "home",
-    backAction: () => page.menuHubTraining?.(),
+    backAction: () => menuHubTraining(),
     content: html`<section class="spotlight sudoku-intro"><div class="spotlight-copy">
 <p class="panel-kicker">${runtimeUi("Atelier de logique")}</p>
 <h2>${runtimeUi("Un nombre, une place.")}</h2>

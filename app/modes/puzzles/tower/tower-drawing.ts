@@ -5,7 +5,7 @@ import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { viewData } from "../../../core/record/storage.ts";
-import { getMascotGender } from "../../../core/screen/effects.ts";
+import { mascotPicture } from "../../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 
@@ -32,7 +32,7 @@ export function buildTowerHtml(
 ): Markup {
   const plan = planOf(target);
   const isComplete = floors >= target;
-  const label = runtimeUi("Tour : {v0} étages construits sur {v1}", { v0: floors, v1: target });
+  const label = runtimeUi("Tour : {v0} {v0|étage construit|étages construits} sur {v1}", { v0: floors, v1: target });
   const all = Array.from({ length: target }, (_, i) => i + 1);
   return html`<div class="tower-drawing ${isComplete && "is-complete"}" role="img" aria-label="${label}">
 <p class="tower-count num" aria-hidden="true">${renderUiIcon("school")} ${t("sm_floor")} <strong>${floors}</strong> / ${target}</p>
@@ -42,7 +42,7 @@ ${all.map((floor) => floorOf(plan, floor, floors, previous))}
 ${doorOf(plan, floors)}
 ${roofOf(plan, isComplete, isComplete && previous < target)}
 ${checkpoint > 0 && checkpointOf(plan, checkpoint, floors)}
-${!viewData().settings["mascotHidden"] && foxOf(plan, floors, isComplete)}
+${!viewData().settings.mascotHidden && foxOf(plan, floors, isComplete)}
 ${floors > 0 && !isComplete && tagOf(plan, floors)}</svg></div>`;
 }
 
@@ -144,8 +144,7 @@ function tagOf({ top, width }: Plan, floors: number): Markup {
 function foxOf({ top }: Plan, floors: number, isComplete: boolean): Markup {
   const face = isComplete ? "celebrate" : "happy";
   const [x, foot, size] = isComplete ? [320, GROUND + 8, 56] : [MIDDLE - 56, top(floors) + 1, 36];
-  const name = getMascotGender() === "F" ? "lea" : "max";
-  return html`<image class="tower-fox" href="assets/mascots/${name}-${face}.png" x="${x}" y="${at(foot - size)}" width="${size}" height="${size}"/>`;
+  return html`<image class="tower-fox" href="${mascotPicture(face)}" x="${x}" y="${at(foot - size)}" width="${size}" height="${size}"/>`;
 }
 
 /** Sky of signs, mountains, sea, and the island with its fence that counts in fives. */

@@ -3,10 +3,10 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
-import { page } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { announce } from "../../../core/screen/screen.ts";
+import { SFX } from "../../../game/sound/sfx.ts";
 import { focusNext } from "../../session/focus-next.ts";
 import { afterPause } from "../../session/learning.ts";
 import { parseIntegerAnswer } from "../../session/parse-answer.ts";
@@ -46,7 +46,7 @@ function validerTour(session: TowerSession, question: TowerQuestion): void {
   if (Number.isNaN(typed)) return;
   session.validating = true;
   const correct = typed === question.reponse;
-  page.SFX?.[correct ? "correct" : "wrong"]?.();
+  SFX[correct ? "correct" : "wrong"]();
   if (session.retrying) practise(session, question, correct);
   else if (correct) build(session);
   else lose(session, question);

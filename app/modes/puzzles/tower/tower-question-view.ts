@@ -4,13 +4,13 @@ import { sentences } from "../../../core/language/joined-texts.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
-import { page } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { buildNumpad } from "../../../core/screen/numpad.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { noteNewView } from "../../../core/screen/second-press.ts";
+import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { leaveForHome } from "../../session/session.ts";
 import { buildTowerHtml } from "./tower-drawing.ts";
 import { PROTECTED_FLOOR, TOUR_PARCOURS } from "./tower-paths.ts";
@@ -60,7 +60,7 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
       heroBadge: heightOf(session),
       accent: "hero-levels",
       navSection: "home",
-      backAction: () => page.menuPrincipal?.(),
+      backAction: () => menuPrincipal(),
       homeAction: leaveForHome,
       content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(floors, target, { checkpoint: protectedFloorOf(session) })}</div>
 <div class="tower-play">${content}</div></section>`,
@@ -91,7 +91,7 @@ function questionMarkup(session: TowerSession, { a, op, b, texte }: TowerQuestio
 <div class="tower-feedback"></div>
 <div class="answer-row" data-key="${asked}"><label class="sr-only" for="${INPUT}">${name}</label><input class="form-input answer-input" id="${INPUT}" type="text" placeholder="?" aria-label="${name}" autocomplete="off" enterkeyhint="done" ${typing}>${
     !IS_MOBILE_APP &&
-    html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}</button>`
+    html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
   }</div>
 ${buildNumpad(INPUT, submit)}`;
 }

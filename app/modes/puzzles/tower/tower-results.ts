@@ -8,6 +8,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
+import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { unlockCustomModeBadges } from "../../session/mode-badge-awards.ts";
 import { resultPanel } from "../../session/result-panel.ts";
 import { soloScore } from "../../session/results.ts";
@@ -80,7 +81,7 @@ function show(session: TowerSession): void {
   const won = session.won!;
   const seconds = Math.floor((endTime! - startTime) / 1000);
   const time = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
-  const backToMenu = () => page.menuPrincipal?.();
+  const backToMenu = () => menuPrincipal();
   renderScreen({
     title: html`${towerTitle()} — ${won && renderUiIcon("trophy")} ${won ? t("sm_won") : t("sm_finished")}`,
     subtitle: `${questionNum} ${runtimeUi("{n|question|questions}", { n: questionNum })} • ${time}`,

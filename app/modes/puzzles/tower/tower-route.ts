@@ -3,11 +3,11 @@
 import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { page } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
+import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { focusNext } from "../../session/focus-next.ts";
 import { leaveForHome, specialModeSessionOwned } from "../../session/session.ts";
 import { buildTowerHtml } from "./tower-drawing.ts";
@@ -42,7 +42,7 @@ export function afficherChoixTour(session: TowerSession, floor: number, next: ()
     heroBadge: runtimeUi("Aventure"),
     accent: "hero-levels",
     navSection: "home",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     homeAction: leaveForHome,
     content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(session.floors, session.target)}</div>
 <div class="tower-routes">${cards}</div>

@@ -15,7 +15,7 @@ const press = (text: string) =>
     .find(({ innerText }) => innerText.includes(text))!
     .click();
 const height = () => Number(all(".tower-count strong")[0]!.innerText);
-const stored = () => loadData().stats["towerPracticeCheckpointByLevel"];
+const stored = () => loadData().stats.towerPracticeCheckpointByLevel;
 const refuseToSave = () =>
   vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
@@ -78,7 +78,7 @@ test("the protected floor holds, is kept for the next game, and is given back wi
 
 test("from the ground again, even when the device does not forget", () => {
   const data = loadData();
-  data.stats["towerPracticeCheckpointByLevel"] = { ce1: 5 };
+  data.stats.towerPracticeCheckpointByLevel = { ce1: 5 };
   saveData(data);
   menuTourDeCalcul();
   press("CE1");

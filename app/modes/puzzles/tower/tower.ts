@@ -4,11 +4,12 @@ import { NIVEAUX, type Niveau } from "../../../core/catalogue/tables.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { offer, page } from "../../../core/page.ts";
+import { offer } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { renderMenuScreen, renderScreen } from "../../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
+import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { TOUR_LEVELS } from "../../../rules/puzzles/tower-levels.ts";
 import { startSession } from "../../session/session.ts";
 import { specialLevelDescription } from "../../session/setup-menus.ts";
@@ -57,7 +58,7 @@ function showLevels(): void {
     heroBadge: t("step1"),
     accent: "hero-levels",
     navSection: "home",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: () => menuPrincipal(),
     cards: html`${TOUR_LEVELS.map((level, i) =>
       card(i, String(i + 1), NIVEAUX[level].label, specialLevelDescription(level), () => menuChoixParcoursTour(level)),
     )}`,

@@ -3,6 +3,7 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { page } from "../../../core/page.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
+import { SFX } from "../../../game/sound/sfx.ts";
 import { currentExercise, goneOn, hinted, isSolving, missed, solved } from "../../../rules/exercise-steps.ts";
 import { mayGoOn } from "../session.ts";
 import { checkpoint, isKept, tell } from "./keeping.ts";
@@ -35,7 +36,7 @@ export function validate(session: KeptSession, answer: string): void {
   const { rightNotKept, wrongNotKept, mistake } = game.texts();
   if (!step(session, right ? rightNotKept : wrongNotKept, right ? solved : missed)) return;
   session.typed = "";
-  page.SFX?.[right ? "correct" : "wrong"]?.();
+  SFX[right ? "correct" : "wrong"]();
   if (!right) tell(session, mistake(game.present(exercise).explanation), true);
 }
 

@@ -3,7 +3,6 @@ import type { Activity, AttemptReply } from "../../../core/activity.ts";
 import { clearTimer } from "../../../core/clocks.ts";
 import { chooseGame, state } from "../../../core/game-state.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { page } from "../../../core/page.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
 import { currentOwner, type Owner } from "../../../core/record/owner.ts";
 import { viewData } from "../../../core/record/storage.ts";
@@ -11,6 +10,8 @@ import { removeKeyHandler } from "../../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
+import { choisirStyle } from "../../../game/play/start.ts";
+import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { isCurrentAccount, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
@@ -33,7 +34,7 @@ interface Attempt {
 
 export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: string): Promise<void> {
   const owner = currentOwner();
-  const home = () => page.menuPrincipal?.();
+  const home = () => menuPrincipal();
   const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
   if (!isCurrentAccount(owner)) return;
   // The battle may be over, or all tries used on another device: nobody shall play for a score that is refused.
@@ -45,7 +46,7 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const before = battle.myContribution;
   const attempt: Attempt = { battleId, classId, owner, before, submitted: false, closing: new AbortController() };
   const activity = attemptActivity(attempt);
-  if (!page.choisirStyle?.(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
+  if (!choisirStyle(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
   window.addEventListener("pagehide", () => sendAtClosing(attempt), { signal: attempt.closing.signal });
 }
 
@@ -56,7 +57,7 @@ function sendAtClosing(attempt: Attempt): void {
 }
 
 function attemptActivity(attempt: Attempt): Activity {
-  const home = () => page.menuPrincipal?.();
+  const home = () => menuPrincipal();
   const send = () => submit(attempt);
   return {
     name: "class-battle",

@@ -5,17 +5,19 @@ import { t } from "../../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
-import { offer, page } from "../../../core/page.ts";
+import { offer } from "../../../core/page.ts";
 import { currentOwner } from "../../../core/record/owner.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
 import type { Choice } from "../../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import { menuChoixRole } from "../../../home/pages/homes.ts";
 import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
 import type { ClassBattleReport, DayTheme } from "../../../rules/replies/competition-replies.ts";
 import { isStaleRequest } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
+import { menuMesClasses } from "../classes-screen.ts";
 import { fieldValue, selectField } from "../form-fields.ts";
 import {
   confirmTeacher,
@@ -33,7 +35,7 @@ const frame = (subtitle: string, heroBadge = runtimeUi("Enseignant")) => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
   subtitle,
   heroBadge,
-  backAction: () => page.menuChoixRole?.(),
+  backAction: () => menuChoixRole(),
 });
 
 export async function menuBatailleDeClasses(): Promise<void> {
@@ -90,7 +92,7 @@ function battlePanel({ battleId, week, classes, gap }: ClassBattleReport): Marku
 function newBattle(classes: readonly TeacherClassView[]): Markup {
   if (classes.length < 2)
     return html`<section class="notice"><p>${runtimeUi("Vous devez avoir au moins 2 classes pour lancer une Bataille de Classes.")}</p>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuMesClasses?.())}>${runtimeUi("Gérer mes classes")}</button></section>`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => menuMesClasses())}>${runtimeUi("Gérer mes classes")}</button></section>`;
   const choices = classes.map(
     ({ id, className, studentCount }): Choice => [
       id,

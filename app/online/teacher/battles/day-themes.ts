@@ -14,7 +14,7 @@ export const themeLabel = (theme?: Partial<DayTheme> | null): string => (theme?.
 
 /** That of the last game; before the first one, what the pupil has chosen for himself. */
 export const levelPlayed = ({ historique, settings }: Pick<SavedData, "historique" | "settings">): string =>
-  [historique.at(-1)?.niveau, settings["defaultLevel"]].find(isNiveau) ?? "cm1";
+  [historique.at(-1)?.niveau, settings.defaultLevel].find(isNiveau) ?? "cm1";
 
 /** The youngest have no cascades and no fractions yet: they compete with what they know. */
 export function gameOfTheme(id: string | undefined, niveau: string): { operation: string; style: string } {

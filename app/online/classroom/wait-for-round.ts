@@ -4,10 +4,10 @@ import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
-import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { roundToPlay } from "./round-state.ts";
@@ -29,45 +29,43 @@ export async function reportToRoom(player: SavedProfile): Promise<RoomView> {
 export type JoinRound = (room: RoomView, round: RoundSummary) => void;
 
 /**
- * For as long as the element stands on the page. `show` gets null when the room did not answer; `end` comes once, when the
- * lesson is over.
+ * For as long as the element stands on the page. `show` gets null when the room did not answer, for the so-manieth time in a
+ * row; `end` comes once, when the lesson is over.
  */
-export function followRoom(
+export function waitForRound(
   element: Element,
   join: JoinRound,
-  show: (room: RoomView | null) => void,
+  show: (room: RoomView | null, failures: number) => void,
   end: () => void = leaveEndedLesson,
 ): void {
   const { playerId } = loadData().profile;
-  repeatWhileShown(element, async () => {
-    const { profile } = loadData();
-    const { roomCode, hostUrl } = profile;
-    let isOver = false;
-    let number = "";
-    const room = await inTime(reportToRoom(profile)).catch((error) => {
-      isOver = saysLessonIsOver(error);
-      number = entryNumberOf(error);
-      return null;
-    });
-    if (!element.isConnected || loadData().profile.playerId !== playerId) return false;
-    if (isOver) {
-      end();
-      return false;
-    }
-    if (number) waitForTeacher(number, join);
-    const round = room && roundToPlay(room, playerId);
-    const known = knownRoom();
-    if (room) {
+  const follower = followRoom({
+    async ask() {
+      const { profile } = loadData();
+      return { profile, room: await reportToRoom(profile) };
+    },
+    hear({ profile: { roomCode, hostUrl }, room }) {
       noteServerTime(room);
+      const known = knownRoom();
       rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
-    }
-    // Who is opening a chest follows a moment later.
-    if (round && !document.querySelector(".overlay.reward")) join(room, round);
-    else show(room);
-    return true;
+      const round = roundToPlay(room, playerId);
+      // Who is opening a chest follows a moment later.
+      if (round && !document.querySelector(".overlay.reward")) join(room, round);
+      else show(room, 0);
+    },
+    miss(failures, error) {
+      const number = entryNumberOf(error);
+      if (saysLessonIsOver(error)) {
+        follower.stop();
+        end();
+      } else if (number) waitForTeacher(number, join);
+      else show(null, failures);
+    },
+    isWanted: () => element.isConnected && loadData().profile.playerId === playerId,
   });
+  void follower.ask();
 }
 
 /** In place of the screen, until the teacher has let the pupil in. */
 export const waitForTeacher = (number: string, join: JoinRound): void =>
-  showEntryNumber(number, (element) => followRoom(element, join, (room) => room && page.menuAttenteEleve?.()));
+  showEntryNumber(number, (element) => waitForRound(element, join, (room) => room && page.menuAttenteEleve?.()));

@@ -1,0 +1,10 @@
+const LONGEST_MS = 8000;
+
+/** Rejects when it takes too long: browsers wait for minutes for a computer that was switched off. */
+export const inTime = <T>(answer: Promise<T>): Promise<T> =>
+  Promise.race([
+    answer,
+    new Promise<never>((_, reject) => {
+      setTimeout(() => reject(new Error("Serveur de salle indisponible")), LONGEST_MS);
+    }),
+  ]);

@@ -1,0 +1,33 @@
+// Ways to reach somebody outside the game: no stranger may leave them where children read. What numbers a maths lesson needs,
+// dates, school years and long sums, are none. The oldest browsers cannot look behind a sign, so each pattern takes it along.
+
+const HARMLESS = [
+  // 2026-2027, 01/09/2026
+  /(^|\D)(?:19|20)\d\d ?[-/–] ?(?:19|20)\d\d(?!\d)/g,
+  /(^|\D)\d\d?(?:-\d\d?-|\/\d\d?\/|\.\d\d?\.)(?:19|20)\d\d(?!\d)/g,
+  /(^|\D)0?123456789?0?(?!\d)/g,
+];
+
+const DETAILS = [
+  // 06 12 34 56 78, 06.12.34.56.78, +33 (0)6 12 34 56 78
+  /(?:\+ ?|(?:^|\D)00?)[1-9](?:[\s./()_*-]{0,3}\d){7,}/,
+  // Not the decimals of a number.
+  /(?:^|[^\p{Nd}.,]|(?:^|\P{Nd})[.,])\p{Nd}{9,}/u,
+  /(?:^|\D)\d{3}([-.])\d{3}\1\d{3,4}(?!\d)/,
+  /\S@[\p{L}\d-]+\.\p{L}{2,}/u,
+  /https?:|www\.|[\p{L}\d_-]{2,}\.(?:com|net|org|info|xyz)(?![\p{L}\d])/iu,
+  // "Lucas.Be" is how a teacher tells two pupils apart.
+  /[\p{L}\d_-]{2,}\.(?:fr|be|ch|ca|eu|io|gg|tv|me|ly|uk|ru|lu|ma|dz|tn)(?![\p{L}\d])/u,
+  /[\p{L}\d]\.[a-z]{2,4}\/[\p{L}\d]/u,
+  /(?:^|\P{L})(?:insta(?:gram)?|snap(?:chat)?|whatsapp|telegram|tiktok|discord) ?[:@=]/iu,
+];
+
+export function containsContact(text: string): boolean {
+  const plain = text
+    .normalize("NFKC")
+    .replace(/\p{Cf}/gu, "")
+    // O6 12 34 56 78
+    .replace(/(^|[^\p{L}\d])o(?=\d)/giu, "$10");
+  const rest = HARMLESS.reduce((left, pattern) => left.replace(pattern, "$1 "), plain);
+  return DETAILS.some((pattern) => pattern.test(rest));
+}
