@@ -51,3 +51,17 @@ test.each([
   expect(answer.status).toBe(status);
   expect(answer.headers.get("access-control-allow-origin")).toBe(status === 200 ? (headers.origin ?? null) : null);
 });
+
+test("a web page that keeps asking does not lock the window out", async () => {
+  /** What each of them gets once the page has used up what this computer may ask. */
+  const askLate = async (windowKey: string | undefined, queries: string[]) => {
+    const { url } = await startServer({ windowKey });
+    const create = async (query: string) => (await fetch(`${url}/api/rooms/create${query}`, { method: "POST" })).status;
+    // As pictures are asked for: without an origin.
+    for (let i = 0; i < 600; i += 50) await Promise.all(Array.from({ length: 50 }, () => fetch(`${url}/api/stats`)));
+    return Promise.all(queries.map(create));
+  };
+  expect(await askLate(KEY, [`?windowKey=${KEY}`, "", "?windowKey="])).toEqual([200, 429, 429]);
+  // Where there is no key, nobody has it.
+  expect(await askLate(undefined, ["", "?windowKey=", "?windowKey=undefined"])).toEqual([429, 429, 429]);
+});

@@ -15,7 +15,7 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("Ton rang : 22 sur 25");
   const rows = await page.locator(".ranking-table tbody tr").allInnerTexts();
   expect([rows.length, rows[10], rows[21], rows[23]]).toEqual([
-    ...[27, expect.stringContaining("Zone promotion"), expect.stringContaining("Zone de relégation")],
+    ...[27, expect.stringContaining("Zone de promotion"), expect.stringContaining("Zone de relégation")],
     expect.stringMatching(/^22\s+Léa TOI\s+50 XP/),
   ]);
   await press("Retour");

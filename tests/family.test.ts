@@ -154,7 +154,7 @@ test("a child reads who follows him, asks his teacher for an exercise, and leave
 
   await press(child, "Profil");
   await press(child, "Rattacher à une famille ou une classe");
-  await says(child, "Seul l’enseignant peut t’en retirer");
+  await says(child, "Pour la quitter, demande à ton enseignant");
   await press(child, "Quitter cette famille");
   await child.getByRole("dialog").getByRole("button", { name: "Quitter cette famille" }).click();
   await says(child, "Tu as quitté la famille");

@@ -82,7 +82,7 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
     }
   }
   await pupil.hand.press("button", "Retour dans la salle");
-  await pupil.hear(/^Tu finis à la place 1\. En attente de la prochaine manche…$/);
+  await pupil.hear(/^Ta place : 1\. En attente de la prochaine manche…$/);
 
   await teacher.hand.press("button", "Nouvelle séance");
   await teacher.hear(/^\[button\] Continuer la séance/);

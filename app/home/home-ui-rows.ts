@@ -34,14 +34,14 @@ const homes = (): readonly Translations[] => [
     "La partie commencée par {name} est encore sur cet appareil.",
     "{name}’s game is still on this device.",
     "La partida de {name} sigue en este dispositivo.",
-    "{name} 的游戏还在这台设备上。",
+    "{name} 的存档还在这台设备上。",
   ],
-  ["Reprendre cette partie", "Carry on with this game", "Seguir con esta partida", "继续这个游戏"],
+  ["Reprendre cette partie", "Carry on with this game", "Seguir con esta partida", "继续这份存档"],
   [
     "Une partie est gardée sur cet appareil, mais elle ne s’ouvre plus. Rien n’est effacé. Si tu as un code de récupération, choisis plus loin « Récupérer mon compte ».",
     "A game is kept on this device, but it no longer opens. Nothing has been erased. If you have a recovery code, choose “Recover my account” a little further on.",
     "Hay una partida guardada en este dispositivo, pero ya no se abre. No se ha borrado nada. Si tienes un código de recuperación, elige más adelante «Recuperar mi cuenta».",
-    "这台设备上保存着一个游戏，但已经打不开了。什么都没有删除。如果你有恢复代码，请在后面选择“找回我的账户”。",
+    "这台设备上有一份存档，但已经打不开了。什么都没有删除。如果你有恢复代码，请在后面选择“找回我的账户”。",
   ],
   ["Enregistrer une copie", "Save a copy", "Guardar una copia", "保存一份副本"],
   ["Jouer pour moi", "Play for myself", "Jugar por mi cuenta", "自己玩"],
@@ -247,7 +247,7 @@ const games = (): readonly Translations[] => [
   ["Aventures", "Adventures", "Aventuras", "冒险"],
   ["Multijoueur", "Multiplayer", "Multijugador", "多人游戏"],
   [
-    "Aménagez votre salle fantasy et faites grandir l’école de votre guilde grâce aux maths.",
+    "Aménagez votre salle enchantée et faites grandir l’école de votre guilde grâce aux maths.",
     "Furnish your fantasy room and let your guild’s school grow through maths.",
     "Decora tu sala de fantasía y haz crecer la escuela de tu gremio con las mates.",
     "布置你的奇幻房间，用数学让公会学校成长。",
@@ -268,7 +268,7 @@ const games = (): readonly Translations[] => [
   [
     "Grimpez les paliers du CE1 au concours.",
     "Climb the stages from CE1 to Concours.",
-    "Sube etapas desde CE1 hasta Concours.",
+    "Sube de etapa en etapa, de CE1 a Concours.",
     "从 CE1 一路攀登到 Concours。",
   ],
   [
@@ -427,7 +427,7 @@ const challenges = (): readonly Translations[] => [
     "Avatars et fonds d’écran gagnés en jouant.",
     "Avatars and backgrounds won by playing.",
     "Avatares y fondos ganados jugando.",
-    "玩游戏赢得的头像和壁纸。",
+    "玩游戏赢得的头像和背景。",
   ],
   ["Coffres à ouvrir", "Chests to open", "Cofres por abrir", "待开启的宝箱"],
   [

@@ -128,7 +128,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     findUntaken: () => writer.findUntaken(),
     writeFailure: () => writer.writeFailure(),
     saveDeletions: () => saveDeletions(),
-    recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
+    recoveryLimiter: createLimiter(dataDir, secret, { clock: now, ...options.recoveryLimiterOptions }),
     conquest: null,
     academy: null,
   };

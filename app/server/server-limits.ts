@@ -6,8 +6,8 @@ import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;
 export const MAX_ACCOUNT_BACKUP_BYTES = 1024 * 1024;
 /**
- * Three years of playing, with every badge and card, come to 0.25 MB. Merged progress keeps every name that a device has ever
- * sent: without an end, one player could fill the memory.
+ * Three years with ten games every day, and every badge and card, come to 0.3 MB. Merged progress keeps every name that a
+ * device has ever sent: without an end, one player could fill the memory.
  */
 export const MAX_ACCOUNT_BYTES = 512 * 1024;
 /** All bodies together that are still arriving. */
@@ -35,12 +35,16 @@ export const SESSION_TIMEOUT_MS = 300_000;
 
 // Accounts
 export const MAX_RANKINGS_ENTRIES = 200_000;
-/** From one address. From so many in an hour on, a whole school, only the few go on. */
-export const MAX_NEW_ACCOUNTS_PER_MINUTE = 100;
-export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
+/** From one address: a whole school, and somebody in it who invents accounts. */
+export const MAX_NEW_ACCOUNTS_PER_MINUTE = 300;
+/** From so many in an hour on, and from this share of the free places, so that no address takes them all, only a few go on. */
 export const MANY_NEW_ACCOUNTS_PER_HOUR = 1000;
+export const SHARE_OF_FREE_PLACES = 0.05;
+export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
 export const NEW_ACCOUNTS_WINDOW_MS = HOUR_MS;
 export const MAX_DEVICE_TOKENS = 5;
+/** A pupil may recover his account every morning on another computer of his school. */
+export const MAX_FORMER_DEVICES = 100;
 export const CHECK_PSEUDO_WINDOW_MS = 60_000;
 export const CHECK_PSEUDO_MAX_PER_WINDOW = 60;
 export const RANKING_RETENTION_MS = 3 * 365 * DAY_MS;

@@ -32,7 +32,7 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["À découvrir au deuxième rang d’accompagnement", "Shows at the second rank", "Se descubre en el segundo rango", "两颗星时揭晓"],
   ["Conseil en pause pendant l’expédition", "No advice during the expedition", "Sin consejos durante la expedición", "探险期间暂停出主意"],
   ["À affecter à l’atelier pour partager son conseil", "Needs the post at the workbench to give advice", "Necesita el puesto del taller para dar su consejo", "安排到工坊岗位，就能出主意"],
-  ["{v0} : son conseil", "Advice from {v0}", "El consejo de {v0}", "{v0} 的主意"],
+  ["{v0} vous conseille", "Advice from {v0}", "El consejo de {v0}", "{v0} 的主意"],
 
   ["Les postes des apprentis", "The apprentices’ posts", "Los puestos de los aprendices", "学徒的岗位"],
   ["Les apprentis animent les postes. Les créations se gagnent toujours avec vos exercices.", "Apprentices bring the posts to life. Things are still made with your exercises.", "Los aprendices dan vida a los puestos. Las creaciones se ganan siempre con tus ejercicios.", "学徒让教室热闹起来；作品还是要靠你做题。"],

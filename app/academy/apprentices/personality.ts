@@ -35,7 +35,7 @@ fillPlace("series", (view, { action }) => {
     folded(
       view,
       "craftAdvice",
-      html`${renderUiIcon("hint")}${runtimeUi("{v0} : son conseil", { v0: advice.name })}`,
+      html`${renderUiIcon("hint")}${runtimeUi("{v0} vous conseille", { v0: advice.name })}`,
       html`<strong>${academyText(advice.talentName)}</strong><p>${academyText(advice.strategy)}</p>`,
     )
   );

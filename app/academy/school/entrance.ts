@@ -36,7 +36,7 @@ export const offlineSchool = ({ does }: AcademyView): Markup =>
   html`<section class="school-welcome-head"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Une guilde, une école entière")}</h2>
 <p class="panel-desc">${runtimeUi("Votre salle fonctionne hors ligne. Pour créer une école, rejoindre vos amis et partager les projets, activez le mode en ligne.")}</p>
 <button type="button" class="validate-btn" ${does(academyEnableOnline)}>${renderUiIcon("wifi")}${runtimeUi("Activer le mode en ligne")}</button></div>
-${courtyardPicture(runtimeUi("Une école fantasy et ses jardins"))}</section>`;
+${courtyardPicture(runtimeUi("Une école enchantée et ses jardins"))}</section>`;
 
 /** Enter in a field presses the button beside it. */
 export function foundingSchool(view: AcademyView): Markup {
@@ -45,7 +45,7 @@ export function foundingSchool(view: AcademyView): Markup {
   const isOff = isBusy && "disabled";
   return html`<section class="school-welcome"><div class="school-welcome-head"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Votre guilde devient une école")}</h2><p class="panel-desc">${runtimeUi("Chaque joueur garde sa propre salle. Ensemble, vous construisez les espaces communs et pouvez visiter les salles des membres.")}</p>
 <div class="field school-alias"><label for="academyAlias">${runtimeUi("Votre pseudo dans l’école")}</label><input class="form-input" id="academyAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${alias || runtimeUi("Apprenti")}"></div></div>
-${courtyardPicture(runtimeUi("Une école fantasy à construire ensemble"))}</div>
+${courtyardPicture(runtimeUi("Une école enchantée à construire ensemble"))}</div>
 <div class="school-ways"><section class="info-panel" data-school-form><h3>${renderUiIcon("flag")} ${runtimeUi("Fonder une école")}</h3><div class="field"><label for="academySchoolName">${runtimeUi("Nom de l’école")}</label><input class="form-input" id="academySchoolName" maxlength="${MAX_SCHOOL_NAME}" autocomplete="off" placeholder="${runtimeUi("L’Académie des étoiles")}"></div>
 <button type="button" class="validate-btn" ${isOff} ${does(academyCreateSchool)}>${runtimeUi("Créer mon école")}</button></section>
 <section class="info-panel" data-school-form><h3>${renderUiIcon("key")} ${runtimeUi("Rejoindre une école")}</h3><div class="field"><label for="academySchoolCode">${runtimeUi("Code d’invitation")}</label><input class="form-input school-code" id="academySchoolCode" maxlength="12" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>

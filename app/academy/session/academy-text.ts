@@ -70,7 +70,7 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
     case "boss": {
       const { knowledge: v1, wood: v2, crystal: v3 } = AcademyRules.expeditionStatus(room).reward;
       return runtimeUi(
-        "Résolvez trois énigmes ({v0}) pour ramener {v1} {v1|savoir|savoirs}, {v2} bois et {v3} {v3|cristal|cristaux}.",
+        "{v0} : résolvez trois énigmes pour ramener {v1} {v1|savoir|savoirs}, {v2} bois et {v3} {v3|cristal|cristaux}.",
         {
           v0: nameOf(AcademyRules.boss(target)),
           v1,

@@ -12,6 +12,7 @@ test.each([
   ["fr", '<i style="width:80%" title="a : b">«  a »</i>', '<i style="width:80%" title="a~: b">«~ a~»</i>'],
   ["zh", "<b>提示：</b> 计算 3颗，共CE1级别。 再来", "<b>提示：</b>计算 3 颗，共 CE1 级别。再来"],
   ["en", '<b aria-label="80 %" data-of="80 %"></b>', '<b aria-label="80%" data-of="80 %"></b>'],
+  ["zh", "<p>三月 (240 颗) f(1)是u₈的 (x + 4)</p>", "<p>三月（240 颗）f(1) 是 u₈ 的 (x + 4)</p>"],
   ["zh", "<textarea>第3组。 a</textarea>", "<textarea>第3组。 a</textarea>"],
 ] as const)("%s: %s", (language, markup, wanted) => {
   expect(typeset(markup, language).replaceAll("\u00a0", "~")).toBe(wanted);

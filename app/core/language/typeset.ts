@@ -18,9 +18,11 @@ function typesetText(text: string, language: UiLanguage): string {
   if (language === "fr") return set.replace(/ +(?=[?!:;»€])/g, FIXED_BLANK).replace(/« /g, `«${FIXED_BLANK}`);
   if (language !== "zh") return set;
   return set
+    .replace(/ *\(([^()]*[\u4e00-\u9fff][^()]*)\)/g, "（$1）")
+    .replace(/ +(?=（)/g, "")
     .replace(/([。！？：；，、）]) +/g, "$1")
     .replace(/([\u4e00-\u9fff])(?=[\dA-Za-z])/g, "$1 ")
-    .replace(/([\dA-Za-z%])(?=[\u4e00-\u9fff])/g, "$1 ");
+    .replace(/([\dA-Za-z%)²³₀-₉])(?=[\u4e00-\u9fff])/g, "$1 ");
 }
 
 /** What is read out or shown as a hint. */

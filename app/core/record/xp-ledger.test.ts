@@ -18,6 +18,7 @@ describe("whatever the order of devices, retries and lost replies", () => {
     who: fc.integer({ min: 0, max: 2 }),
     gain: fc.option(gain),
     net: fc.constantFrom("offline", "upload lost", "reply lost", "reply late", "ok", "late replies arrive"),
+    yearPasses: fc.nat(9).map((chance) => chance === 0),
   });
 
   it("every device ends at the same total: each game once, each bonus once", () => {
@@ -38,7 +39,17 @@ describe("whatever the order of devices, retries and lost replies", () => {
           if (net === "ok") ledger.mergeClient(devices[who]!, answer.snapshot);
         };
 
-        for (const { who, gain, net } of steps) {
+        /** A device that plays a lot: what the others have sent is long past then. */
+        const play = (year: number) => {
+          for (let part = 0; part < 5; part++) {
+            const events = Array.from({ length: 128 }, (_, i) => event(`game:${year}-${part}-${i}`, 1));
+            server = accept(server, upload(events), before).ledger;
+          }
+          earned.set(`year:${year}`, 640);
+        };
+
+        for (const [i, { who, gain, net, yearPasses }] of steps.entries()) {
+          if (yearPasses) play(i);
           if (gain && "game" in gain) {
             ledger.credit(devices[who]!, gain.game, { id: `game:${gain.game}` });
             earned.set(`game:${gain.game}`, gain.game);
@@ -140,6 +151,26 @@ describe("on the server", () => {
     const again = accept(first.ledger, upload([event("toString", 30)], { baseXp: 500 }), 300);
     expect(again.ledger).toEqual(first.ledger);
     expect(again.snapshot.ackedIds).toEqual(["toString"]);
+  });
+
+  it("keeps years of gains in little room, and still knows each of them", () => {
+    const names = (kind: string, count: number) => Array.from({ length: count }, (_, i) => `${kind}:${i}`);
+    const [games, days] = [names("game:classic", 12_000), names("daily-login", 2000)];
+    const mark = (list: string[]) => Object.fromEntries(list.map((name) => [name, true]));
+    // As every version before wrote it.
+    const stored = { schema: 1, ownerId, epoch: "epoch:1", revision: 900, xp: 5000 };
+    const old = { ...stored, receipts: mark(games), bonusKeys: mark(days) };
+    const { ledger: kept } = accept(old, upload([event("game:classic:new", 7)]));
+    expect(kept).toMatchObject({ xp: 5007, revision: 901 });
+    expect(JSON.stringify(kept).length).toBeLessThan(175_000);
+    for (let at = 0; at < games.length; at += 128) {
+      const again = games.slice(at, at + 128).map((id) => event(id));
+      expect(accept(kept, upload(again)).ledger).toBe(kept);
+    }
+    for (let at = 0; at < days.length; at += 128) {
+      const again = days.slice(at, at + 128).map((day, i) => event(`xp:${i}`, 9, day));
+      expect(accept(kept, upload(again)).ledger).toBe(kept);
+    }
   });
 
   it.each([

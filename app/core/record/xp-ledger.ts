@@ -1,6 +1,7 @@
 // Experience is kept as transactions, never as a difference between two totals: a device holds what the room server
 // has not confirmed yet, the server counts each event and each once-only bonus a single time. The order of devices,
 // retries and lost replies therefore never changes what a pupil has earned. Page and room server run this same file.
+import { foldNames, isFolded } from "./folded-names.ts";
 import { placeOnScale } from "./level-scale.ts";
 import {
   collectionCounter,
@@ -45,8 +46,12 @@ export interface ServerLedger {
   epoch: string;
   revision: number;
   xp: number;
+  /** The latest events that claimed no bonus. */
   receipts: Record<string, true>;
+  /** The latest bonuses. */
   bonusKeys: Record<string, true>;
+  /** All before them: a device may send a gain again years later, when its answer was lost. */
+  folded?: string;
 }
 
 export interface LedgerSnapshot {
@@ -61,6 +66,11 @@ export interface LedgerSnapshot {
 const SCHEMA = 1;
 const BATCH_SIZE = 128;
 const MAX_DELTA = 1_000_000;
+
+/** Of each kind, in full length: all that older versions of the server recognise. */
+const LATEST_NAMES = 500;
+/** Four years with ten games every day. */
+const MOST_FOLDED = 25_000;
 
 function refuse(reason: string): never {
   throw new Error(`XP ledger: ${reason}`);
@@ -186,7 +196,27 @@ function readServer(value: unknown, ownerId: string): ServerLedger {
   const { epoch, revision, xp } = value;
   if (!isIdentifier(epoch) || !isCount(revision) || !isCount(xp)) refuse("invalid persisted checkpoint");
   const [receipts, bonusKeys] = [readNames(value.receipts), readNames(value.bonusKeys)];
-  return { schema: SCHEMA, ownerId, epoch, revision, xp, receipts, bonusKeys };
+  const { folded = "" } = value;
+  if (typeof folded !== "string") refuse("invalid persisted receipts");
+  return foldOldNames({ schema: SCHEMA, ownerId, epoch, revision, xp, receipts, bonusKeys, folded });
+}
+
+/** Every game ever played leaves a name: in full, they would fill the account within a year. */
+function foldOldNames(ledger: ServerLedger): ServerLedger {
+  const { receipts, bonusKeys, folded = "" } = ledger;
+  const lists = [receipts, bonusKeys].map(Object.keys);
+  const old = lists.flatMap((names) => names.slice(0, -LATEST_NAMES));
+  if (!old.length) return ledger;
+  const [latest, latestKeys] = lists.map((names) =>
+    Object.fromEntries(names.slice(-LATEST_NAMES).map((name) => [name, true as const])),
+  );
+  return { ...ledger, receipts: latest!, bonusKeys: latestKeys!, folded: foldNames(folded, old, MOST_FOLDED) };
+}
+
+/** A bonus counts once under whatever id. */
+function hasCounted({ receipts, bonusKeys, folded = "" }: ServerLedger, { id, bonusKey }: LedgerEvent): boolean {
+  const [names, name] = bonusKey === undefined ? [receipts, id] : [bonusKeys, bonusKey];
+  return Object.hasOwn(names, name) || Object.hasOwn(receipts, id) || isFolded(folded, name);
 }
 
 function readPayload(value: unknown, ownerId: string): LedgerPayload {
@@ -210,7 +240,7 @@ function snapshotServer(ledger: unknown, ackedIds: readonly string[] = []): Ledg
   return readSnapshot({ ...ledger, confirmedXp: ledger.xp, ackedIds }, ledger.ownerId);
 }
 
-/** Ledgers made here need no second look. It would take long: every game ever played has left a receipt. */
+/** Ledgers made here need no second look. */
 const sound = new WeakSet<object>();
 const isSound = (value: unknown): value is ServerLedger => sound.has(value as object);
 
@@ -234,7 +264,7 @@ function acceptServer(
 
   // Totals from before the ledger raise the balance up to them. Added, they would count the same games again.
   const floor = Math.max(ledger.xp, legacyXp, epoch === "" ? baseXp : 0);
-  const unknown = events.filter(({ id }) => !Object.hasOwn(ledger.receipts, id));
+  const unknown = events.filter((event) => !hasCounted(ledger, event));
   if (isNew || floor > ledger.xp || unknown.length) ledger = addEvents({ ...ledger, xp: floor }, unknown);
   sound.add(ledger);
   const { revision, xp: confirmedXp } = ledger;
@@ -249,10 +279,10 @@ function addEvents(ledger: ServerLedger, events: readonly LedgerEvent[]): Server
   let { xp } = ledger;
   for (const { id, delta, bonusKey } of events) {
     if (bonusKey === undefined || !Object.hasOwn(bonusKeys, bonusKey)) xp = add(xp, delta);
-    if (bonusKey !== undefined) bonusKeys[bonusKey] = true;
-    receipts[id] = true;
+    if (bonusKey === undefined) receipts[id] = true;
+    else bonusKeys[bonusKey] = true;
   }
-  return { ...ledger, revision: add(ledger.revision, 1), xp, receipts, bonusKeys };
+  return foldOldNames({ ...ledger, revision: add(ledger.revision, 1), xp, receipts, bonusKeys });
 }
 
 // ------------------------------------------------------------------ both

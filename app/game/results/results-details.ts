@@ -1,7 +1,7 @@
 // The figures of a game and its answers one by one, folded away until somebody asks.
 
 import { state } from "../../core/game-state.ts";
-import { formatReponse } from "../../core/language/answer-text.ts";
+import { formatReponse, withTenths } from "../../core/language/answer-text.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -46,7 +46,7 @@ export const renderErrors = ({ errors }: PlayedGame): Markup | false =>
       spelledOut(presentClassicText(answer.question)),
       html`<span class="is-wrong-text">${givenAnswer(answer)}</span>`,
       html`<strong class="is-right-text">${formatReponse(answer.reponseCorrecte)}</strong>`,
-      `${answer.temps}s`,
+      `${withTenths(answer.temps)}s`,
     ]),
   );
 
@@ -79,7 +79,7 @@ export const renderAnswers = ({ total, exam }: PlayedGame): Markup =>
           : html`<span class="is-wrong-text">${renderUiIcon("error", { label: runtimeUi("Incorrect") })}</span>`,
         answer.points > 0 ? html`<span class="is-right-text">+${answer.points}</span>` : "0",
         ...(exam ? [] : [answer.combo >= 2 ? `x${answer.combo}` : ""]),
-        `${answer.temps}s`,
+        `${withTenths(answer.temps)}s`,
       ];
     }),
   );

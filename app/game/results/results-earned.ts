@@ -1,6 +1,5 @@
 // What a game earned, how far the player has come, and what to work on next.
 
-import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
@@ -50,7 +49,7 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
   return html`<div class="badge-card is-new" style="--i:${place}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
 }
 
-const TIERS: Readonly<Record<ChestTier, string>> = { bronze: "Bronze", silver: "Argent", gold: "Or" };
+const TIERS = { bronze: "chestBronze", silver: "chestSilver", gold: "chestGold" } as const;
 
 /** Why there is no chest, or another one than the game deserved, and how to get the next one. */
 export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
@@ -64,19 +63,15 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
         limit: skip.dailyLimit ?? 5,
       }),
     );
-  const kicker = runtimeUi("Coffre déjà gagné ici aujourd’hui : {tier}", {
-    tier: runtimeUi(TIERS[skip.tier] ?? skip.tier),
+  const kicker = runtimeUi("Déjà gagné ici aujourd’hui : {tier}", {
+    tier: t(TIERS[skip.tier]),
   });
   const given = gains.chest?.tier;
   if (skip.reason === "lowerTier" && given)
-    return chestHint(
-      "award",
-      kicker,
-      runtimeUi("À la place, tu ouvres le coffre {tier}.", { tier: runtimeUi(TIERS[given]) }),
-    );
+    return chestHint("award", kicker, runtimeUi("À la place : {tier}", { tier: t(TIERS[given]) }));
   const earned = (data.settings.chestTiersEarned as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
   const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
-  const names = listed(left.map(([, name]) => runtimeUi(name)));
+  const names = listed(left.map(([, name]) => t(name)));
   return chestHint(
     "medal",
     kicker,

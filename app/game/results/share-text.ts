@@ -89,7 +89,7 @@ function hashtagsOf({ niveau, style }: ShareScore): string[] {
   if (niveau === "concours") tags.push("#Concours");
   else if (["2nde", "1ere", "terminale"].includes(niveau)) tags.push(runtimeUi("#Lycée"), "#BacMaths");
   else if (["6eme", "5eme", "4eme", "3eme"].includes(niveau)) tags.push(runtimeUi("#Collège"));
-  else tags.push("#Primaire");
-  if (STYLE_TAGS[style]) tags.push(STYLE_TAGS[style]);
+  else tags.push(runtimeUi("#Primaire"));
+  if (STYLE_TAGS[style]) tags.push(runtimeUi(STYLE_TAGS[style]));
   return tags;
 }

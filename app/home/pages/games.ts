@@ -92,7 +92,7 @@ export const knownGames = (): readonly KnownGame[] => [
       screen: "menuAcademieSavoirs",
       image: "academie-savoirs",
       title: "L’Académie des Savoirs · Bêta",
-      description: "Aménagez votre salle fantasy et faites grandir l’école de votre guilde grâce aux maths.",
+      description: "Aménagez votre salle enchantée et faites grandir l’école de votre guilde grâce aux maths.",
       replays: { academie_savoirs: () => page.menuAcademieSavoirs?.bind(null) },
     },
     {

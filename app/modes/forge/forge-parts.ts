@@ -29,12 +29,13 @@ export interface ForgeView extends KeptView<ForgeSession> {
   stats: ForgeStats;
 }
 
-export const resourceLabel = (resource: Resource): string =>
+/** Behind an amount; without one it names the material. */
+export const resourceLabel = (resource: Resource, amount = 1): string =>
   ({
     coins: runtimeUi("Pièces"),
     copper: runtimeUi("Cuivre"),
     iron: runtimeUi("Fer"),
-    crystal: runtimeUi("Cristal"),
+    crystal: runtimeUi("{n|Cristal|Cristaux}", { n: Math.abs(amount) }),
   })[resource];
 
 export const slotLabel = (slot: Slot): string =>
@@ -80,7 +81,7 @@ function forgeCost(cost: Cost): Markup {
   if (!amounts.length) return html`<p class="forge-cost">${runtimeUi("Aucune ressource à dépenser")}</p>`;
   return html`<ul class="forge-cost">${amounts.map(
     ([resource, amount]) =>
-      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(amount)}</strong> ${resourceLabel(resource)}</li>`,
+      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(amount)}</strong> ${resourceLabel(resource, amount)}</li>`,
   )}</ul>`;
 }
 

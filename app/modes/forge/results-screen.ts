@@ -27,7 +27,7 @@ export function forgeResultsMarkup(
 <p>${runtimeUi("{correct}/{total} du premier coup. Tous les exercices ont été retravaillés et validés.", { correct, total: run.questions.length })}</p>
 <ul class="forge-deltas">${reward.deltas.map(
     ({ resource, amount }) =>
-      html`<li>${resourceIcon(resource)}<strong class="num">${amount > 0 && "+"}${uiNumber(amount).replace("-", "−")}</strong> ${resourceLabel(resource)}</li>`,
+      html`<li>${resourceIcon(resource)}<strong class="num">${amount > 0 && "+"}${uiNumber(amount).replace("-", "−")}</strong> ${resourceLabel(resource, amount)}</li>`,
   )}</ul>
 ${renderEarnedChest(progression)}
 <div class="network-actions">${isCraft && forgeActionButton(view, { type: "equip", target }, runtimeUi("Équiper cette création"), "validate-btn")}

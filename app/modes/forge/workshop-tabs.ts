@@ -158,7 +158,9 @@ function forgeZonesMarkup(view: ForgeView): Markup {
     const visits = count
       ? runtimeUi("{count} {count|exploration|explorations}", { count })
       : runtimeUi("Région à découvrir");
-    const loot = amountsOf(reward).map(([resource, amount]) => `${amount} ${resourceLabel(resource).toLowerCase()}`);
+    const loot = amountsOf(reward).map(
+      ([resource, amount]) => `${amount} ${resourceLabel(resource, amount).toLowerCase()}`,
+    );
     return html`<article class="forge-card ${!canAction(view.economy, action).ok && "is-locked"}">
 ${regionArt(region)}
 <h3>${forgeText(name)}</h3><p class="forge-tags"><span>${visits}</span><span>${runtimeUi("Puissance {value}", { value: minPower })}</span></p>

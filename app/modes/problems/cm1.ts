@@ -488,7 +488,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         fr: equation,
         en: equation,
         es: equation,
-        zh: `${hours}小时${minutes}分钟 + ${added}分钟 = ${totalHours}小时？分钟`,
+        zh: `${hours}小时${minutes}分钟 + ${added}分钟 = ${totalHours}小时（　）分钟`,
       },
       unit: units.MINUTES,
       hint: {
@@ -515,7 +515,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         fr: equation,
         en: equation,
         es: equation,
-        zh: `${hours}小时${minutes}分钟 + ${addedHours}小时${addedMinutes}分钟 = ${totalHours}小时？分钟`,
+        zh: `${hours}小时${minutes}分钟 + ${addedHours}小时${addedMinutes}分钟 = ${totalHours}小时（　）分钟`,
       },
       unit: units.MINUTES,
       hint: {

@@ -42,7 +42,7 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 <p id="change-user-status" role="status"></p>
 <div class="network-actions">${
     staysHere
-      ? html`<button type="button" class="validate-btn" ${uiActionAttrs(changeName)}>${renderUiIcon("edit")} ${runtimeUi("Changer mon prénom")}</button>`
+      ? html`<button type="button" class="validate-btn" ${uiActionAttrs(changeName)}>${renderUiIcon("edit")} ${runtimeUi("Changer mon nom")}</button>`
       : html`<button type="button" class="validate-btn" ${uiActionAttrs(confirmerChangerUtilisateur)}>${accountUiLabel("{v4} Sauvegarder et continuer", "check-circle")}</button>`
   }
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
@@ -50,8 +50,8 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 
 /** No server may keep him, so nothing could bring him back. */
 const onlyHere = (): Markup =>
-  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil. Changer d’utilisateur l’effacerait.")}</span></p>
-<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom. Ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
+  html`<p class="notice"><span>${runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé.")}</span></p>
+<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut créer un autre utilisateur sur l’appareil.")}</p>`;
 
 function changeName(): void {
   dialog?.close();

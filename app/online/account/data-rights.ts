@@ -24,7 +24,7 @@ export function renderDataRights(): Markup {
     html`<div class="data-rights">
 ${right("export", html`${button("profile_rgpd_export_btn", exporterDonneesRgpd)}<a class="text-btn" href="mailto:${SUPPORT_EMAIL}">${t("profile_rgpd_access_link")}</a>`)}
 ${right("consent", button("profile_rgpd_consent_btn", menuRgpdConsent))}
-${right("delete", html`${page.supprimerDonneesServeur && button("profile_rgpd_delete_server", page.supprimerDonneesServeur, true)}${button("profile_rgpd_delete_local", supprimerDonneesLocales, true)}`)}
+${right("delete", html`${button("profile_rgpd_delete_server", () => page.supprimerDonneesServeur?.(), true)}${button("profile_rgpd_delete_local", supprimerDonneesLocales, true)}`)}
 <p id="deleteStatus" role="status"></p></div>`,
   );
 }

@@ -128,7 +128,7 @@ export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave
   showWait(session, `out:${roundNum}`, text, () =>
     renderScreen({
       navSection: "home",
-      title: arenaTitle(runtimeUi("C’est fini pour toi !")),
+      title: arenaTitle(runtimeUi("Fin de partie pour toi !")),
       subtitle: runtimeUi("Manche {v0} en cours…", { v0: roundNum }),
       heroBadge: runtimeUi("Spectateur"),
       backAction: leave,
@@ -191,7 +191,7 @@ export function showInterrupted(score: number | null): void {
 ${
   score === null
     ? html`<h2>${runtimeUi("Cette arène n’existe plus.")}</h2>`
-    : html`<h2>${runtimeUi("Le serveur n'a pas pu enregistrer ce round")}</h2>
+    : html`<h2>${runtimeUi("Le serveur n'a pas pu enregistrer cette manche")}</h2>
 <p>${runtimeUi("Ton score ({v0} pts) n’a pas été envoyé. Réessaie quand la connexion sera rétablie.", { v0: score })}</p>`
 }${renderWaysOut()}</section>`,
   });
@@ -208,9 +208,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
     // The server has counted on when it closed the arena.
     v1: Math.max(0, roundNum - 1),
   });
-  const outcome = hasWon
-    ? runtimeUi("Tu es le dernier debout !")
-    : runtimeUi("Tu finis à la place {v0}", { v0: place });
+  const outcome = hasWon ? runtimeUi("Tu es le dernier debout !") : runtimeUi("Ta place : {v0}", { v0: place });
   const champion = winner ? runtimeUi("Vainqueur : {v0}", { v0: winner.playerName }) : "";
   renderScreen({
     navSection: "home",

@@ -32,8 +32,8 @@ async function letIn(event: MouseEvent): Promise<void> {
 
 async function putOthersOut(): Promise<void> {
   const isSure = await showQuitConfirmModal({
-    title: runtimeUi("Faire sortir tout le monde ?"),
-    message: runtimeUi("Chaque élève voit alors un numéro. Il revient quand vous l’avez tapé ici."),
+    title: runtimeUi("Faire sortir les élèves entrés sans numéro ?"),
+    message: runtimeUi("Eux et les suivants verront un numéro : tape-le ici pour les faire entrer."),
     warning: "",
     confirmLabel: runtimeUi("Faire sortir"),
     cancelLabel: runtimeUi("Annuler"),
@@ -44,7 +44,7 @@ async function putOthersOut(): Promise<void> {
 /** Stays as it is while the lobby is drawn again: somebody may be typing. */
 export const renderEntryCheck = (): Markup =>
   html`<details class="class-check" data-kept><summary class="text-btn">${runtimeUi("Faire entrer ou sortir des élèves")}</summary>
-<form class="info-panel"><p class="panel-desc">${runtimeUi("Un élève qui n’entre pas voit un numéro. Tapez-le pour le faire entrer.")}</p>
+<form class="info-panel"><p class="panel-desc">${runtimeUi("Un élève qui n’entre pas voit un numéro. Tape-le pour le faire entrer.")}</p>
 ${textField({ id: FIELD, label: runtimeUi("Numéro de l’élève"), value: "", placeholder: "123 456", maxLength: 7 })}
 <p role="status" id="${ANSWER}"></p>
 <div class="network-actions"><button class="mini-action-btn" ${uiActionAttrs(letIn, { asks: true })}>${runtimeUi("Faire entrer")}</button>

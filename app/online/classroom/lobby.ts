@@ -97,7 +97,7 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
 <p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p>
 <div class="class-address">${
     address &&
-    html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ouvre cette adresse dans un navigateur")}</h2>
+    html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse")}</h2>
 <p class="class-ip" translate="no">${address}</p>
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>

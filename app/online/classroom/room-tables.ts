@@ -95,7 +95,7 @@ ${renderTable<RoomPresence>(
   filterParticipants(room.presence, filters),
   [
     { label: "Rôle", value: ({ isTeacher }) => icon(isTeacher) },
-    { label: "Nom", value: ({ studentName }) => shownName(studentName) },
+    { label: "Participant", value: ({ studentName }) => shownName(studentName) },
     { label: "Équipe", value: ({ isTeacher, teamName }) => (isTeacher ? "—" : shownName(teamName)) },
     { label: "Statut", value: ({ status }) => teacherStatusUi(status || "connected") },
     { label: "Dernier score", isNumber: true, value: ({ lastScore }) => lastScore || 0 },

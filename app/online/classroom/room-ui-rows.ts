@@ -4,8 +4,8 @@ import type { Translations } from "../../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const roomUiRows = (): readonly Translations[] => [
   ["🧭 Assistant de démarrage", "🧭 Setup assistant", "🧭 Asistente de inicio", "🧭 设置向导"],
-  ["Choisis directement le bon parcours : enseignant, joueur en classe ou joueur solo.", "Choose your way straight away: teacher, player in class or solo player.", "Elige directamente tu camino: profesor, jugador en clase o jugador individual.", "直接选择适合你的方式：老师、班级玩家或单人玩家。"],
-  ["Solo", "Solo", "Individual", "单人"],
+  ["Choisis directement le bon parcours : enseignant, joueur en classe ou joueur solo.", "Choose your way straight away: teacher, player in class or solo player.", "Elige directamente tu camino: profesor, jugador en clase o jugador en solitario.", "直接选择适合你的方式：老师、班级玩家或单人玩家。"],
+  ["Solo", "Solo", "En solitario", "单人"],
   ["Partie rapide", "Quick game", "Partida rápida", "快速游戏"],
   ["1. Choisir le mode", "1. Choose the mode", "1. Elegir el modo", "1. 选择模式"],
   ["2. Raccourcis", "2. Shortcuts", "2. Atajos", "2. 快捷方式"],

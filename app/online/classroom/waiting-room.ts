@@ -88,7 +88,7 @@ function newsOf(room: RoomView | null, failures: number): string[] {
 function myPlace(room: RoomView): string {
   const { playerId } = loadData().profile;
   const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => result.playerId === playerId);
-  return v0 && !room.currentRound ? runtimeUi("Tu finis à la place {v0}", { v0 }) : "";
+  return v0 && !room.currentRound ? runtimeUi("Ta place : {v0}", { v0 }) : "";
 }
 
 const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });

@@ -41,7 +41,7 @@ const zones = () =>
 
 test.each([
   [1, 1, "zone de promotion", [], {}],
-  [12, 15, "Diamant (tier max !)", [10], { timeLeftMs: 3 * HOUR + 5 * 60_000 }],
+  [12, 15, "Tu es dans la plus haute ligue, bravo !", [10], { timeLeftMs: 3 * HOUR + 5 * 60_000 }],
   [21, 21, "zone de relégation", [10, 20], { tier: "gold" }],
   [15, 25, "monter en ligue Diamant.", [10, 20], { tier: "ruby" }],
 ] as [number, number, string, number[], Partial<LeagueView>][])(

@@ -23,7 +23,6 @@ const NEXT_TIER: Readonly<Record<string, () => string>> = {
   silver: () => runtimeUi("Or"),
   gold: () => runtimeUi("Rubis"),
   ruby: () => runtimeUi("Diamant"),
-  diamond: () => runtimeUi("Diamant (tier max !)"),
 };
 
 const UP = html`<span aria-hidden="true">↑</span>`;
@@ -115,6 +114,8 @@ function renderZone(league: LeagueView): Markup {
     return html`${UP} ${runtimeUi("Tu es en zone de promotion ! Continue à jouer pour monter en ligue supérieure.")}`;
   if (myRank >= relegationStartRank && isRelegating(league))
     return html`${DOWN} ${runtimeUi("Attention, tu es en zone de relégation. Joue quelques parties pour remonter !")}`;
+  if (tier === "diamond")
+    return html`${renderUiIcon("trophy")} ${runtimeUi("Tu es dans la plus haute ligue, bravo !")}`;
   const next = NEXT_TIER[tier]?.() ?? runtimeUi("supérieure");
   return html`${renderUiIcon("trophy")} ${runtimeUi("Finis dans les {v1} premiers pour monter en ligue {v2}.", { v1: promotionRank, v2: next })}`;
 }
@@ -123,7 +124,7 @@ function renderPlayers(league: LeagueView): Markup {
   const { players, promotionRank, relegationStartRank } = league;
   const below = (rank: number) => {
     if (rank === promotionRank)
-      return html`${UP} ${runtimeUi("Zone promotion — {v1} premiers passent en ligue supérieure", { v1: promotionRank })}`;
+      return html`${UP} ${runtimeUi("Zone de promotion : les {v1} premiers montent", { v1: promotionRank })}`;
     if (rank === relegationStartRank - 1 && isRelegating(league))
       return html`${DOWN} ${runtimeUi("Zone de relégation : on descend à partir du rang {v1}", { v1: relegationStartRank })}`;
     return "";

@@ -81,13 +81,11 @@ export async function menuDetailEnfantFamille(childId: string): Promise<void> {
   const reply = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
   if (!isCurrent()) return;
   if (!reply?.family) page.menuFamille?.();
-  else if (page.menuProgressEleve) page.menuProgressEleve(childId, reply.family.id, "family");
-  else showOnlineToast(t("family_progress_unavailable"));
+  else page.menuProgressEleve?.(childId, reply.family.id, "family");
 }
 
 export function voirDevoirsFamille(familyId: string, childId = ""): void {
-  if (page.menuDevoirsClasse) page.menuDevoirsClasse(familyId, "family", childId);
-  else showOnlineToast(t("family_view_homeworks_unavailable"));
+  page.menuDevoirsClasse?.(familyId, "family", childId);
 }
 
 export function demanderResetCodeEnfantFamille(familyId: string, childId: string, name: string): void {

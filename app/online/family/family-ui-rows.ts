@@ -5,7 +5,7 @@ export const familyUiRows = (): readonly Translations[] => [
   ["Qui suit ta progression", "Who follows your progress", "Quién sigue tu progreso", "谁在关注你的进度"],
   ["Famille, avec {v0}", "Family, with {v0}", "Familia, con {v0}", "家庭，成员：{v0}"],
   [
-    "Classe. Seul l’enseignant peut t’en retirer : demande-le-lui.",
+    "Classe. Pour la quitter, demande à ton enseignant.",
     "Class. Only the teacher can take you out of it: ask them.",
     "Clase. Solo tu profesor puede sacarte de ella: pídeselo.",
     "班级。只有老师能把你移出，请向老师提出。",
@@ -16,7 +16,7 @@ export const familyUiRows = (): readonly Translations[] => [
     "Elle ne verra plus ta progression et ne pourra plus te donner de devoirs.",
     "They will no longer see your progress, nor be able to set you homework.",
     "Ya no verá tu progreso ni podrá ponerte deberes.",
-    "对方将不再看到你的进度，也不能再给你布置作业。",
+    "这个家庭将看不到你的进度，也不能再给你布置作业。",
   ],
   [
     "✅ Tu as quitté la famille « {v0} ».",

@@ -28,7 +28,7 @@ export async function showFollowers(slot: Element): Promise<void> {
 const followers = (slot: Element, families: readonly FamilyOfChild[], classes: readonly ClassOfPupil[]): Markup =>
   html`<section class="info-panel"><h2>${renderUiIcon("eye")} ${runtimeUi("Qui suit ta progression")}</h2><ul class="followers">
 ${families.map((family) => familyRow(slot, family))}
-${classes.map(({ className }) => html`<li><div><strong>${className}</strong><p>${runtimeUi("Classe. Seul l’enseignant peut t’en retirer : demande-le-lui.")}</p></div></li>`)}</ul></section>`;
+${classes.map(({ className }) => html`<li><div><strong>${className}</strong><p>${runtimeUi("Classe. Pour la quitter, demande à ton enseignant.")}</p></div></li>`)}</ul></section>`;
 
 function familyRow(slot: Element, family: FamilyOfChild): Markup {
   const parents = listed(family.parents.map(({ label }) => familySuggestedLabel(label)));

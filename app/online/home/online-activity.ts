@@ -60,7 +60,7 @@ function invite({ matchmaking = 0, matchmakingByLevel = {}, battleRoyale = 0 }: 
     const v2 = levels.length ? ` — ${levels.join(" / ")}` : "";
     const text = runtimeUi("⚔️ {v0} {v0|joueur|joueurs} en attente d'un duel 1v1{v2}", { v0: waiting, v2 });
     showOnlineToast(text, () => page.menuDuel1v1?.());
-  } else if (battleRoyale > 0 && page.menuBattleRoyale && isDue("arena")) {
+  } else if (battleRoyale > 0 && isDue("arena")) {
     shownAt.arena = performance.now();
     const text = runtimeUi("💥 {v0} {v0|joueur|joueurs} en Battle Royale !", { v0: battleRoyale });
     showOnlineToast(text, () => page.menuBattleRoyale?.());

@@ -155,9 +155,7 @@ function menuCoopAttente(): void {
   const boss = bossOf(room);
   renderScreen({
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
-    subtitle: iAmHost
-      ? runtimeUi("Partage ce code avec ton ami")
-      : runtimeUi("Tu joues chez {v0}", { v0: room.hostName }),
+    subtitle: iAmHost ? runtimeUi("Partage ce code avec ton ami") : runtimeUi("Tu rejoins {v0}", { v0: room.hostName }),
     heroBadge: runtimeUi("Salle d'attente"),
     navSection: "home",
     backAction: quitterCoop,

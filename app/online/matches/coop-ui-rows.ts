@@ -46,7 +46,7 @@ export const coopUiRows = (): readonly Translations[] => [
   // Room
   ["Partage ce code avec ton ami", "Share this code with your friend", "Comparte este código con tu amigo", "把这个代码分享给朋友"],
   ["Partage ce code ou montre le QR code à ton ami.", "Share this code or show your friend the QR code.", "Comparte este código o enseña el código QR a tu amigo.", "分享代码，或给朋友看二维码。"],
-  ["Tu joues chez {v0}", "Joining {v0}’s room", "En la sala de {v0}", "加入 {v0} 的房间"],
+  ["Tu rejoins {v0}", "Joining {v0}’s room", "En la sala de {v0}", "加入 {v0} 的房间"],
   ["Copier", "Copy", "Copiar", "复制"],
   ["✅ Code copié : ", "✅ Code copied: ", "✅ Código copiado: ", "✅ 代码已复制："],
   ["Copie ce code manuellement :", "Copy this code by hand:", "Copia este código a mano:", "请手动复制这个代码："],
@@ -57,7 +57,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["⏳ En attente d'un 2e joueur…", "⏳ Waiting for a 2nd player…", "⏳ Esperando a un 2.º jugador…", "⏳ 等待第 2 名玩家……"],
   ["Lancer la bataille !", "Start the battle!", "¡Empezar la batalla!", "开始战斗！"],
   ["En attente que l'hôte", "Waiting for the host", "Esperando a que el anfitrión", "正在等待房主"],
-  [" lance la partie…", " to start the game…", " empiece la partida…", "开始游戏……"],
+  [" lance la partie…", " to start the game…", " empiece la partida…", " 开始游戏……"],
   ["Impossible de lancer", "Could not start", "No se ha podido empezar", "无法开始"],
   ["L’hôte a fermé la salle coopérative.", "The host has closed the co-op room.", "El anfitrión ha cerrado la sala cooperativa.", "房主已关闭合作房间。"],
 
@@ -121,7 +121,7 @@ export const coopUiRows = (): readonly Translations[] => [
   // Result
   ["Vous avez vaincu {boss} ensemble !", "You beat {boss} together!", "¡Habéis vencido juntos a {boss}!", "你们一起打败了 {boss}！"],
   ["{v0} a quitté la partie : la victoire te revient !", "{v0} has left the game: the victory is yours!", "{v0} ha dejado la partida: ¡la victoria es tuya!", "{v0} 已离开游戏：胜利属于你！"],
-  ["Tu n’as plus répondu : la partie s’est terminée sans toi.", "You stopped answering: the game ended without you.", "Dejaste de responder: la partida terminó sin ti.", "你没有继续作答：游戏已在你离开时结束。"],
+  ["Tu n’as plus répondu : la partie s’est terminée sans toi.", "You stopped answering: the game ended without you.", "Dejaste de responder: la partida terminó sin ti.", "你没有继续作答：这一局已经结束了。"],
   ["{boss} a eu raison de vous.", "{boss} got the better of you.", "{boss} ha podido con vosotros.", "{boss} 打败了你们。"],
   ["VICTOIRE COOPÉRATIVE !", "TEAM VICTORY!", "¡VICTORIA EN EQUIPO!", "合作胜利！"],
   ["DÉFAITE COLLECTIVE", "TEAM DEFEAT", "DERROTA EN EQUIPO", "团队惜败"],
@@ -138,7 +138,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["{v0} L’objectif de précision demande au moins cinq réponses.", "{v0} The accuracy goal needs at least five answers.", "{v0} El objetivo de precisión requiere al menos cinco respuestas.", "{v0}正确率目标至少需要五个答案。"],
   ["{v0} % de précision sur {v1} réponses.", "{v0}% accuracy over {v1} answers.", "{v0} % de precisión en {v1} respuestas.", "{v1} 个答案，正确率 {v0}%。"],
   ["Aucune réponse envoyée.", "No answer sent.", "Ninguna respuesta enviada.", "没有提交答案。"],
-  ["Ces objectifs sont un bilan de votre équipe, sans bonus de dégâts ni classement supplémentaire.", "These goals sum up your team’s play. They give no extra damage and no ranking.", "Estos objetivos son un balance de vuestro equipo, sin daño extra ni clasificación.", "这些目标只是团队总结，不增加伤害或排名。"],
+  ["Ces objectifs sont un bilan de votre équipe, sans bonus de dégâts ni classement supplémentaire.", "These goals sum up your team’s play. They give no extra damage and no ranking.", "Estos objetivos resumen el juego de vuestro equipo, sin daño extra ni clasificación.", "这些目标只是团队总结，不增加伤害或排名。"],
   ["Accueil en ligne", "Online home", "Inicio en línea", "在线首页"],
   ["Coop", "Co-op", "Cooperativo", "合作"],
   ["Salle d'attente", "Waiting room", "Sala de espera", "等候室"],

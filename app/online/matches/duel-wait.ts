@@ -1,4 +1,5 @@
 // This player has finished, the other one has not: what he sees until then, if he stays.
+import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -31,12 +32,12 @@ export function showWait(duel: DuelState): void {
     backAction: () => menuAccueilEnLigne(),
     content: html`<section class="info-panel duel-wait" id="duelWait" data-duel="${duel.roomCode}">
 <span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>
-<h2>${ownName()} : <span class="num">${runtimeUi("{v0} pts", { v0: score })}</span></h2>
+<h2>${labelled(ownName(), "")}<span class="num">${runtimeUi("{v0} pts", { v0: score })}</span></h2>
 <p>${runtimeUi("On attend que")} <strong>${name}</strong>${runtimeUi(" termine sa partie. Le classement ELO sera mis à jour dès que les deux scores seront connus.")}</p>
 <div class="bar is-endless" aria-hidden="true"><span></span></div>
 <div id="duelScores" role="status"></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(showScores)}>${runtimeUi("Afficher le résultat maintenant")}</button>
-<p class="panel-desc">${runtimeUi("Tu peux jouer à autre chose : le résultat te trouvera.")}</p></section>`,
+<p class="panel-desc">${runtimeUi("Tu peux jouer à autre chose : le résultat s’affichera tout seul.")}</p></section>`,
   });
 }
 

@@ -148,7 +148,7 @@ function drawResults(
 <div id="salonResults">${table}</div>${played && renderGoodNews(played, false)}<p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
   });
   const mine = rows.find(({ isMe }) => isMe);
-  if (mine) announce(runtimeUi("Tu finis à la place {v0}", { v0: mine.place }));
+  if (mine) announce(runtimeUi("Ta place : {v0}", { v0: mine.place }));
 }
 
 export function showSending(level: string, { score }: RoundScore, actions: PermanentRoomActions): void {

@@ -70,8 +70,8 @@ ${selectField({
   options: LEVELS.map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}
 ${renderProfileIconPackSelector(viewData())}</section>
-${page.createHostedRoom && hostedRoom(profile)}
-${page.publierDefiEnseignant && classChallenge(profile)}
+${hostedRoom(profile)}
+${classChallenge(profile)}
 ${saveButton(accountUiLabel("{v17} Enregistrer le profil enseignant", "save"), enregistrerProfilEnseignant)}`,
     );
   });

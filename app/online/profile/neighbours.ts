@@ -1,4 +1,4 @@
-// What the account screens ask of files that are not there on every device yet. The owner of a function only assigns it.
+// What the profile leads to, where an import would run in a circle.
 
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import type { Markup } from "../../core/screen/markup.ts";

@@ -29,7 +29,7 @@ export function renderProfileFoot(data: SavedData, more: Markup = NOTHING): Mark
   const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
   return html`<div class="network-actions">${plays && link("profile_my_collection", menuCollection)}
 ${link("profile_settings_btn", menuParametres)}
-${more}${link("profile_change_user", page.changerUtilisateur)}
+${more}${link("profile_change_user", () => page.changerUtilisateur?.())}
 ${page.renderAccountDevicesEntry?.()}${page.renderAccountPairingEntry?.(data)}</div>
 <div class="profile-folds">${plays && fold("profile_last_games", lastGames(data.historique))}
 ${renderAccountSyncStatus({ compact: false, data })}
@@ -52,4 +52,4 @@ function lastGames(history: readonly GameRecord[]): Markup {
 
 const deletedAccount = (): Markup =>
   html`<section class="notice" role="status"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
-${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button>`}</section>`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button></section>`;

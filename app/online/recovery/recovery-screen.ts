@@ -43,8 +43,8 @@ ${codeField(OWN_CODE, runtimeUi("Code de récupération"), "ABCD1234", 8, extrac
 
 const helpCode = (origin?: string): Markup => html`<form class="info-panel">
 <h2>${accountUiLabel("{v4} J'ai perdu mon code", "key")}</h2>
-<p class="panel-desc">${runtimeUi("Tu le retrouves dans ton profil, avec son QR, sur chaque autre appareil où tu joues, et sur la feuille ou dans le mail où tu l’as gardé.")}</p>
-<p class="panel-desc">${runtimeUi("Un adulte qui te suit t’a donné un code d’aide ? Saisis-le ici ou scanne son QR. Il est valable 1 heure.")}</p>
+<p class="panel-desc">${runtimeUi("Cherche-le dans ton profil sur un autre appareil où tu joues, sur la feuille ou dans l’e-mail où tu l’as gardé.")}</p>
+<p class="panel-desc">${runtimeUi("Sinon, demande à l’adulte qui te suit s’il peut te donner un code d’aide. Saisis-le ici ou scanne son QR. Il est valable 1 heure.")}</p>
 ${codeField(HELP_CODE, runtimeUi("Code d'aide (6 caractères)"), "ABC-123", 7)}
 <div class="network-actions">
 <button class="mini-action-btn" ${uiActionAttrs(submits(() => lancerRedeemReset(origin)))}>${accountUiLabel("{v6} Récupérer avec ce code", "unlock")}</button>

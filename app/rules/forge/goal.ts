@@ -42,7 +42,7 @@ export function goal(raw: unknown): ForgeGoal {
   if (!zones.quarry)
     return next(
       "Le chemin de la carrière",
-      `Équipez vos créations pour atteindre 9 de puissance (${power}/9).`,
+      `Explorez la carrière : il faut 9 de puissance (${power}/9).`,
       "expedition",
       "quarry",
     );
@@ -56,7 +56,7 @@ export function goal(raw: unknown): ForgeGoal {
   if (!zones.observatory)
     return next(
       "Sous les constellations",
-      `Préparez 21 de puissance pour l’observatoire (${power}/21).`,
+      `Explorez l’observatoire : il faut 21 de puissance (${power}/21).`,
       "expedition",
       "observatory",
     );

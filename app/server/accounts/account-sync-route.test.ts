@@ -104,7 +104,7 @@ test("takes over from the device what the server has forgotten", async () => {
   for (const xp of [90, 100]) expect(await synchronise(await startServer())).toEqual([xp, 0]);
 });
 
-test("gives a school's first morning its hundred accounts, whatever is refused meanwhile", async () => {
+test("gives a school's first morning its accounts, whatever is refused meanwhile", async () => {
   const clock = { time: Date.now() };
   const { post } = await startServer({ now: () => clock.time });
   const from = (n: number) => ({ "x-real-ip": `2001:db8:0:1::${n.toString(16)}` });
@@ -116,11 +116,11 @@ test("gives a school's first morning its hundred accounts, whatever is refused m
     await post("/api/account/recover", { recoveryCode: "WRONG222" }, from(n));
     expect(await register(n, "?")).toBe(400);
   }
-  for (let n = 0; n < 100; n++) expect(await register(n)).toBe(200);
-  expect([await register(100), await register(101)]).toEqual([429, 429]);
+  for (let n = 0; n < 300; n++) expect(await register(n)).toBe(200);
+  expect([await register(300), await register(301)]).toEqual([429, 429]);
   expect(await register(7)).toBe(200);
   clock.time += 60_001;
-  expect(await register(100)).toBe(200);
+  expect(await register(300)).toBe(200);
 });
 
 test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {
@@ -204,6 +204,21 @@ test("waits until a device is withdrawn, or until that has failed", async () => 
   settle();
   await answer;
   expect(order).toEqual(["written", "answered"]);
+});
+
+test("opens an account again that its experience had filled", async () => {
+  const receipts = Object.fromEntries(
+    Array.from({ length: 12_000 }, () => [`game:classic:${crypto.randomUUID()}`, true]),
+  );
+  const _xpLedger = { schema: 1, ownerId: "lea", epoch: "epoch:1", revision: 7, xp: 900, receipts, bonusKeys: {} };
+  const lea = { tokenHashes: [hashTokenLegacy("phone")], _xpLedger, _syncedProfile: { xp: 900 } };
+  const { sync, context } = await start({ rankings: { lea } });
+  await sync();
+  expect(context.rankings.overfull).toContain("lea");
+  const phone = newDevice();
+  ledger.credit(phone, 40);
+  expect((await sync({ profileData: { xpLedger: ledger.payload(phone) } })).serverStats).toMatchObject({ xp: 940 });
+  expect(context.rankings.overfull).not.toContain("lea");
 });
 
 test("lets an account grow to a few megabytes only", async () => {

@@ -11,6 +11,7 @@ import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import { myTurn } from "../request/turns.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { MAX_ACCOUNT_BYTES } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hasRoomForAccounts, hasRoomToGrow, SERVER_IS_FULL } from "../state/capacity.ts";
 import { hashToken } from "../state/server-secret.ts";
@@ -140,17 +141,24 @@ function applySync(
     refuse(503, SAVING_FAILS);
     return;
   }
-  if (snapshot && server.rankings.overfull.has(playerId)) {
-    refuse(413, "Payload too large");
-    return;
-  }
+  // What an unowned entry holds belongs to nobody.
+  const account: Partial<AccountEntry> = isNew ? {} : known!;
   let experience: AccountExperience | undefined;
   try {
-    // What an unowned entry holds belongs to nobody.
-    if (snapshot) experience = acceptExperience(playerId, isNew ? {} : known!, snapshot, server.now());
+    if (snapshot) experience = acceptExperience(playerId, account, snapshot, server.now());
   } catch {
     const advice = "Conserve tes données locales et réessaie avec une version compatible.";
     refuse(400, `Journal d’expérience invalide. ${advice}`);
+    return;
+  }
+  const progress = snapshot && {
+    _xpLedger: experience?.ledger ?? account._xpLedger,
+    _syncedProfile: buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience),
+  };
+  // Measured with the change: it may have made the account shorter.
+  const isFull = progress && server.rankings.overfull.has(playerId);
+  if (isFull && Buffer.byteLength(JSON.stringify({ ...account, ...progress })) > MAX_ACCOUNT_BYTES) {
+    refuse(413, "Payload too large");
     return;
   }
   const hasCode = known?.recoveryHash || known?.recoveryCode;
@@ -168,10 +176,9 @@ function applySync(
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
   if (isNew) countAccountCreation(server, getClientIp(request));
   entry.lastPlayedAt = new Date(server.now()).toISOString();
-  if (snapshot) {
-    if (experience?.ledger) entry._xpLedger = experience.ledger;
-    entry._syncedProfile = buildSyncedProfile(server, playerId, entry._syncedProfile ?? {}, snapshot, experience);
-    trackPlayerSync(server, playerId, entry._syncedProfile);
+  if (progress) {
+    Object.assign(entry, progress);
+    trackPlayerSync(server, playerId, progress._syncedProfile);
     creditLeague(server, playerId, entry);
   }
   markRankingsDirty(server);

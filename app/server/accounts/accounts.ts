@@ -9,12 +9,15 @@ import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
   MANY_NEW_ACCOUNTS_PER_HOUR,
   MAX_DEVICE_TOKENS,
+  MAX_FORMER_DEVICES,
   MAX_NEW_ACCOUNTS_PER_MINUTE,
   MAX_RANKINGS_ENTRIES,
   MIN_NEW_ACCOUNTS_PER_MINUTE,
   NEW_ACCOUNTS_WINDOW_MS,
+  SHARE_OF_FREE_PLACES,
 } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
+import { freePlaces } from "../state/capacity.ts";
 import { type CreationCount, runningCount, type WindowCount } from "../state/operation-records.ts";
 import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
@@ -46,9 +49,22 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
 export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
   [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
 
+/** From now on these devices need a token of their own again, which they get when somebody types the recovery code. */
+export function rememberFormerDevices(entry: AccountEntry, hashes: readonly string[]): void {
+  if (!hashes.length) return;
+  const { _formerDevices: former = [] } = entry;
+  entry._formerDevices = [...new Set([...former, ...hashes])].slice(-MAX_FORMER_DEVICES);
+}
+
+/** Whether the token is of a device that has lost its access. A page sends its stored recovery code by itself. */
+export const isFormerDevice = (server: ServerContext, { _formerDevices: former }: AccountEntry, token: string) =>
+  Boolean(former?.length) && [hashToken(server, token), hashTokenLegacy(token)].some((hash) => former!.includes(hash));
+
 /** The earliest registered devices lose their access when there are too many. */
 function authorize(entry: AccountEntry, hashes: string[]): void {
-  entry.tokenHashes = [...new Set(hashes)].slice(-MAX_DEVICE_TOKENS);
+  const devices = [...new Set(hashes)];
+  entry.tokenHashes = devices.slice(-MAX_DEVICE_TOKENS);
+  rememberFormerDevices(entry, devices.slice(0, -MAX_DEVICE_TOKENS));
   delete entry.tokenHash;
   delete entry.accountToken;
 }
@@ -229,14 +245,13 @@ function creationsFrom({ newAccountsByIp, now }: ServerContext, network: string)
 
 /**
  * Whether one more account may come from there. What is refused for another reason costs nothing: a class retries. Whoever
- * invents accounts stops the others for the rest of a minute; after a whole school's worth of them, some still get in.
+ * invents hundreds in a minute stops the others for the rest of it; of his thousands, the server keeps room for everybody else.
  */
 export function checkAccountCreationRate(server: ServerContext, address: string): boolean {
   if (!address) return true;
   const { count, minute } = creationsFrom(server, networkKey(address));
-  return (
-    minute.count < (count < MANY_NEW_ACCOUNTS_PER_HOUR ? MAX_NEW_ACCOUNTS_PER_MINUTE : MIN_NEW_ACCOUNTS_PER_MINUTE)
-  );
+  const isShareTaken = count >= Math.max(MANY_NEW_ACCOUNTS_PER_HOUR, SHARE_OF_FREE_PLACES * freePlaces(server));
+  return minute.count < (isShareTaken ? MIN_NEW_ACCOUNTS_PER_MINUTE : MAX_NEW_ACCOUNTS_PER_MINUTE);
 }
 
 export function countAccountCreation(server: ServerContext, address: string): void {

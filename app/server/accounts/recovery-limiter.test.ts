@@ -22,29 +22,35 @@ function attempt(limiter: RecoveryLimiter, address: string, success = false): nu
   return 0;
 }
 
-test("stops a guesser for a minute, lets him try less and less, and a restart does not help him", () => {
+/** How long each of them has to wait. */
+const attempts = (limiter: RecoveryLimiter, address: string, times: number, success = false) =>
+  Array.from({ length: times }, () => attempt(limiter, address, success));
+
+test("stops a guesser for a minute and no longer, and a restart does not help him", () => {
   const { clock, start, filePath } = open();
   let limiter = start();
-  const guess = () => attempt(limiter, "2001:db8::1");
-  expect(attempt(limiter, "2001:db8::1", true)).toBe(0);
-  for (const most of [5, 5, 5, 5, 5, 5, 1, 1, 1]) {
-    expect([0, 0, 0, 0, 0, 0].map(guess)).toEqual([...Array(most).fill(0), ...Array(6 - most).fill(60)]);
+  for (let hour = 0; hour < 3; hour++) {
+    expect(attempts(limiter, "2001:db8::1", 31)).toEqual([...Array(30).fill(0), 60]);
     limiter = start();
-    expect(attempt(limiter, "2001:db8::2")).toBe(60);
+    // Another network of the same household
+    expect(attempt(limiter, "2001:db8:0:1::1")).toBe(60);
     clock.time += MINUTE_MS;
   }
-  expect(attempt(limiter, "2001:db8:0:1::1")).toBe(0);
+  // For an hour: whoever comes with the right code is let in at any time.
+  for (let minute = 0; minute < 60; minute++) {
+    attempts(limiter, "2001:db8::1", 29);
+    expect(attempt(limiter, "2001:db8::1", true)).toBe(0);
+    clock.time += MINUTE_MS;
+  }
+  attempt(limiter, "2001:db8::1");
   expect(readFileSync(filePath, "utf8")).not.toContain("2001:");
-  clock.time += HOUR_MS;
-  expect([0, 0, 0, 0, 0, 0].map(guess)).toEqual([0, 0, 0, 0, 0, 60]);
 });
 
 test("leaves the attempts of all to those who need them", () => {
   const { start } = open();
   const limiter = start();
-  // Two who send their own valid code for ever
-  for (const address of ["10.0.0.1", "10.0.0.2"])
-    expect(Array.from({ length: 61 }, () => attempt(limiter, address, true))).toEqual([...Array(60).fill(0), 60]);
+  // A school whose pupils send their own valid codes, all on the same morning
+  expect(attempts(limiter, "10.0.0.1", 300, true)).toEqual(Array(300).fill(0));
   expect(attempt(limiter, "10.0.0.3")).toBe(0);
 
   // A teacher behind the address of a guesser
@@ -52,30 +58,35 @@ test("leaves the attempts of all to those who need them", () => {
     const result = limiter.begin("10.0.0.3", teacher);
     return result.ok ? 0 : result.retryAfterSeconds;
   };
-  for (let i = 0; i < 6; i++) attempt(limiter, "10.0.0.3");
-  expect([0, 0, 0, 0, 0, 0].map(() => link("roy"))).toEqual([0, 0, 0, 0, 0, 60]);
+  attempts(limiter, "10.0.0.3", 30);
+  expect(Array.from({ length: 31 }, () => link("roy"))).toEqual([...Array(30).fill(0), 60]);
   expect(link("ada")).toBe(0);
 });
 
-test("limits everybody together, and the networks it can remember", () => {
-  const { clock, start } = open({ maxNetworks: 130 });
+test("limits everybody together", () => {
+  const { clock, start } = open();
   const limiter = start();
-  const all = (from: number, count: number) =>
-    Array.from({ length: count }, (_, i) =>
-      attempt(limiter, `10.0.${Math.floor((from + i) / 100)}.${(from + i) % 100}`),
-    );
-  expect(all(0, 120).every((wait) => wait === 0)).toBe(true);
-  expect(all(120, 1)).toEqual([60]);
+  const all = (count: number) => Array.from({ length: count }, (_, i) => attempt(limiter, `10.0.0.${i}`));
+  expect(all(121)).toEqual([...Array(120).fill(0), 60]);
   clock.time += MINUTE_MS;
-  expect(all(120, 11)).toEqual([...Array(10).fill(0), 59 * 60]);
-  expect(all(0, 1)).toEqual([0]);
+  expect(all(1)).toEqual([0]);
+});
+
+test("goes on from what an older server has written", () => {
+  const { clock, start, filePath } = open();
+  attempts(start(), "10.0.0.1", 30);
+  const stored = JSON.parse(readFileSync(filePath, "utf8"));
+  const at = clock.time;
+  for (const network of Object.values<{ requests: number[] }>(stored.networks)) network.requests = Array(60).fill(at);
+  writeFileSync(filePath, JSON.stringify(stored));
+  expect(attempt(start(), "10.0.0.1")).toBe(60);
 });
 
 test("forgives nothing when the clock is set back, but blocks nobody for longer than its windows", () => {
   const { clock, start } = open();
   clock.time += 365 * 24 * HOUR_MS;
   const before = start();
-  for (let i = 0; i < 5; i++) attempt(before, "10.0.0.1");
+  attempts(before, "10.0.0.1", 30);
   clock.time -= 365 * 24 * HOUR_MS;
   const limiter = start();
   expect(attempt(limiter, "10.0.0.1")).toBe(60);

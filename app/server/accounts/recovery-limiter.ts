@@ -1,59 +1,58 @@
-// Limits how often codes typed by people may be tried, per network and altogether. A right code costs the others nothing,
-// and wrong ones stop a network for a minute only, though a guesser gets slower and slower. Every attempt is written to disk as a
-// failure before it is made, so that neither a crash nor a restart gives a guesser new tries.
+// Limits how many wrong codes people may type in a minute, per network and altogether. A right one costs nobody anything. A
+// school is one network: one pupil who guesses must not keep the others out of their accounts for an hour. Every attempt is
+// written to disk as a failure before it is made, so that neither a crash nor a restart gives a guesser new tries.
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
-import { HOUR_MS } from "../../core/durations.ts";
 import { networkKey } from "../request/client-address.ts";
 import type { RecoveryLimiter, RecoveryLimiterOptions } from "../server-context.ts";
 import { renameOverSync } from "../state/file-writer.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
 
-interface Network {
-  requests: number[];
-  /** Failed attempts, and those still open. */
-  failures: { id: string; at: number }[];
+/** A failed attempt, or one that is still open. */
+interface Failure {
+  id: string;
+  at: number;
 }
 
 interface LimiterState {
-  globalRequests: number[];
+  /** Of all networks. */
+  failures: number[];
   /** By keyed digest: the file names nobody's address. */
-  networks: Map<string, Network>;
+  networks: Map<string, Failure[]>;
 }
 
+/** The names and the most of each in the file, which older servers check too. */
+interface StoredState {
+  schema: unknown;
+  globalRequests: number[];
+  networks: Record<string, { requests: number[]; failures: Failure[] }>;
+}
+const MOST_STORED = { globalRequests: 120, requests: 60, failures: 30 };
+
 const DEFAULTS = {
-  failuresPerMinute: 5,
-  /** From then on one a minute. */
-  failuresPerHour: 30,
-  requestsPerMinute: 60,
-  globalRequestsPerMinute: 120,
-  maxNetworks: 8192,
+  failuresPerMinute: MOST_STORED.failures,
+  globalFailuresPerMinute: MOST_STORED.globalRequests,
 };
 
 const MINUTE_MS = 60_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
 
-function prune({ globalRequests, networks }: LimiterState, now: number): LimiterState {
+function prune({ failures, networks }: LimiterState, now: number): LimiterState {
   // A time from before the clock was set back would block everybody until the clock is there again: it counts as now.
   const past = (at: number) => Math.min(at, now);
-  const lastMinute = (times: number[]) => times.map(past).filter((at) => at > now - MINUTE_MS);
-  const kept = new Map<string, Network>();
-  for (const [digest, { requests, failures }] of networks) {
-    const network = {
-      requests: lastMinute(requests),
-      failures: failures.map(({ id, at }) => ({ id, at: past(at) })).filter(({ at }) => at > now - HOUR_MS),
-    };
-    if (network.requests.length || network.failures.length) kept.set(digest, network);
+  const isRecent = (at: number) => at > now - MINUTE_MS;
+  const kept = new Map<string, Failure[]>();
+  for (const [digest, list] of networks) {
+    const recent = list.map(({ id, at }) => ({ id, at: past(at) })).filter(({ at }) => isRecent(at));
+    if (recent.length) kept.set(digest, recent);
   }
-  return { globalRequests: lastMinute(globalRequests), networks: kept };
+  return { failures: failures.map(past).filter(isRecent), networks: kept };
 }
 
-/** How long until fewer than `limit` of the times lie in the window. */
-function waitFor(times: number[], limit: number, windowMs: number, now: number): number {
-  const inWindow = times.filter((at) => at > now - windowMs).sort((a, b) => a - b);
-  return inWindow.length < limit ? 0 : inWindow.at(-limit)! + windowMs - now;
-}
+/** How long until there are fewer than `limit`. They are the failures of the last minute, oldest first. */
+const waitFor = (times: number[], limit: number, now: number): number =>
+  times.length < limit ? 0 : times.at(-limit)! + MINUTE_MS - now;
 
 const isTime = (value: unknown): boolean => Number.isSafeInteger(value) && (value as number) >= 0;
 
@@ -61,25 +60,22 @@ const isList = (value: unknown, maxLength: number, isItem: (item: never) => bool
   Array.isArray(value) && value.length <= maxLength && value.every(isItem as (item: unknown) => boolean);
 
 function parseState(text: string, limits: typeof DEFAULTS): LimiterState {
-  const { schema, globalRequests, networks } = JSON.parse(text);
-  const most = (...names: (keyof typeof DEFAULTS)[]) =>
-    Math.max(...names.flatMap((name) => [DEFAULTS[name], limits[name]]));
+  const { schema, globalRequests, networks } = JSON.parse(text) as StoredState;
   const isFailure = ({ id, at }: { id: unknown; at: unknown }) =>
     typeof id === "string" && /^[\da-f]{32}$/.test(id) && isTime(at);
-  const entries = Object.entries(networks as Record<string, Network>);
+  const entries = Object.entries(networks);
   const valid =
     schema === 1 &&
-    isList(globalRequests, most("globalRequestsPerMinute"), isTime) &&
+    isList(globalRequests, Math.max(MOST_STORED.globalRequests, limits.globalFailuresPerMinute), isTime) &&
     !Array.isArray(networks) &&
-    entries.length <= limits.maxNetworks &&
     entries.every(
       ([digest, { requests, failures }]) =>
         /^[\da-f]{64}$/.test(digest) &&
-        isList(requests, most("requestsPerMinute"), isTime) &&
-        isList(failures, most("failuresPerHour", "failuresPerMinute"), isFailure),
+        isList(requests, MOST_STORED.requests, isTime) &&
+        isList(failures, Math.max(MOST_STORED.failures, limits.failuresPerMinute), isFailure),
     );
   if (!valid) throw new Error("Unexpected content");
-  return { globalRequests, networks: new Map(entries) };
+  return { failures: globalRequests, networks: new Map(entries.map(([digest, { failures }]) => [digest, failures])) };
 }
 
 /** Throws when the file cannot be trusted: better no recovery at all than one without limits. */
@@ -106,7 +102,7 @@ export function createRecoveryLimiter({
       if (statSync(filePath).size > MAX_FILE_BYTES) throw new Error("Too large");
       return prune(parseState(readFileSync(filePath, "utf8"), limits), readClock());
     } catch (error) {
-      if ((error as NodeJS.ErrnoException).code === "ENOENT") return { globalRequests: [], networks: new Map() };
+      if ((error as NodeJS.ErrnoException).code === "ENOENT") return { failures: [], networks: new Map() };
       throw new Error("Recovery protection persistence is unavailable", { cause: error });
     }
   }
@@ -115,7 +111,7 @@ export function createRecoveryLimiter({
   const open = new Map<string, { digest: string; at: number; isShared: boolean }>();
 
   /** Synchronous: nothing may happen between an attempt and its mark on disk. */
-  function write({ globalRequests, networks }: LimiterState): void {
+  function write(next: LimiterState): void {
     const flush = (path: string, flags: string, text?: string) => {
       const file = openSync(path, flags, 0o600);
       try {
@@ -130,36 +126,28 @@ export function createRecoveryLimiter({
     };
     const folder = dirname(filePath);
     mkdirSync(folder, { recursive: true, mode: 0o700 });
-    const text = JSON.stringify({ schema: 1, globalRequests, networks: Object.fromEntries(networks) });
+    const networks = Object.fromEntries(
+      Array.from(next.networks, ([digest, failures]) => [digest, { requests: [], failures }]),
+    );
+    const text = JSON.stringify({ schema: 1, globalRequests: next.failures, networks } satisfies StoredState);
     flush(`${filePath}.tmp`, "w", text);
     renameOverSync(`${filePath}.tmp`, filePath);
     if (platform !== "win32") flush(folder, "r");
-    state = { globalRequests, networks };
+    state = next;
   }
 
   function waitOf(digest: string, isShared: boolean, now: number): number {
-    const { globalRequests, networks } = state;
-    const { requests = [], failures = [] } = networks.get(digest) ?? {};
-    const failed = failures.map(({ at }) => at);
-    const waits = [
-      waitFor(failed, failed.length < limits.failuresPerHour ? limits.failuresPerMinute : 1, MINUTE_MS, now),
-      waitFor(requests, limits.requestsPerMinute, MINUTE_MS, now),
-      isShared ? waitFor(globalRequests, limits.globalRequestsPerMinute, MINUTE_MS, now) : 0,
-    ];
-    if (!networks.has(digest) && networks.size >= limits.maxNetworks) {
-      const ends = Array.from(networks.values(), (network) =>
-        Math.max((network.requests.at(-1) ?? 0) + MINUTE_MS, (network.failures.at(-1)?.at ?? 0) + HOUR_MS),
-      );
-      waits.push(Math.min(...ends) - now);
-    }
-    return Math.max(...waits);
+    const { failures, networks } = state;
+    const own = (networks.get(digest) ?? []).map(({ at }) => at);
+    const ownWait = waitFor(own, limits.failuresPerMinute, now);
+    return isShared ? Math.max(ownWait, waitFor(failures, limits.globalFailuresPerMinute, now)) : ownWait;
   }
 
   return {
     begin(address, sender) {
       const now = readClock();
       state = prune(state, now);
-      for (const [ticket, { at }] of open) if (at <= now - HOUR_MS) open.delete(ticket);
+      for (const [ticket, { at }] of open) if (at <= now - MINUTE_MS) open.delete(ticket);
 
       const digest = hmac(
         { secret },
@@ -170,14 +158,9 @@ export function createRecoveryLimiter({
       if (wait > 0) return { ok: false, retryAfterSeconds: Math.ceil(wait / 1000) };
 
       const ticket = randomBytes(16).toString("hex");
-      const { requests = [], failures = [] } = state.networks.get(digest) ?? {};
-      const network = {
-        requests: [...requests, now],
-        failures: [...failures, { id: ticket, at: now }].slice(-limits.failuresPerHour),
-      };
       write({
-        globalRequests: isShared ? [...state.globalRequests, now] : state.globalRequests,
-        networks: new Map(state.networks).set(digest, network),
+        failures: isShared ? [...state.failures, now] : state.failures,
+        networks: new Map(state.networks).set(digest, [...(state.networks.get(digest) ?? []), { id: ticket, at: now }]),
       });
       open.set(ticket, { digest, at: now, isShared });
       return { ok: true, ticket };
@@ -187,14 +170,11 @@ export function createRecoveryLimiter({
       const attempt = open.get(ticket);
       if (!attempt) return false;
       if (success) {
-        const networks = new Map(state.networks);
-        const network = networks.get(attempt.digest);
-        if (network)
-          networks.set(attempt.digest, { ...network, failures: network.failures.filter(({ id }) => id !== ticket) });
-        const globalRequests = [...state.globalRequests];
-        const mine = attempt.isShared ? globalRequests.lastIndexOf(attempt.at) : -1;
-        if (mine >= 0) globalRequests.splice(mine, 1);
-        write(prune({ globalRequests, networks }, readClock()));
+        const own = (state.networks.get(attempt.digest) ?? []).filter(({ id }) => id !== ticket);
+        const failures = [...state.failures];
+        const mine = attempt.isShared ? failures.lastIndexOf(attempt.at) : -1;
+        if (mine >= 0) failures.splice(mine, 1);
+        write(prune({ failures, networks: new Map(state.networks).set(attempt.digest, own) }, readClock()));
       }
       open.delete(ticket);
       return true;

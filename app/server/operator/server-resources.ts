@@ -53,8 +53,8 @@ function countTraffic(server: ServerContext) {
   const start = server.now() - RATE_LIMIT_WINDOW_MS;
   const today = getTodayAnalytics(server);
   let requestsLastMinute = 0;
-  for (const { windowStart, count, pageCount } of server.rateLimitMap.values())
-    if (windowStart > start) requestsLastMinute += count + pageCount;
+  for (const { windowStart, count, accountCount, pageCount, fileCount } of server.rateLimitMap.values())
+    if (windowStart > start) requestsLastMinute += count + accountCount + pageCount + fileCount;
   let sseClients = 0;
   for (const streams of server.sseClients.values()) sseClients += streams.size;
   return { requestsLastMinute, requestsToday: today.connections, uniqueIpsToday: today.uniqueIps.size, sseClients };

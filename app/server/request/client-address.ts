@@ -15,13 +15,14 @@ export function getClientIp(request: IncomingMessage): string {
 }
 
 /**
- * One household or school: an IPv4 address, or the /64 that a provider hands out whole. Every limit and every list of
- * visitors counts these, since whoever has a /64 has more addresses than any table can hold.
+ * One household or school: an IPv4 address, or the /56 that a provider hands out whole. Every limit and every list of
+ * visitors counts these: in a /56, somebody has 256 networks with more addresses each than any table can hold.
  */
 export function networkKey(address: string): string {
   if (!isIP(address)) return "unknown";
   const ip = ipaddr.process(address);
   if (ip instanceof ipaddr.IPv4) return `v4:${ip}`;
-  const groups = ip.parts.slice(0, 4).map((part) => part.toString(16).padStart(4, "0"));
-  return `v6:${groups.join(":")}::/64`;
+  const [first, second, third, fourth] = ip.parts as [number, number, number, number];
+  const groups = [first, second, third, fourth & 0xff00].map((part) => part.toString(16).padStart(4, "0"));
+  return `v6:${groups.join(":")}::/56`;
 }

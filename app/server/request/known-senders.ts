@@ -4,8 +4,9 @@ import { validateAccount } from "../accounts/accounts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
-import { senderOf } from "./request-rates.ts";
+import { countForSender, senderOf } from "./request-rates.ts";
 import { sanitizeText } from "./sanitize.ts";
+import { isOwnWindow } from "./window-key.ts";
 
 const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
 
@@ -31,6 +32,11 @@ const looksForServer = ({ request, path }: Exchange): boolean =>
 export function isKnownSender(exchange: Exchange): boolean {
   if (hasRoomCode(exchange) || looksForServer(exchange)) return true;
   const { server, request, path, query, body } = exchange;
+  // Any web page open on a teacher's computer can use up what its address may send.
+  if (isOwnWindow(server, request)) {
+    countForSender(server, request, "window");
+    return true;
+  }
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;
   const { token } = suppliedCredential(exchange);

@@ -32,7 +32,7 @@ test.each([
   ["GET", "/api/rooms/ABCDEFGH"],
   ["POST", "/api/rooms/ABCDEFGH/presence"],
   ["GET", "/api/permanent-rooms/list"],
-  ["GET", "/assets/avatars/avatar-h01.png"],
+  ["GET", "/assets/musique/pri-la-marelle.mp3"],
 ])("lets a whole school play behind one address: %s %s", (method, url) => {
   const { server } = openContext();
   const poll = from("203.0.113.9", url, method);
@@ -42,6 +42,14 @@ test.each([
   for (let i = 0; i < 60 * 50; i++) isRateLimited(server, poll);
   expect(isRateLimited(server, poll)).toBe(true);
   expect(isRateLimited(server, school)).toBe(false);
+});
+
+test("whoever loads files for ever keeps nobody from the page", () => {
+  const { server } = openContext();
+  const files = ["/", "/main.js?v=1", "/en/", "/assets/avatars/avatar-h01.png", "/recuperer.html"];
+  for (let i = 0; i < 36_000; i++) isRateLimited(server, from("203.0.113.9", files[i % files.length]));
+  for (const url of [...files, "/api/rooms/ABCDEFGH", "/assets/musique/pri-la-marelle.mp3"])
+    expect([url, isRateLimited(server, from("203.0.113.9", url))]).toEqual([url, false]);
 });
 
 test.each(["/assets/../api/rankings", "/%2e/api/rankings", "//x/api/rankings", "/api/rooms/x\\..\\..\\rankings"])(
@@ -73,10 +81,15 @@ async function openSchool() {
   const pupil = (playerId: string) => {
     const account = { playerId, accountToken: `token-${playerId}` };
     const member = { playerId, roomAccessToken: Buffer.alloc(24, playerId).toString("hex") };
+    const recoveryCode = `PUPIL-${playerId}`;
     const bearer = { authorization: `Bearer ${account.accountToken}` };
     return {
       save: () =>
-        post("/api/account/sync", { ...account, profileData: { xp: 10, collections: { seen: "x".repeat(5000) } } }),
+        post("/api/account/sync", {
+          ...{ ...account, recoveryCode },
+          profileData: { xp: 10, collections: { seen: "x".repeat(5000) } },
+        }),
+      recover: () => post("/api/account/recover", { recoveryCode }),
       async enter(room: string) {
         // The page looks first whether a server is there.
         await get("/api/meta");
@@ -95,7 +108,7 @@ async function openSchool() {
     const statuses: number[] = [];
     for (let i = 0; i < times; i += 50)
       await Promise.all(
-        Array.from({ length: 50 }, async (_, k) => {
+        Array.from({ length: Math.min(50, times - i) }, async (_, k) => {
           const init = body && { method: "POST", body: JSON.stringify(body(i + k)) };
           const answer = await fetch(server.url + path, { ...init, headers: address });
           statuses.push(answer.status);
@@ -128,14 +141,22 @@ test("a pupil who floods the server takes nothing from his school", async () => 
   expect(refused).toEqual([]);
 
   const long = { list: Array(9000).fill({ b: 1 }) };
+  const sum = (counts: number[]) => counts.reduce((a, b) => a + b);
   const strangers = await Promise.all([
     flood(700, "/api/rankings"),
     flood(100, "/api/rooms/AAAAAAAA/join", () => ({})),
-    flood(150, "/api/account/sync", (i) => ({ playerId: `junk${i}`, accountToken: "t" })),
-    flood(100, "/api/account/sync", (i) => ({ playerId: `p${i % 90}`, accountToken: "guessed" })),
-    flood(100, "/api/account/sync", (i) => ({ playerId: `p${i % 90}`, accountToken: "guessed", ...long })),
+    flood(29, "/api/account/recover", () => ({ recoveryCode: "GUESSED2" })),
   ]);
-  expect(strangers.reduce((a, b) => a + b)).toBeLessThan(600);
+  expect(sum(strangers)).toBeLessThan(700);
+  // Who has no account yet, or has lost his device, is a stranger too.
+  await Promise.all([pupil("first").save(), ...pupils.map(({ recover }) => recover())]);
+  expect(refused).toEqual([]);
+  const guessers = await Promise.all([
+    flood(150, "/api/account/sync", (i) => ({ playerId: `junk${i}`, accountToken: "t" })),
+    flood(300, "/api/account/sync", (i) => ({ playerId: `p${i % 90}`, accountToken: "guessed" })),
+    flood(300, "/api/account/sync", (i) => ({ playerId: `p${i % 90}`, accountToken: "guessed", ...long })),
+  ]);
+  expect(sum(guessers)).toBeLessThan(600);
 
   for (let second = 0; second < 3; second++) {
     await Promise.all([

@@ -1,8 +1,8 @@
 // How many requests a minute may bring. An address may be a whole school: whoever shows who he is, by his account or as host
 // or member of a room, counts for himself, and one pupil who floods the server takes nothing from the others but the requests
-// of strangers, for the rest of the minute.
+// of strangers, for the rest of the minute. Even then strangers find the page and get into their accounts.
 import type { IncomingMessage } from "node:http";
-import { requestPath } from "../accounts/recovery-attempts.ts";
+import { isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
 import type { ServerContext } from "../server-context.ts";
 import {
   RATE_LIMIT_KNOWN_MAX,
@@ -17,30 +17,44 @@ import { getClientIp, networkKey } from "./client-address.ts";
 
 /** A class that opens the page, and then its avatars, loads two thousand files in a minute. */
 const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
+/** Without these nothing starts, and to refuse one takes as long as to send it. */
+const SMALL_FILES = /(?:^|\/|\.(?:html|m?js|css|json|webmanifest|svg|png|webp|jpe?g|ico|woff2?))$/;
 /** What the page repeats every few seconds while somebody plays or waits. */
 const LIVE_READS =
   /^\/api\/(conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+)$/;
 const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
 
-/** Whether the page asks by itself. An address that leads elsewhere than it reads, over ".." or "\\", does not count. */
-function isOfPage(request: IncomingMessage): boolean {
+type Kind = Exclude<keyof RateLimitEntry, "windowStart" | "knownCount">;
+
+/** An address that leads elsewhere than it reads, over ".." or "\\", is none of the page. */
+function kindOf(request: IncomingMessage): Kind {
   const path = requestPath(request);
-  if (request.method === "GET") return PAGE_FILES.test(path) || LIVE_READS.test(path);
-  return request.method === "POST" && LIVE_NEWS.test(path);
+  if (request.method === "GET" && PAGE_FILES.test(path)) return SMALL_FILES.test(path) ? "fileCount" : "pageCount";
+  const isLive = request.method === "GET" ? LIVE_READS : LIVE_NEWS;
+  if (isLive.test(path)) return "pageCount";
+  // They have limits of their own, and whoever stands before his account must not wait for those who only play with addresses.
+  return path === "/api/account/sync" || isRecoveryCodeRoute(request) ? "accountCount" : "count";
 }
+
+const FACTORS: Record<Kind, number> = {
+  count: 1,
+  accountCount: 1,
+  pageCount: RATE_LIMIT_PAGE_FACTOR,
+  fileCount: Number.POSITIVE_INFINITY,
+};
 
 /** `who`: an address or a known sender. */
 function currentWindow({ rateLimitMap, now }: ServerContext, who: string): RateLimitEntry {
   const running = runningCount(rateLimitMap.get(who), RATE_LIMIT_WINDOW_MS, now());
   if (running) return running;
-  const entry = { count: 0, pageCount: 0, knownCount: 0, windowStart: now() };
+  const entry = { count: 0, accountCount: 0, pageCount: 0, fileCount: 0, knownCount: 0, windowStart: now() };
   rateLimitMap.set(who, entry);
   return entry;
 }
 
 interface Counted {
   address: RateLimitEntry;
-  kind: "count" | "pageCount";
+  kind: Kind;
 }
 
 /** What its address still pays for. */
@@ -48,14 +62,12 @@ const counted = new WeakMap<IncomingMessage, Counted>();
 
 const senders = new WeakMap<IncomingMessage, string>();
 
-const limitOf = (most: number, kind: Counted["kind"]) => (kind === "count" ? most : most * RATE_LIMIT_PAGE_FACTOR);
-
 /** Counts the request for its address. */
 export function isRateLimited(server: ServerContext, request: IncomingMessage): boolean {
   const address = currentWindow(server, networkKey(getClientIp(request)));
-  const kind = isOfPage(request) ? "pageCount" : "count";
+  const kind = kindOf(request);
   counted.set(request, { address, kind });
-  return ++address[kind] > limitOf(RATE_LIMIT_MAX, kind);
+  return ++address[kind] > RATE_LIMIT_MAX * FACTORS[kind];
 }
 
 /**
@@ -67,10 +79,10 @@ export function countForSender(server: ServerContext, request: IncomingMessage, 
   if (!address || !kind) return;
   const own = currentWindow(server, sender);
   const share = address.knownCount < RATE_LIMIT_KNOWN_MAX ? RATE_LIMIT_OWN_MAX : RATE_LIMIT_OWN_MIN;
-  if (own[kind] >= limitOf(share, kind)) return;
+  if (own[kind] >= share * FACTORS[kind]) return;
   own[kind]++;
   address[kind]--;
-  if (kind === "count") address.knownCount++;
+  if (FACTORS[kind] === 1) address.knownCount++;
   counted.delete(request);
   senders.set(request, sender);
 }

@@ -12,12 +12,16 @@ const OWN_NAME = /^(localhost|[\d.]+)(:\d+)?$/i;
 const sentKey = ({ url = "" }: IncomingMessage): string | null =>
   new URLSearchParams(url.split("?")[1]).get("windowKey");
 
+/** Whether the window itself asks. Never where there is no key: two that are missing would be alike. */
+export const isOwnWindow = ({ windowKey }: Pick<ServerContext, "windowKey">, request: IncomingMessage): boolean =>
+  Boolean(windowKey) && safeTokenCompare(sentKey(request), windowKey);
+
 /** False where no window has a key: such a server is meant for everybody. */
-export function isForeignPage({ windowKey }: Pick<ServerContext, "windowKey">, request: IncomingMessage): boolean {
-  if (!windowKey || !isThisMachine(request.socket.remoteAddress)) return false;
+export function isForeignPage(server: Pick<ServerContext, "windowKey">, request: IncomingMessage): boolean {
+  if (!server.windowKey || !isThisMachine(request.socket.remoteAddress)) return false;
   const { host, origin } = request.headers;
   if (host && !OWN_NAME.test(host)) return true;
   // The window's page is a file, and files have no origin either.
-  if (origin === "null") return !safeTokenCompare(sentKey(request), windowKey);
+  if (origin === "null") return !isOwnWindow(server, request);
   return Boolean(origin) && !isAllowedOrigin(origin!);
 }

@@ -28,6 +28,10 @@ export const accountLoad = ({ rankings }: StoredTables): number =>
     rankings.size / MAX_RANKINGS_ENTRIES,
   );
 
+/** About how many accounts still fit in. */
+export const freePlaces = (tables: StoredTables): number =>
+  Math.max(0, MAX_RANKINGS_ENTRIES * (1 - accountLoad(tables)));
+
 export const hasRoomForAccounts = (tables: StoredTables): boolean => accountLoad(tables) < 1;
 export const hasRoomToGrow = (tables: StoredTables): boolean => accountLoad(tables) < LAST_GROWTH;
 

@@ -49,9 +49,14 @@ export const runningCount = <Entry extends WindowCount>(
   now: number,
 ): Entry | undefined => (entry && Math.abs(now - entry.windowStart) <= windowMs ? entry : undefined);
 
+/** `count` holds the requests that are none of the others. */
 export interface RateLimitEntry extends WindowCount {
-  /** Requests that the page makes by itself; `count` holds the others. */
+  /** Small files of the page. */
+  fileCount: number;
+  /** What else the page asks by itself. */
   pageCount: number;
+  /** Into an account: registering, saving, codes that people type. */
+  accountCount: number;
   /** Requests from this address for which somebody known has paid. */
   knownCount: number;
 }

@@ -14,7 +14,7 @@ export const classesTexts = keyedTable(() => [
     "Pilotage enseignant : séance express, défis, présences et résultats de classe.",
     "Teacher controls: express session, challenges, attendance and class results.",
     "Panel del profesor: sesión exprés, retos, asistencia y resultados de la clase.",
-    "老师管理：快速课堂、挑战、出席情况和班级成绩。",
+    "课堂控制台：快速课堂、挑战、出席情况和班级成绩。",
   ],
   [
     "teacher_home_subtitle_classroom",

@@ -108,7 +108,7 @@ export const collectionTexts = keyedTable(() => [
     "交换代码（例如：14HKPQ）",
   ],
   ["card_receive_code_placeholder", "Ex : 14HKPQ", "E.g. 14HKPQ", "Ej.: 14HKPQ", "例如：14HKPQ"],
-  ["card_receive_validate", "✅ Valider", "✅ Confirm", "✅ Validar", "✅ 确认"],
+  ["card_receive_validate", "✅ Valider", "✅ Confirm", "✅ Confirmar", "✅ 确认"],
   [
     "card_receive_format_hint",
     "Le code est composé de 2 ou 3 chiffres + 4 lettres (majuscules). Les lettres I et O sont évitées pour ne pas être confondues avec 1 et 0.",

@@ -163,7 +163,7 @@ export const gamesTexts = keyedTable(() => [
   ["ascension_concours_title", "Sommet atteint !", "Summit reached!", "¡Cima alcanzada!", "登顶成功！"],
   [
     "ascension_empty",
-    "Personne n'a encore grimpé cette semaine. À toi d'ouvrir la voie !",
+    "Personne n'a encore grimpé cette semaine. La voie est libre !",
     "Nobody has climbed yet this week. Lead the way!",
     "Nadie ha subido todavía esta semana. ¡Abre tú el camino!",
     "本周还没有人攀登。由你来开路吧！",
@@ -200,7 +200,7 @@ export const gamesTexts = keyedTable(() => [
   ],
   [
     "ascension_offline",
-    "Le classement s'affiche quand tu es en ligne.",
+    "Le classement s'affiche en ligne.",
     "The ranking shows when you are online.",
     "La clasificación aparece cuando estás en línea.",
     "联网后才会显示排行榜。",
@@ -250,7 +250,7 @@ export const gamesTexts = keyedTable(() => [
   ],
   [
     "ascension_subtitle",
-    "Du CE1 au concours : jusqu'où grimper ?",
+    "Du CE1 au concours : jusqu'où irez-vous ?",
     "From CE1 to the Concours: how high will you climb?",
     "De CE1 al Concours: ¿hasta dónde subirás?",
     "从 CE1 到 Concours：你能爬多高？",

@@ -61,7 +61,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Projet collectif", "A project together", "Proyecto común", "共同项目"],
   ["Exercices de la contribution validés", "Exercises solved", "Ejercicios resueltos", "已完成的题目"],
   ["Votre épreuve", "Your exercise", "Tu ejercicio", "你的题目"],
-  ["L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.", "Your last answer is not confirmed yet. Press Check to send it again: it counts only once.", "Tu última respuesta aún no está confirmada. Pulsa Validar para enviarla otra vez: solo cuenta una vez.", "上一个答案还没有确认。按“确认”再发一次，只会算一次。"],
+  ["L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.", "Your last answer is not confirmed yet. Press Check to send it again: it counts only once.", "Tu última respuesta aún no está confirmada. Pulsa Comprobar para enviarla otra vez: solo cuenta una vez.", "上一个答案还没有确认。按“确认”再发一次，只会算一次。"],
   ["Revenir à mon école", "Back to my school", "Volver a mi escuela", "回到学校"],
   ["{v0}/5 exercices validés · Une contribution commune à la fin", "{v0}/5 exercises solved · They help your school once all five are done", "{v0}/5 ejercicios resueltos · Ayudan a tu escuela al terminar los cinco", "已完成 {v0}/5 题 · 五题全对就为学校出了一份力"],
   ["Tour {v0} du gardien. Votre épreuve aide ce tour précis ; elle ne sera pas déplacée vers le suivant si les autres membres terminent avant vous.", "Round {v0} of the guardian. Your exercises help in this round only, even if the others finish it before you.", "Ronda {v0} del guardián. Tus ejercicios ayudan solo en esta ronda, aunque los demás la terminen antes que tú.", "守护者第 {v0} 轮。你的题目只为这一轮出力，别人先完成也不会算到下一轮。"],

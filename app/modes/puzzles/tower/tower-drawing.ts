@@ -32,7 +32,7 @@ export function buildTowerHtml(
 ): Markup {
   const plan = planOf(target);
   const isComplete = floors >= target;
-  const label = runtimeUi("Tour : {v0} étages construits sur {v1}", { v0: floors, v1: target });
+  const label = runtimeUi("Tour : {v0} {v0|étage construit|étages construits} sur {v1}", { v0: floors, v1: target });
   const all = Array.from({ length: target }, (_, i) => i + 1);
   return html`<div class="tower-drawing ${isComplete && "is-complete"}" role="img" aria-label="${label}">
 <p class="tower-count num" aria-hidden="true">${renderUiIcon("school")} ${t("sm_floor")} <strong>${floors}</strong> / ${target}</p>

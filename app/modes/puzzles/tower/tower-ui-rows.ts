@@ -16,7 +16,7 @@ export const towerUiRows = (): readonly Translations[] => [
   ["Recommencer l’initiation depuis le début", "Start the beginner’s tower again from the ground", "Volver a empezar la iniciación desde el suelo", "从头开始入门塔"],
 
   // The tower and its questions
-  ["Tour : {v0} étages construits sur {v1}", "Tower: {v0} of {v1} floors built", "Torre: {v0} de {v1} pisos construidos", "高塔：已盖 {v0} 层，共 {v1} 层"],
+  ["Tour : {v0} {v0|étage construit|étages construits} sur {v1}", "Tower: {v0} of {v1} floors built", "Torre: {v0} de {v1} pisos construidos", "高塔：已盖 {v0} 层，共 {v1} 层"],
   ["🔒 Palier 5 protégé et sauvegardé sur cet appareil.", "🔒 Floor 5 is safe and saved on this device.", "🔒 Piso 5 protegido y guardado en este dispositivo.", "🔒 第 5 层已受保护，并保存在这台设备上。"],
   ["🔒 Palier 5 protégé pour cette partie. L’appareil n’a pas pu l’enregistrer : nouvel essai à la prochaine réponse.", "🔒 Floor 5 is safe for this game. This device could not save it yet and will try again at your next answer.", "🔒 Piso 5 protegido en esta partida. El dispositivo no ha podido guardarlo: lo intentará de nuevo con tu próxima respuesta.", "🔒 本局第 5 层已受保护。设备暂时没有保存成功，下次答题时会再试。"],
   ["Prochain palier protégé : 5 étages.", "Next safe floor: 5.", "Próximo piso protegido: el 5.", "下一个受保护的楼层：第 5 层。"],

@@ -1,5 +1,7 @@
 // A battle in detail: who leads, each pupil's part, and what may help.
+
 import { formatWeek } from "../../../core/language/format-date.ts";
+import { labelled } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
@@ -104,5 +106,5 @@ const pastWeeks = (history: ClassBattleReport["history"]): Markup =>
             n: best.playerCount,
           })
         : runtimeUi("Pas de résultats");
-      return html`<li><strong>${formatWeek(week)}</strong> : ${result}</li>`;
+      return html`<li><strong>${formatWeek(week)}</strong>${labelled("", result)}</li>`;
     })}</ul></section>`;

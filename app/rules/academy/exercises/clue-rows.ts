@@ -16,7 +16,7 @@ export const clueRows = (): Readonly<Record<ForgeKind, string>> => ({
   signed: "Sur une droite graduée, ajouter un nombre positif fait avancer, ajouter un nombre négatif fait reculer.",
   equation: "Fais l’opération inverse des deux côtés du signe égal.",
   affine:
-    "Défais d’abord l’addition ou la soustraction par l’opération inverse, puis divise par le nombre qui multiplie l’inconnue.",
+    "Enlève d’abord ce qui est ajouté, ou ajoute ce qui est enlevé. Divise ensuite par le nombre devant l’inconnue.",
   power: "Une puissance multiplie plusieurs fois le même nombre : compte les facteurs.",
   pythagoras: "Dans un triangle rectangle, le carré de l’hypoténuse est la somme des carrés des deux autres côtés.",
   slope: "Divise la différence des hauteurs par la différence des abscisses des deux points.",

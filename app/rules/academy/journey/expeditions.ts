@@ -66,7 +66,7 @@ export function expeditionPreview(
     if (expedition) return "Une équipe est déjà en expédition. Terminez ou rappelez-la avant un autre départ.";
     const { minUpgrades, minTeam } = guardian;
     if (upgrades < minUpgrades)
-      return `Améliorez ${minUpgrades} ${minUpgrades > 1 ? "meubles" : "meuble"} pour ouvrir ce trajet.`;
+      return `Il faut ${minUpgrades} ${minUpgrades > 1 ? "améliorations" : "amélioration"} de la salle pour ce trajet.`;
     if (!validTeam(team, minTeam)) return `Choisissez ${minTeam} à 3 apprentis différents.`;
     const welcomed = welcomedApprentices(levelOf("desks"), upgrades);
     return team.every((id) => apprentice(id)!.index < welcomed)

@@ -137,7 +137,7 @@ export const order: ActionKind = {
       error: refusal(
         [
           stats(room).upgradeCount < minUpgrades,
-          `Améliorez ${minUpgrades} ${minUpgrades > 1 ? "meubles" : "meuble"} pour préparer cette commande.`,
+          `Il faut ${minUpgrades} ${minUpgrades > 1 ? "améliorations" : "amélioration"} de la salle pour cette commande.`,
         ],
         [room.journey.orders[target] >= LIMIT, "Le carnet de ce visiteur est complet."],
       ),

@@ -66,7 +66,7 @@ export const boss: ActionKind = {
       ),
       questions: 3,
       reward,
-      description: `Résolvez trois énigmes (${found.name.toLowerCase()}) pour ramener ${knowledge} ${knowledge > 1 ? "savoirs" : "savoir"}, ${wood} bois et ${crystal} ${crystal > 1 ? "cristaux" : "cristal"}.`,
+      description: `${found.name} : résolvez trois énigmes pour ramener ${knowledge} ${knowledge > 1 ? "savoirs" : "savoir"}, ${wood} bois et ${crystal} ${crystal > 1 ? "cristaux" : "cristal"}.`,
     };
   },
   perform(room, { target }, { details }) {
