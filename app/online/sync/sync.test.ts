@@ -1,5 +1,5 @@
 // One player, several devices, the real server.
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { letDevicesIn, openDevice, passTime } from "../../../tests/devices.ts";
 import { CHEST_EFFECTS, CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
 import { getCosmeticCatalog } from "../../core/catalogue/cosmetics-catalog.ts";
@@ -179,6 +179,26 @@ test("after a loss on the server one device brings everything back, and the othe
   await school.sync();
   expect(school.data().stats).toMatchObject({ xp: home.data().stats.xp });
   expect(home.status()).toBe("synced");
+});
+
+test("a device that the server has forgotten comes back by itself, and says so at once", async () => {
+  const { home, server } = await twoDevices();
+  const { playerId } = home.data().profile;
+  const status = () => home.run(({ renderAccountSyncStatus }) => renderAccountSyncStatus({ compact: true }).markup);
+  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  home.play();
+  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  await home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+    withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+  );
+  await vi.waitFor(() => expect(home.status()).toBe("synced"));
+
+  home.play();
+  vi.stubGlobal("navigator", { onLine: false });
+  onTestFinished(() => void vi.stubGlobal("navigator", undefined));
+  expect(status()).toMatch(/Hors ligne · \d+ XP à synchroniser/);
+  home.choose({}, { offlineMode: true });
+  expect(status()).not.toContain("XP");
 });
 
 test("an account that was deleted elsewhere ends here, and the progress stays", async () => {
