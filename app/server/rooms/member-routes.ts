@@ -41,7 +41,11 @@ export const reportPresence = inRoom((exchange, room) => {
   return replyWithRoom(exchange, room, reader, { participant });
 });
 
-const answerText = (value: unknown) => shownText(value, "", 300);
+/** Without words it is a calculation, however long its numbers are. */
+const answerText = (value: unknown) => {
+  const text = sanitizeText(value).slice(0, 300);
+  return /\p{L}{2}/u.test(text) ? shownText(text, "", 300) : text;
+};
 
 export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({
