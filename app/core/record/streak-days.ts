@@ -1,9 +1,7 @@
 // What stands of a streak on a day. It is counted from the days that were played, because the last game may have been
 // played under a wrong clock, and the days of another device arrive later.
 import { DAY_MS } from "../durations.ts";
-import { toLocalDateString } from "./ids-dates.ts";
-import { collectionCounter, isProgressDateKey, listOf, numberOf, textOf, type UnknownRecord } from "./record-shapes.ts";
-import type { GameRecord } from "./saved-data-types.ts";
+import { collectionCounter, isProgressDateKey, listOf, textOf, type UnknownRecord } from "./record-shapes.ts";
 
 /** Whole days between two day keys, which both count as midnight in universal time: no change of the clocks makes a day
  * longer. Not a number where one of them is no day. */
@@ -16,7 +14,10 @@ const dayAfter = (day: string, days = 1): string =>
 /** As long as a clock may be wrong before the streak is over. Nobody can tell on which days he played meanwhile. */
 const WRONG_CLOCK_DAYS = 7;
 
-export interface Standing {
+/** The streak of each day, as its games have noted it. */
+export type NotedStreaks = ReadonlyMap<string, number>;
+
+interface Standing {
   streak: number;
   /** Days without a game since the last one that was played; below 0 on that day itself. */
   missed: number;
@@ -26,7 +27,7 @@ export interface Standing {
 export function standingOn(
   stats: Readonly<UnknownRecord>,
   day: string,
-  games: readonly GameRecord[] = [],
+  noted: NotedStreaks = new Map(),
 ): Standing | undefined {
   const streak = collectionCounter(stats.streakDays);
   const last = textOf(stats.lastPlayedDate);
@@ -40,18 +41,13 @@ export function standingOn(
   const missed = daysBetween(latest, day) - 1;
   if (Math.abs(daysBetween(last, latest)) <= 1) return { streak, missed };
   return {
-    streak: Math.max(streak, streakAt(latest, days, games)),
+    streak: Math.max(streak, streakAt(latest, days, noted)),
     missed: missed > WRONG_CLOCK_DAYS ? missed : Math.min(missed, 0),
   };
 }
 
-/** How long the streak was on a day: each game knows the one of its own day, and the days in a row add up. */
-export function streakAt(latest: string, days: ReadonlySet<unknown>, games: readonly GameRecord[]): number {
-  const noted = new Map<string, number>();
-  for (const { date, streakDays } of games) {
-    const day = toLocalDateString(date ?? "");
-    noted.set(day, Math.max(noted.get(day) ?? 0, numberOf(streakDays)));
-  }
+/** How long the streak was on a day: the days in a row add up to what was noted before them. */
+export function streakAt(latest: string, days: ReadonlySet<unknown>, noted: NotedStreaks): number {
   let streak = 0;
   let since = 0;
   for (let day = latest; isProgressDateKey(day) && days.has(day); day = dayAfter(day, -1))

@@ -5,11 +5,12 @@ import {
   isProgressDateKey,
   listOf,
   mergeStreakFreezeClaims,
+  numberOf,
   sectionOf,
   type UnknownRecord,
 } from "./record-shapes.ts";
 import type { GameRecord } from "./saved-data-types.ts";
-import { standingOn, streakOn } from "./streak-days.ts";
+import { type NotedStreaks, standingOn, streakOn } from "./streak-days.ts";
 
 const MAX_FREEZES = 3;
 const DAYS_PER_FREEZE = 7;
@@ -29,13 +30,22 @@ export function normalizeStreakFreezeClaims(record: UnknownRecord): Set<string> 
 
 export const currentStreak = (stats: Readonly<UnknownRecord>): number => streakOn(stats, toLocalDateString(new Date()));
 
+export function notedStreaks(games: readonly GameRecord[]): NotedStreaks {
+  const noted = new Map<string, number>();
+  for (const { date, streakDays } of games) {
+    const day = toLocalDateString(date ?? "");
+    noted.set(day, Math.max(noted.get(day) ?? 0, numberOf(streakDays)));
+  }
+  return noted;
+}
+
 /** Counts the game that is being saved, which has not joined the others yet. */
 export function updateStreak(record: UnknownRecord, isoDate: string): void {
   const claims = normalizeStreakFreezeClaims(record);
   const stats = sectionOf(record, "stats");
   const today = toLocalDateString(isoDate);
   const before = collectionCounter(stats.streakDays);
-  const standing = standingOn(stats, today, listOf(record.historique) as GameRecord[]);
+  const standing = standingOn(stats, today, notedStreaks(listOf(record.historique) as GameRecord[]));
   let freezes = stats.streakFreezes as number;
   let streak = 1;
   if (standing && standing.missed < 0) streak = Math.max(standing.streak, 1);

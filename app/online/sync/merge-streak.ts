@@ -9,6 +9,7 @@ import {
 } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { streakAt } from "../../core/record/streak-days.ts";
+import { notedStreaks } from "../../core/record/streaks.ts";
 
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
@@ -35,7 +36,10 @@ export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: Unkno
  */
 export function countJoinedDays(stats: UnknownRecord, games: readonly GameRecord[]): void {
   const days = new Set(listOf(stats.activityDays));
-  const streak = Math.max(numberOf(stats.streakDays), streakAt(textOf(stats.lastPlayedDate), days, games));
+  const streak = Math.max(
+    numberOf(stats.streakDays),
+    streakAt(textOf(stats.lastPlayedDate), days, notedStreaks(games)),
+  );
   stats.streakDays = streak;
   stats.bestStreak = Math.max(numberOf(stats.bestStreak), streak);
 }
