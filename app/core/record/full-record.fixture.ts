@@ -78,6 +78,7 @@ const settings: Required<SavedSettings> = {
   darkMode: true,
   colorblindMode: "deutan",
   mascotHidden: true,
+  mascot: "M",
   bgmAudienceFilter: ["kids"],
   bgmAudienceShowAll: false,
   includeExtraMusic: false,

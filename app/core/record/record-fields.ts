@@ -147,6 +147,8 @@ export const SETTINGS_FIELDS = {
   darkMode: { is: "flag", joins: "flag", usual: false },
   colorblindMode: { ...TEXT, outlives: "account" },
   mascotHidden: { ...FLAG, outlives: "player" },
+  /** "F" or "M": the fox that greeted who gave no gender. */
+  mascot: TEXT,
   bgmAudienceFilter: { is: "texts", usual: null },
   /** Of versions before `bgmAudienceFilter`. */
   bgmAudienceShowAll: { is: "flag" },

@@ -1,5 +1,5 @@
 // One player, several devices, the real server.
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { letDevicesIn, openDevice, passTime } from "../../../tests/devices.ts";
 import { CHEST_EFFECTS, CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
 import { getCosmeticCatalog } from "../../core/catalogue/cosmetics-catalog.ts";
@@ -179,6 +179,26 @@ test("after a loss on the server one device brings everything back, and the othe
   await school.sync();
   expect(school.data().stats).toMatchObject({ xp: home.data().stats.xp });
   expect(home.status()).toBe("synced");
+});
+
+test("a device that the server has forgotten comes back by itself, and says so at once", async () => {
+  const { home, server } = await twoDevices();
+  const { playerId } = home.data().profile;
+  const status = () => home.run(({ renderAccountSyncStatus }) => renderAccountSyncStatus({ compact: true }).markup);
+  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  home.play();
+  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  await home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+    withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+  );
+  await vi.waitFor(() => expect(home.status()).toBe("synced"));
+
+  home.play();
+  vi.stubGlobal("navigator", { onLine: false });
+  onTestFinished(() => void vi.stubGlobal("navigator", undefined));
+  expect(status()).toMatch(/Hors ligne · \d+ XP à synchroniser/);
+  home.choose({}, { offlineMode: true });
+  expect(status()).not.toContain("XP");
 });
 
 test("an account that was deleted elsewhere ends here, and the progress stays", async () => {
@@ -418,4 +438,30 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
     if (device !== fresh) expect(device.status()).toBe("synced");
   }
   expect(Math.max(...Object.values(fresh.data().records).map(({ score }) => score))).toBe(won.best);
+});
+
+test("whose id a stranger has registered before him goes on under another, with all that he has", async () => {
+  const { server } = await startOnline();
+  const device = await openPage();
+  device.play({ score: 90 });
+  device.choose({ avatarId: "avatar_fox" });
+  const before = device.data();
+  const { playerId } = before.profile;
+  const stranger = { playerId, accountToken: "stranger", recoveryCode: "STRANGER" };
+  expect((await server.post("/api/account/sync", stranger)).status).toBe(200);
+
+  expect(await device.sync()).toBe(true);
+  const after = device.data();
+  expect(after.profile.playerId).not.toBe(playerId);
+  expect(server.context.rankings.peek(after.profile.playerId)?._syncedProfile).toMatchObject({ xp: before.stats.xp });
+  expect([after.stats.xp, after.historique, after.badges, after.profile.avatarId]).toEqual([
+    ...[before.stats.xp, before.historique, before.badges, before.profile.avatarId],
+  ]);
+  expect(device.status()).toBe("synced");
+
+  // Who was known there before keeps his id, whatever the server says to him now.
+  server.context.rankings.get(after.profile.playerId)!.tokenHashes = [];
+  server.context.rankings.get(after.profile.playerId)!.recoveryHash = "another";
+  expect(await device.sync()).toBe(false);
+  expect(device.data().profile.playerId).toBe(after.profile.playerId);
 });
