@@ -135,7 +135,7 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Tu n'es dans aucune famille.", "You are not in a family yet.", "No estás en ninguna familia.", "你还没有加入家庭。"],
   ["Tu fais déjà partie d'une famille.", "You are already in a family.", "Ya formas parte de una familia.", "你已经加入了一个家庭。"],
   ["Tu fais déjà partie d'une famille. Quitte-la pour en créer une autre.", "You are already in a family. Leave it to create another one.", "Ya formas parte de una familia. Déjala para crear otra.", "你已经加入了一个家庭。要创建新家庭，请先退出。"],
-  ["Code d'invitation invalide", "This invitation code is not valid", "Código de invitación no válido", "邀请码无效"],
+  ["Ce code n'ouvre pas de famille pour l'instant. Demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.", "This code does not open a family right now. Ask the other parent to open their Family page: the code then works for 24 hours.", "Este código no abre ninguna familia ahora. Pide al otro adulto que abra su página Familia: el código funciona entonces durante 24 horas.", "这个代码现在打不开任何家庭。请另一位家长先打开家庭页面，之后 24 小时内代码有效。"],
   ["Cette étiquette contient un mot inapproprié. Choisis-en une autre.", "This label has a rude word in it. Choose another one.", "Esta etiqueta contiene una palabra inapropiada. Elige otra.", "这个称呼含有不当词语。请换一个。"],
   ["Maximum {v0} devoirs actifs", "You can set {v0} pieces of homework at most", "Máximo {v0} deberes activos", "最多可同时布置 {v0} 份作业"],
   ["Devoir introuvable", "Homework not found", "Deberes no encontrados", "找不到作业"],

@@ -43,6 +43,8 @@ export const SHARE_OF_FREE_PLACES = 0.05;
 export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
 export const NEW_ACCOUNTS_WINDOW_MS = HOUR_MS;
 export const MAX_DEVICE_TOKENS = 5;
+/** A pupil may recover his account every morning on another computer of his school. */
+export const MAX_FORMER_DEVICES = 100;
 export const CHECK_PSEUDO_WINDOW_MS = 60_000;
 export const CHECK_PSEUDO_MAX_PER_WINDOW = 60;
 export const RANKING_RETENTION_MS = 3 * 365 * DAY_MS;

@@ -5,7 +5,7 @@ import { listed } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
-import { listOf } from "../../core/record/record-shapes.ts";
+import { listOf, recordOf } from "../../core/record/record-shapes.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -15,7 +15,7 @@ import type { Player } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { Reply } from "../client/transport.ts";
-import { menuProfilSolo } from "../profile/solo-profile.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { accountUiLabel } from "./account-ui.ts";
 
 const QUESTION =
@@ -48,12 +48,19 @@ async function supprimerDonneesServeur(): Promise<void> {
     const v1 = listed(kinds.length ? kinds : [runtimeUi("compte")]);
     tell(accountUiLabel("{v0} Données supprimées du serveur : {v1}.", "check", { v1 }), "is-done");
   } catch (error) {
-    if ((error as RoomRequestError).status === 403)
-      return tell(accountUiLabel("{v0} Aucun compte en ligne n’est lié à cet appareil.", "warning"), "is-warning");
+    if ((error as RoomRequestError).status === 403) {
+      const message = hasHadAccount()
+        ? html`${renderUiIcon("warning")} ${runtimeUi("Cette connexion n’est plus autorisée. Récupère ton compte avec ton code.")}`
+        : accountUiLabel("{v0} Aucun compte en ligne n’est lié à cet appareil.", "warning");
+      return tell(message, "is-warning");
+    }
     const message = appErrorUi(error) || runtimeUi("Impossible de contacter le serveur");
     tell(html`${renderUiIcon("error")} ${message}`, "is-error");
   }
 }
+
+/** Its experience names the account that has confirmed some of it. */
+const hasHadAccount = () => Boolean(recordOf(viewData().stats.xpLedger).epoch);
 
 /** Another device may have been faster. */
 async function endAccount(player: Required<Player>): Promise<Reply & { deleted?: unknown }> {
@@ -67,7 +74,7 @@ async function endAccount(player: Required<Player>): Promise<Reply & { deleted?:
 
 /** The answer stands in a part that is folded away at first. */
 function showProfileAgain(): void {
-  menuProfilSolo();
+  menuProfil();
   const fold = slot()?.closest("details");
   if (fold) fold.open = true;
 }

@@ -63,8 +63,11 @@ export const classOperations = operations({
   createFamily: send("POST /api/family/create", "parentId", ["familyName", "parentLabel"]),
   joinFamily: send("POST /api/family/join", "parentId", ["inviteCode", "parentLabel"]),
   updateFamilyParentLabel: send("POST /api/family/update-label", "parentId", ["parentLabel"]),
-  fetchMyFamily: (parentId: string, accountToken?: string) =>
+  /** For the page that shows the invitation code: the server lets somebody in by it for a day. */
+  fetchFamilyPage: (parentId: string, accountToken?: string) =>
     ask("GET /api/family/mine", { parentId }, { speaker: { playerId: parentId, accountToken } }),
+  fetchMyFamily: (parentId: string, accountToken?: string) =>
+    ask("GET /api/family/mine", { parentId, shows: "children" }, { speaker: { playerId: parentId, accountToken } }),
   addChildToFamily: send("POST /api/family/add-child", "parentId", ["pairingCode"]),
   removeChildFromFamily: send("POST /api/family/remove-child", "parentId", ["childId"]),
   leaveFamily: send("POST /api/family/leave", "parentId", []),

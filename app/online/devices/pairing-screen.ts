@@ -18,18 +18,15 @@ import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
-import type { PairingGrant } from "../../rules/replies/account-replies.ts";
-import { type PairingScope, parsePairingCode } from "../client/account-operations.ts";
+import type { PairingScope } from "../client/account-operations.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showFollowers } from "../family/followers.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
+import { readGrant } from "./pairing-grant.ts";
 
 const PANEL = "accountPairingPanel";
 const FOLLOWERS = "accountFollowers";
-const LONGEST_SECONDS = 900;
-/** Two clocks never agree. */
-const TOLERANCE_MS = 5000;
 
 /** The open screen. It is never stored. */
 interface PairingCodeView extends Owner {
@@ -165,23 +162,6 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   view.busy = false;
   accountPairingDraw(view, message);
   return isDone;
-}
-
-/** Throws unless it is a code of this choice that is valid now and opens nothing. */
-export function readGrant(grant: PairingGrant, scope: PairingScope): Pick<PairingCodeView, "code" | "expiresAt"> {
-  const code = parsePairingCode(grant.pairingCode, scope);
-  const expiresAt = expiryOf(grant);
-  if (grant.scope !== scope || !code || !expiresAt || grant.permissions?.["recovery"] !== false)
-    throw new Error("No pairing code");
-  return { code, expiresAt };
-}
-
-/** From the time that is left: the clock of this device may be wrong. Older servers only name the moment. */
-function expiryOf({ ttlSeconds, expiresAt }: PairingGrant): number {
-  const now = Date.now();
-  if (ttlSeconds !== undefined) return ttlSeconds > 0 ? now + Math.min(ttlSeconds, LONGEST_SECONDS) * 1000 : 0;
-  const moment = Date.parse(expiresAt ?? "");
-  return moment > now && moment <= now + LONGEST_SECONDS * 1000 + TOLERANCE_MS ? moment : 0;
 }
 
 offer({ renderAccountPairingEntry });

@@ -52,7 +52,7 @@ export async function menuFamille(): Promise<void> {
   const { isCurrent } = familyRequest();
   const isWanted = () => isCurrent() && slot.isConnected;
   try {
-    const { family } = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken);
+    const { family } = await RoomClient.fetchFamilyPage(ONLINE_SERVER_URL, playerId, accountToken);
     const counts = family && isWanted() && (await countHomework(family, owner));
     if (!isWanted()) return;
     if (!family || !counts) {

@@ -1,5 +1,5 @@
 // One player, several devices, the real server.
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { letDevicesIn, openDevice, passTime } from "../../../tests/devices.ts";
 import { CHEST_EFFECTS, CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
 import { getCosmeticCatalog } from "../../core/catalogue/cosmetics-catalog.ts";
@@ -7,12 +7,14 @@ import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import type { ClientLedger } from "../../core/record/xp-ledger.ts";
 import { CARD_DEFS } from "../../game/cards/card-catalog.ts";
 import { BADGE_DEFS } from "../../game/rewards/badge-catalog.ts";
+import { MAX_ACCOUNT_BYTES } from "../../server/server-limits.ts";
 import { startServer } from "../../server/testing.ts";
 
 const load = async () => ({
   ...(await import("./background-sync.ts")),
   ...(await import("./sync-status.ts")),
   ...(await import("./restored-record.ts")),
+  ...(await import("../client/reauth.ts")),
   ...(await import("../client/room-client.ts")),
   ...(await import("../../core/record/storage.ts")),
   ...(await import("../../core/record/writers.ts")),
@@ -179,6 +181,26 @@ test("after a loss on the server one device brings everything back, and the othe
   expect(home.status()).toBe("synced");
 });
 
+test("a device that the server has forgotten comes back by itself, and says so at once", async () => {
+  const { home, server } = await twoDevices();
+  const { playerId } = home.data().profile;
+  const status = () => home.run(({ renderAccountSyncStatus }) => renderAccountSyncStatus({ compact: true }).markup);
+  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  home.play();
+  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  await home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+    withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+  );
+  await vi.waitFor(() => expect(home.status()).toBe("synced"));
+
+  home.play();
+  vi.stubGlobal("navigator", { onLine: false });
+  onTestFinished(() => void vi.stubGlobal("navigator", undefined));
+  expect(status()).toMatch(/Hors ligne · \d+ XP à synchroniser/);
+  home.choose({}, { offlineMode: true });
+  expect(status()).not.toContain("XP");
+});
+
 test("an account that was deleted elsewhere ends here, and the progress stays", async () => {
   const { school, home } = await twoDevices();
   const { playerId, accountToken } = school.data().profile;
@@ -295,6 +317,66 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
 }, 60_000);
 
+test("two and a half years with ten games a day stay one account, also for a device that was sent away in between", async () => {
+  const { network, server, school, home } = await twoDevices();
+  const WEEK = 7 * 24 * HOUR;
+  const { playerId, recoveryCode } = school.data().profile;
+  const devices = (ask: "list" | "revoke") =>
+    school.run(async ({ RoomClient, ONLINE_SERVER_URL }) => {
+      const { accountToken } = school.data().profile;
+      const { devices } = await RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, { playerId, accountToken });
+      const { deviceId } = devices.find(({ current }) => !current) ?? {};
+      if (ask === "revoke" && deviceId)
+        await RoomClient.revokeAccountDevice(ONLINE_SERVER_URL, { playerId, accountToken, deviceId });
+      return devices.length;
+    });
+  const played = { games: 0, days: new Set<string>() };
+  const playWeek = (device: Device, week: number, games: number) =>
+    device.run(({ loadData, saveData, ExperienceLedger }) => {
+      const data = loadData();
+      for (let game = 0; game < games; game++)
+        ExperienceLedger.credit(data, 1, { id: `game:classic:${crypto.randomUUID()}` });
+      for (let day = 0; day < 7; day++) {
+        ExperienceLedger.credit(data, 100, { bonusKey: `daily-login:${week}-${day}` });
+        played.days.add(`${week}-${day}`);
+      }
+      played.games += games;
+      expect(saveData(data)).toBe(true);
+    });
+
+  for (let week = 0; week < 130; week++) {
+    passTime(WEEK);
+    playWeek(school, week, 70);
+    expect([week, await school.sync()]).toEqual([week, true]);
+    if (week % 10 === 0) playWeek(home, week, 5);
+    if (week < 20) await home.sync();
+    if (week === 20) {
+      // The account has these gains, and the device does not know it.
+      network.loses = (part) => part === "answer";
+      expect(await home.sync()).toBe(false);
+      network.loses = () => false;
+      expect(await devices("revoke")).toBe(2);
+    }
+    if (week === 60) {
+      expect(await home.sync()).toBe(false);
+      const ask = () =>
+        home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+          withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+        );
+      await expect(ask()).rejects.toMatchObject({ status: 403 });
+      expect(await devices("list")).toBe(1);
+    }
+  }
+  await recoverOn(home, recoveryCode);
+  for (const device of [home, school]) expect(await device.sync()).toBe(true);
+  const xp = played.games + 100 * played.days.size;
+  for (const device of [home, school]) {
+    expect(device.data().stats.xp).toBe(xp);
+    expect(device.status()).toBe("synced");
+  }
+  expect(JSON.stringify(server.context.rankings.get(playerId)).length).toBeLessThan(MAX_ACCOUNT_BYTES / 2);
+}, 60_000);
+
 /** Repeatable; from 0 to below 1. */
 function dice(seed: number): () => number {
   let state = seed;
@@ -356,4 +438,30 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
     if (device !== fresh) expect(device.status()).toBe("synced");
   }
   expect(Math.max(...Object.values(fresh.data().records).map(({ score }) => score))).toBe(won.best);
+});
+
+test("whose id a stranger has registered before him goes on under another, with all that he has", async () => {
+  const { server } = await startOnline();
+  const device = await openPage();
+  device.play({ score: 90 });
+  device.choose({ avatarId: "avatar_fox" });
+  const before = device.data();
+  const { playerId } = before.profile;
+  const stranger = { playerId, accountToken: "stranger", recoveryCode: "STRANGER" };
+  expect((await server.post("/api/account/sync", stranger)).status).toBe(200);
+
+  expect(await device.sync()).toBe(true);
+  const after = device.data();
+  expect(after.profile.playerId).not.toBe(playerId);
+  expect(server.context.rankings.peek(after.profile.playerId)?._syncedProfile).toMatchObject({ xp: before.stats.xp });
+  expect([after.stats.xp, after.historique, after.badges, after.profile.avatarId]).toEqual([
+    ...[before.stats.xp, before.historique, before.badges, before.profile.avatarId],
+  ]);
+  expect(device.status()).toBe("synced");
+
+  // Who was known there before keeps his id, whatever the server says to him now.
+  server.context.rankings.get(after.profile.playerId)!.tokenHashes = [];
+  server.context.rankings.get(after.profile.playerId)!.recoveryHash = "another";
+  expect(await device.sync()).toBe(false);
+  expect(device.data().profile.playerId).toBe(after.profile.playerId);
 });

@@ -8,6 +8,7 @@ import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { MAX_QUERY } from "../../rules/academy/school/guild-directory.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { recordServerError } from "../operator/error-journal.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isProblem, problem } from "../request/problem.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { AcademyOptions, AcademyService, Exchange } from "../server-context.ts";
@@ -15,6 +16,7 @@ import { openSchool } from "./academy-draft.ts";
 import { createRates } from "./action-rates.ts";
 import { challengeActions } from "./challenge-actions.ts";
 import { counterActions, equipActions } from "./counter-actions.ts";
+import { createFoundingShare } from "./founding-share.ts";
 import { guildActions } from "./guild-actions.ts";
 import { resolveRoom } from "./market-ledger.ts";
 import { MAX_MEMBERS, passSchool, successorOfAbsent } from "./members.ts";
@@ -65,6 +67,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   const { authenticate, getProfile, mayEnd, now } = options;
   const { committed, change, settled, writeWhole, close } = createSchoolStore(options);
   const countRequest = createRates(now);
+  const countFounding = createFoundingShare();
   const syncedRoom = (playerId: string) => getProfile(playerId)?.academyRoom;
 
   /** Schools that wait for a master who has stopped playing, and who leads them from now on. */
@@ -102,7 +105,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   }
 
   async function answer(exchange: Exchange, language: { current: unknown }): Promise<true> {
-    const { path, method, query, response } = exchange;
+    const { request, path, method, query, response } = exchange;
     const action = path.slice(PREFIX.length);
     const isLook = isAction(looks, action);
     if (!isLook && !isAction(actions, action) && !isAction(memberActions, action))
@@ -127,8 +130,9 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
     const reply = await change(playerId, (draft, time) => {
       const room = () => resolveRoom(draft.marketAccounts, playerId, syncedRoom(playerId));
       const profile = getProfile(playerId);
-      const deed: Deed = { state: draft, playerId, body, now: time, lang, profile, room };
+      const deed: Deed = { state: draft, playerId, body, now: time, lang, mayEnd: mayEnd(), profile, room };
       const addition = act(deed, action);
+      if (action === "create") countFounding(draft, schoolOf(draft, playerId)!, networkKey(getClientIp(request)));
       return { ...academyView(draft, { playerId, lang, now: time, syncedRoom }), ...addition };
     });
     return sendJson(response, 200, reply);

@@ -1,5 +1,8 @@
 // Founding a school, entering it by its code or by the directory, leaving it.
+import { isDeepStrictEqual } from "node:util";
+import { WEEK_MS } from "../../core/durations.ts";
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
+import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import {
   createManagement,
   MAX_ALIAS,
@@ -7,11 +10,13 @@ import {
   MAX_SCHOOL_NAME,
   validManagement,
 } from "../../rules/academy/school/guild-management.ts";
+import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
+import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { problem } from "../request/problem.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import { openSchool } from "./academy-draft.ts";
 import { addMember, detachMember, MAX_MEMBERS, withdrawApplications } from "./members.ts";
-import { MAX_APPLICATIONS, MAX_SCHOOLS, newId, newSchool } from "./new-school.ts";
+import { MAX_APPLICATIONS, MAX_APPLICATIONS_PER_GUILD, MAX_SCHOOLS, newId, newSchool } from "./new-school.ts";
 import { bump, checkDecision, type Deed, type SchoolAction, schoolOf } from "./school-action.ts";
 import { APPLICATION_MS } from "./school-check.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
@@ -38,27 +43,37 @@ function settingsOf({ management, discoverable, recruitment, description }: Unkn
   return settings;
 }
 
-/** A school that its founder alone belongs to, and for which he has done nothing. */
-const isEmpty = ({ members }: AcademySchool): boolean => members.length === 1 && !members[0]!.contributions;
+/** A school that its founder alone belongs to, and for which nobody has ever done anything. */
+const isUnused = (school: AcademySchool): boolean =>
+  school.members.length === 1 &&
+  !school.members[0]!.contributions &&
+  AcademyGuildRules.score(school) === 0 &&
+  isDeepStrictEqual(school.market, AcademyMarketRules.create()) &&
+  isDeepStrictEqual(school.grandQuests, AcademyGrandQuests.create());
 
-/** Where the list is full, the empty school that has been still for longest gives way: invented ones shut nobody out. */
-function makePlace(state: AcademyState): void {
+/**
+ * Where the list is full, the unused school that has been still for longest gives way, so that invented ones do not shut
+ * others out for ever. A new one has its time to find friends.
+ */
+function makePlace({ state, now, mayEnd }: Deed): void {
   if (state.schools.length < MAX_SCHOOLS) return;
+  const isAtWork = new Set(state.challenges.map(({ schoolId }) => schoolId));
   const stillest = state.schools
-    .filter(isEmpty)
+    .filter((school) => mayEnd && now - school.updatedAt > WEEK_MS && !isAtWork.has(school.id) && isUnused(school))
     .reduce<AcademySchool | undefined>((a, b) => (a && a.updatedAt <= b.updatedAt ? a : b), undefined);
   if (!stillest) throw problem(503, "Les écoles disponibles sont momentanément complètes.");
   detachMember(state, openSchool(state, stillest.id), stillest.ownerId);
 }
 
-const create: SchoolAction = ({ state, playerId, body, now }) => {
+const create: SchoolAction = (deed) => {
+  const { state, playerId, body, now } = deed;
   if (schoolOf(state, playerId))
     throw problem(409, "Vous appartenez déjà à une école. Quittez-la avant d’en créer une autre.");
   const [name, alias] = [cleanText(body.name, MAX_SCHOOL_NAME), aliasOf(body)];
   if (!name || !alias) throw problem(400, "Un nom d’école et votre pseudonyme sont requis.");
   const management = settingsOf(body);
   refuseRudeness(name, alias, management.description);
-  makePlace(state);
+  makePlace(deed);
   withdrawApplications(state, playerId);
   state.schools.push({ ...newSchool({ code: newCode(state), name }, { playerId, alias }, now), management });
   return undefined;
@@ -95,6 +110,21 @@ const join: SchoolAction = (deed) => {
   return undefined;
 };
 
+/** Where too many wait altogether, the guild with the longest queue gives up a place: nobody's own guild fills all of them. */
+function makePlaceInQueue({ state, now }: Deed, { id }: AcademySchool): void {
+  const queues = new Map([[id, 0]]);
+  for (const { schoolId } of state.applications) queues.set(schoolId, (queues.get(schoolId) ?? 0) + 1);
+  const [longest, length] = [...queues].reduce((most, some) => (some[1] > most[1] ? some : most));
+  const own = queues.get(id)!;
+  const isFull = state.applications.length >= MAX_APPLICATIONS;
+  if (own >= MAX_APPLICATIONS_PER_GUILD || (isFull && length <= own + 1))
+    throw problem(503, "Les candidatures sont momentanément complètes. Réessayez plus tard.");
+  if (!isFull) return;
+  const last = state.applications.findLast(({ schoolId }) => schoolId === longest);
+  state.applications = state.applications.filter((application) => application !== last);
+  bump(openSchool(state, longest), now);
+}
+
 const joinPublic: SchoolAction = (deed) => {
   const { state, playerId, body, now } = deed;
   const school = state.schools.find(({ id }) => id === body.schoolId);
@@ -107,9 +137,8 @@ const joinPublic: SchoolAction = (deed) => {
   const waiting = state.applications.find((application) => application.playerId === playerId);
   if (waiting?.schoolId === school.id) return;
   if (waiting) throw problem(409, "Annulez votre candidature actuelle avant d’en envoyer une autre.");
-  if (state.applications.length >= MAX_APPLICATIONS)
-    throw problem(503, "Les candidatures sont momentanément complètes. Réessayez plus tard.");
   refuseRudeness(alias);
+  makePlaceInQueue(deed, school);
   const application = { id: newId(), schoolId: school.id, playerId, alias, createdAt: now };
   state.applications.push({ ...application, expiresAt: now + APPLICATION_MS });
   bump(openSchool(state, school.id), now);

@@ -12,6 +12,7 @@ export const MAX_SCHOOLS = 1000;
 /** Every member may have one, and classes play at the same time. */
 export const MAX_CHALLENGES = MAX_SCHOOLS * MAX_MEMBERS;
 export const MAX_APPLICATIONS = 1000;
+export const MAX_APPLICATIONS_PER_GUILD = 30;
 
 export const newId = (): string => randomBytes(18).toString("hex");
 

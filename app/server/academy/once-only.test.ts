@@ -48,7 +48,7 @@ function openWorld() {
     const state = openDraft(world.state, playerId, ++now);
     const profile = { academyRoom: world.synced[PLAYERS.indexOf(playerId)] };
     const room = () => resolveRoom(state.marketAccounts, playerId, profile.academyRoom);
-    const deed = { state, playerId, body, now, lang: "fr", profile, room };
+    const deed = { state, playerId, body, now, lang: "fr", mayEnd: true, profile, room };
     const act = { ...equipActions, ...questActions }[action];
     try {
       const result = act ? act(deed) : counterActions[action](deed, schoolOf(state, playerId)!);

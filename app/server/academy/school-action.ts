@@ -14,6 +14,8 @@ export interface Deed {
   /** One reading of the clock for the whole action. */
   now: number;
   lang: string;
+  /** Whether what has had its time may go. */
+  mayEnd: boolean;
   /** As his device last synchronised it. */
   profile: { academyRoom?: unknown; academyRun?: unknown } | undefined;
   /** The player's room as the ledger of the draft allows it. */

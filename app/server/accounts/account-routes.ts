@@ -9,7 +9,7 @@ import { type Exchange, markRankingsDirty, type ServerContext } from "../server-
 import { markAccountDeleted } from "./deleted-accounts.ts";
 import { purgeIdentityReferences } from "./identity-purge.ts";
 import { isCheckPseudoRateLimited } from "./player-names.ts";
-import { provenFields } from "./proven-fields.ts";
+import { sentFields } from "./proven-fields.ts";
 
 /**
  * Another of his devices may have entered a school while the academy wrote that he has left. From now on none can. False:
@@ -26,8 +26,8 @@ async function leaveSchoolAgain({ academy }: ServerContext, playerId: string): P
 
 async function remove(exchange: Exchange<"POST /api/account/delete">): Promise<true> {
   const { server, reply, refuse } = exchange;
-  const playerId = provenFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis")?.playerId;
-  if (!playerId) return true;
+  const playerId = sentFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis")?.playerId;
+  if (!playerId || !exchange.requirePlayer(playerId)) return true;
   try {
     // First, for only this may fail, and then the account is still whole.
     await server.academy?.removePlayer(playerId, { purge: true });

@@ -16,6 +16,7 @@ const OPEN: OpenMembers = {
   tokenHash: true,
   tokenHashes: true,
   _devices: true,
+  _formerDevices: true,
   recoveryHash: true,
   recoveryCode: true,
   accountToken: true,

@@ -9,6 +9,7 @@ import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
   MANY_NEW_ACCOUNTS_PER_HOUR,
   MAX_DEVICE_TOKENS,
+  MAX_FORMER_DEVICES,
   MAX_NEW_ACCOUNTS_PER_MINUTE,
   MAX_RANKINGS_ENTRIES,
   MIN_NEW_ACCOUNTS_PER_MINUTE,
@@ -48,9 +49,22 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
 export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
   [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
 
+/** From now on these devices need a token of their own again, which they get when somebody types the recovery code. */
+export function rememberFormerDevices(entry: AccountEntry, hashes: readonly string[]): void {
+  if (!hashes.length) return;
+  const { _formerDevices: former = [] } = entry;
+  entry._formerDevices = [...new Set([...former, ...hashes])].slice(-MAX_FORMER_DEVICES);
+}
+
+/** Whether the token is of a device that has lost its access. A page sends its stored recovery code by itself. */
+export const isFormerDevice = (server: ServerContext, { _formerDevices: former }: AccountEntry, token: string) =>
+  Boolean(former?.length) && [hashToken(server, token), hashTokenLegacy(token)].some((hash) => former!.includes(hash));
+
 /** The earliest registered devices lose their access when there are too many. */
 function authorize(entry: AccountEntry, hashes: string[]): void {
-  entry.tokenHashes = [...new Set(hashes)].slice(-MAX_DEVICE_TOKENS);
+  const devices = [...new Set(hashes)];
+  entry.tokenHashes = devices.slice(-MAX_DEVICE_TOKENS);
+  rememberFormerDevices(entry, devices.slice(0, -MAX_DEVICE_TOKENS));
   delete entry.tokenHash;
   delete entry.accountToken;
 }

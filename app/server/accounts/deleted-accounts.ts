@@ -14,8 +14,12 @@ const listFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "de
 /** Stands for the player himself, beside his devices: another one may register anew under his id, but inherits no school. */
 const AT_SCHOOL = "school";
 
-/** By what a state that is put back is recognised: devices come and go, the recovery code stays. */
-const marksOf = (entry: AccountEntry): string[] => authorizedDeviceHashes(entry).concat(entry.recoveryHash || []);
+/**
+ * By what a state that is put back is recognised: devices come and go, the recovery code stays. And those that had lost their
+ * access before still hold the player's record: they must not register it anew.
+ */
+const marksOf = (entry: AccountEntry): string[] =>
+  authorizedDeviceHashes(entry).concat(entry._formerDevices ?? [], entry.recoveryHash || []);
 
 export function markAccountDeleted(server: ServerContext, playerId: string): void {
   const entry = server.rankings.peek(playerId);

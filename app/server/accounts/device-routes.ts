@@ -7,7 +7,7 @@ import { MAX_DEVICE_TOKENS } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { listDevices, revokeDevice, waitForDeviceWrite } from "./account-devices.ts";
-import { validateAccount } from "./accounts.ts";
+import { rememberFormerDevices, validateAccount } from "./accounts.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 
 const REFUSALS = {
@@ -56,7 +56,7 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   if (!exchange.requirePlayer(playerId)) return true;
 
   const entry = server.rankings.get(playerId)!;
-  const { tokenHash, tokenHashes, _devices } = entry;
+  const { tokenHash, tokenHashes, _devices, _formerDevices } = entry;
   const currentHash = hashToken(server, suppliedCredential(exchange).token);
   const revocation = revokeDevice(entry, sanitizeText(body.deviceId), currentHash);
   if (!revocation.ok) {
@@ -65,10 +65,10 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   }
   if (tokenHash === revocation.removedHash) delete entry.tokenHash;
   entry.tokenHashes = tokenHashes?.filter((hash) => hash !== revocation.removedHash);
+  rememberFormerDevices(entry, [revocation.removedHash]);
 
-  const write = writeRevocation(server, playerId, { tokenHash, tokenHashes, _devices }).finally(() =>
-    server.accountDeviceWrites.delete(playerId),
-  );
+  const before = { tokenHash, tokenHashes, _devices, _formerDevices };
+  const write = writeRevocation(server, playerId, before).finally(() => server.accountDeviceWrites.delete(playerId));
   server.accountDeviceWrites.set(playerId, write);
   return (await write)
     ? reply(devicesOf(entry, currentHash))

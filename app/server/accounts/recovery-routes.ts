@@ -7,7 +7,7 @@ import { type Exchange, markRankingsDirty, type ServerContext } from "../server-
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
-import { isDeletedAccount, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
+import { isDeletedAccount, isFormerDevice, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 
@@ -47,10 +47,12 @@ async function recover(exchange: Exchange<"POST /api/account/recover">): Promise
   const entry = server.rankings.get(playerId);
   if (!entry || entry !== found || isDeletedAccount(server, playerId) || !isHeldBy(entry))
     return refuse(404, "Code invalide");
+  const token = sanitizeText(body.accountToken);
+  if (token && isFormerDevice(server, entry, token))
+    return refuse(403, "Cette connexion n’est plus autorisée. Récupère ton compte avec ton code.");
 
   entry.recoveryHash = hashToken(server, code);
   delete entry.recoveryCode;
-  const token = sanitizeText(body.accountToken);
   if (token) {
     preserveLegacyDevice(server, entry);
     registerDeviceToken(server, entry, token, request);

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { errorOf, type Fields, startSchool } from "./testing.ts";
 
+const DAY = 86_400_000;
 const CODE_UNKNOWN = "404 Code de rattachement invalide, expiré ou déjà utilisé.";
 
 test("a class takes in who shows his code, once, and outlives a restart", async () => {
@@ -98,7 +99,14 @@ test("two parents share a family until the last has left", async () => {
   const join = (id: string, code: string, parentLabel = "") =>
     send(id, "family/join", { inviteCode: code, parentLabel });
   expect(errorOf(await join("bob", `${inviteCode.slice(0, 3)}--${inviteCode.slice(4)}`))).toBe("400 Code invalide");
-  expect(errorOf(await join("bob", "AAA-AAA"))).toBe("404 Code d'invitation invalide");
+  // Weeks later, the code alone lets nobody in, and sounds like a wrong one.
+  school.skip(30 * DAY);
+  await read("ana", "family/mine", { shows: "children" });
+  const refusal = errorOf(await join("bob", "AAA-AAA"));
+  expect(refusal).toMatch(/^404 .*page Famille.* 24 heures/);
+  expect(errorOf(await join("bob", inviteCode))).toBe(refusal);
+  await read("ana", "family/mine");
+  school.skip(DAY - 1000);
   expect(errorOf(await join("bob", inviteCode, "C-o-n"))).toBe(
     "400 Cette étiquette contient un mot inapproprié. Choisis-en une autre.",
   );

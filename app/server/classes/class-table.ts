@@ -22,6 +22,8 @@ export interface TeacherClass {
   niveau: string;
   students: ClassStudent[];
   inviteCode?: string;
+  /** Milliseconds: when a parent last saw the code. */
+  inviteShownAt?: number;
   createdAt: string;
 }
 

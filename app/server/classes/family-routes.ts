@@ -1,6 +1,7 @@
 // A family: one or two parents who follow their children.
 
 import { randomUUID } from "node:crypto";
+import { DAY_MS } from "../../core/durations.ts";
 import { containsProfanity } from "../../rules/player-names.ts";
 import type { Done } from "../../rules/replies/done.ts";
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
@@ -11,7 +12,7 @@ import { logConnection } from "../operator/connection-log.ts";
 import { requireFitText } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
-import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
 import { leaveClass, type TeacherClass } from "./class-table.ts";
@@ -22,6 +23,10 @@ import { makeShortCode } from "./short-codes.ts";
 const MAX_NAME = 40;
 const MAX_LABEL = 20;
 const FIELDS_MISSING = "Champs requis manquants";
+
+/** A code of six signs can be guessed in the long run: it opens the family only to somebody who is expected. */
+const isExpecting = ({ now }: ServerContext, { inviteShownAt }: TeacherClass): boolean =>
+  inviteShownAt !== undefined && Math.abs(now() - inviteShownAt) < DAY_MS;
 
 /** What the children call this parent: letters of any alphabet. "" after a refusal. */
 function parentLabel({ body, refuse }: Exchange): string {
@@ -59,6 +64,7 @@ function create(exchange: Exchange<"POST /api/family/create">): true {
     niveau: "",
     students: [],
     inviteCode,
+    inviteShownAt: server.now(),
     createdAt: dateNow(server),
   });
   markRankingsDirty(server);
@@ -77,10 +83,17 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
   const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return true;
   const code = normalizedRecoveryCode(fields.inviteCode, true);
-  const family = code ? server.teacherClasses.find((entry) => isFamily(entry) && entry.inviteCode === code) : undefined;
+  const family = code
+    ? server.teacherClasses.find((entry) => isFamily(entry) && entry.inviteCode === code && isExpecting(server, entry))
+    : undefined;
   if (!finishRecoveryAttempt(exchange, ticket, family !== undefined)) return true;
   if (!code) return refuse(400, "Code invalide");
-  if (!family) return refuse(404, "Code d'invitation invalide");
+  // The same for a code that exists: nobody learns that it is worth waiting for.
+  if (!family)
+    return refuse(
+      404,
+      "Ce code n'ouvre pas de famille pour l'instant. Demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.",
+    );
   const parentIds = family.parentIds ?? [];
   if (parentIds.length >= MAX_PARENTS_PER_FAMILY)
     return refuse(400, `Maximum ${MAX_PARENTS_PER_FAMILY} parents par famille.`);
@@ -105,11 +118,16 @@ function updateLabel(exchange: Exchange<"POST /api/family/update-label">): true 
 }
 
 function mine(exchange: Exchange<"GET /api/family/mine">): true {
-  const { server, reply } = exchange;
+  const { server, query, reply } = exchange;
   const fields = provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING);
   if (!fields) return true;
   const family = findFamilyByParentId(server, fields.parentId);
   if (!family) return reply({ family: null });
+  // Older pages do not say for which of their screens they ask.
+  if (query.get("shows") !== "children") {
+    family.inviteShownAt = server.now();
+    markRankingsDirty(server);
+  }
   const { id, className, inviteCode = "", parentIds = [], parentLabels = {}, students, createdAt } = family;
   return reply({
     family: {

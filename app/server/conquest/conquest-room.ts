@@ -28,6 +28,8 @@ export interface ConquestTeamTurn {
 }
 
 export interface ConquestRoom {
+  /** Which network. */
+  readonly openedFrom: string;
   readonly code: string;
   matchId: string;
   readonly mode: ConquestMode;
@@ -65,6 +67,8 @@ export interface ConquestOptions {
   /** Rooms that nobody has touched for so long go. */
   roomTtlMs: number;
   maxRooms: number;
+  /** Forty players of a school may each open one; nobody takes them all. */
+  maxRoomsPerAddress: number;
   /** Off: a room moves on only when somebody reads it. */
   timers: boolean;
 }

@@ -1,6 +1,7 @@
 // The conquest of numbers: two camps, one board, six rounds. Clients propose moves; everything is decided here.
 import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
 import { recordServerError } from "../operator/error-journal.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isProblem, problem } from "../request/problem.ts";
 import type { ConquestService, ConquestTransport, Exchange } from "../server-context.ts";
 import { COMMANDS } from "./commands.ts";
@@ -20,6 +21,7 @@ const USUAL: Omit<ConquestOptions, "now"> = {
   revealMs: 4000,
   roomTtlMs: 7_200_000,
   maxRooms: 250,
+  maxRoomsPerAddress: 60,
   timers: true,
 };
 
@@ -53,11 +55,12 @@ function getMember(hall: ConquestHall, room: ConquestRoom, playerId: string): Co
 
 type Answer = ConquestReplies[keyof ConquestReplies];
 
-function act(hall: ConquestHall, action: string, identity: Identity, { body, query }: Exchange): Answer {
+function act(hall: ConquestHall, action: string, identity: Identity, exchange: Exchange): Answer {
+  const { request, body, query } = exchange;
   const code = action === "state" ? query.get("code") : body["code"];
   const room =
     action === "create"
-      ? createRoom(hall, identity, body)
+      ? createRoom(hall, identity, body, networkKey(getClientIp(request)))
       : action === "state" && !code
         ? ownRoom(hall, identity.id)
         : getRoom(hall, code);

@@ -225,6 +225,17 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
   expect((await eve.send("join", { code: other.code })).status).toBe(404);
 });
 
+test("one place leaves rooms to the others", async () => {
+  const { player, post } = await open({ conquestOptions: { maxRoomsPerAddress: 1 } });
+  await (await player("lea")).create();
+  await player("eve");
+  const create = async (address: string) => {
+    const eve = { playerId: "eve", accountToken: "token-eve", level: "cm2", mode: "1v1" };
+    return (await post("/api/conquest/create", eve, { "x-real-ip": address })).status;
+  };
+  expect([await create("127.0.0.1"), await create("203.0.113.9")]).toEqual([503, 200]);
+});
+
 test("forgets a deleted player, and slows down a machine", async () => {
   const { pair, pass, context, url } = await open();
   const { lea, tom, code } = await pair();

@@ -57,11 +57,13 @@ function assertFreeMembership(hall: ConquestHall, playerId: string, wanted?: Con
 /** Closed pages leave rooms behind that nobody will come back to. */
 const ABANDONED_MS = 600_000;
 
-function makePlace(hall: ConquestHall): void {
-  if (hall.rooms.size < hall.maxRooms) return;
+function makePlace(hall: ConquestHall, network: string): void {
+  const hasItsShare = () =>
+    [...hall.rooms.values()].filter(({ openedFrom }) => openedFrom === network).length >= hall.maxRoomsPerAddress;
+  const isFull = () => hall.rooms.size >= hall.maxRooms || hasItsShare();
+  if (!isFull()) return;
   for (const room of hall.rooms.values()) if (hall.now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
-  if (hall.rooms.size >= hall.maxRooms)
-    throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
+  if (isFull()) throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
 }
 
 function makeCode({ rooms }: ConquestHall): string {
@@ -78,7 +80,12 @@ function takeSeat(hall: ConquestHall, room: ConquestRoom, { id, name }: Identity
   hall.memberships.set(id, room.code);
 }
 
-export function createRoom(hall: ConquestHall, player: Identity, { level, mode, mascotId }: JsonBody): ConquestRoom {
+export function createRoom(
+  hall: ConquestHall,
+  player: Identity,
+  { level, mode, mascotId }: JsonBody,
+  network: string,
+): ConquestRoom {
   if (!LEVELS.includes(level as string)) throw problem(400, "Choisis un niveau scolaire valide.");
   const capacity = CAPACITIES.get(mode);
   if (!capacity) throw problem(400, "Choisis une partie 1 contre 1 ou 2 contre 2.");
@@ -87,10 +94,11 @@ export function createRoom(hall: ConquestHall, player: Identity, { level, mode, 
   // His first answer may have been lost on the way.
   if (own?.hostId === player.id && own.status !== "finished" && own.level === level && own.mode === mode) return own;
   assertFreeMembership(hall, player.id);
-  makePlace(hall);
+  makePlace(hall, network);
 
   const time = hall.now();
   const room: ConquestRoom = {
+    openedFrom: network,
     code: makeCode(hall),
     matchId: newMatchId(),
     mode: mode as ConquestMode,

@@ -160,8 +160,8 @@ test("lets in who has the code, and nobody under another's name", async () => {
   const missing = "/api/rooms/AAAAAAAA";
   expect((await server.post(`${missing}/leave`, {})).body).toEqual({ ok: true, alreadyGone: true });
   expect((await server.post(path, {})).status).toBe(405);
-  // Two failures stand above.
-  for (let i = 0; i < 28; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
+  // One failure stands above.
+  for (let i = 0; i < 29; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
   expect(await server.post(`${missing}/join`, {})).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
   // Whoever has the right one passes, whatever others have tried.
   expect((await join("tom", tokenOf("tom"))).status).toBe(200);
@@ -458,6 +458,55 @@ test("invented pupils who keep reporting take no place from a class", async () =
   const here = presence.filter(({ status }) => status !== "left").map(({ playerId }) => playerId);
   expect(here).toHaveLength(200);
   expect(here.filter((id) => !id.startsWith("invented"))).toHaveLength(32);
+});
+
+test("who came first under a pupil's id keeps him out only until his teacher has typed his number", async () => {
+  const { path, host, pupil } = await openClass();
+  const join = (playerId: string, roomAccessToken: string) =>
+    server.post(`${path}/join`, { playerId, roomAccessToken });
+  const thief = await pupil("lea");
+  const screen = await thief.listen();
+  await host("round", { round: { id: "m1", startsInSeconds: 3 } });
+  await server.pass(60_000);
+  await thief.submit("m1", 400);
+
+  const own = "ab".repeat(24);
+  const { body, status } = await join("lea", own);
+  expect([status, body["entryNumber"]]).toEqual([403, expect.stringMatching(/^\d{6}$/)]);
+  await host("let-in", { number: body["entryNumber"] });
+  expect((await join("lea", own)).status).toBe(200);
+  expect(await screen.next(() => false)).toBeUndefined();
+  expect((await thief.send("presence")).status).toBe(403);
+  const back = await join("lea", tokenOf("lea"));
+  expect([back.status, back.body["entryNumber"]]).toEqual([403, undefined]);
+  // Nothing that was done in his name stays.
+  const { leaderboard } = (await host("session")).body as { leaderboard: Fields };
+  expect(leaderboard["players"]).toEqual([]);
+});
+
+test("counts no score that the round cannot have given yet, and shows none on the way", async () => {
+  const { host, pupil } = await openClass();
+  const [lea, tom] = [await pupil("lea"), await pupil("tom")];
+  await host("round", { round: { id: "m1", startsInSeconds: 3, style: "normal" } });
+  await server.pass(3200);
+  expect((await lea.submit("m1", 10_000)).body["error"]).toBe("Score invalide");
+  const { participant } = (await lea.send("presence", { lastScore: 10_000 })).body as { participant: Fields };
+  expect(participant["lastScore"]).toBeLessThan(100);
+  // The best that twenty questions give, by somebody who needs a second for each.
+  await server.pass(17_000);
+  expect((await tom.submit("m1", 481)).status).toBe(400);
+  expect((await tom.submit("m1", 480)).status).toBe(200);
+});
+
+test("one member has three streams, and the others theirs", async () => {
+  const { pupil, room } = await openClass();
+  const [lea, tom] = [await pupil("lea"), await pupil("tom")];
+  const streams = [];
+  for (let i = 0; i < 10; i++) streams.push(await lea.listen());
+  expect((await tom.listen()).status).toBe(200);
+  expect(server.context.sseClients.get(String(room.roomCode))?.size).toBe(4);
+  expect(await streams[6]!.next(() => false)).toBeUndefined();
+  expect(await streams[9]!.next()).toBeDefined();
 });
 
 test("a class behind the same address as its invented pupils gets in by the numbers that its teacher types", async () => {

@@ -13,7 +13,7 @@ import { ensureParticipant, noteChoice, pointsInRound, pupilName, requirePlace, 
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
-import { endWhenThrough, joinsRanking, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+import { bestScoreFor, endWhenThrough, joinsRanking, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 
@@ -44,7 +44,11 @@ export const reportPresence = inRoom((exchange, room) => {
   return replyWithRoom(exchange, room, reader, { participant });
 });
 
-const answerText = (value: unknown) => shownText(value, "", 300);
+/** Without words it is a calculation, however long its numbers are. */
+const answerText = (value: unknown) => {
+  const text = sanitizeText(value).slice(0, 300);
+  return /\p{L}{2}/u.test(text) ? shownText(text, "", 300) : text;
+};
 
 export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({
@@ -85,7 +89,7 @@ export const submitScore = inRoom((exchange, room) => {
   const guarded = guardedName(server, room, playerId);
   if (!requireOneDevice(exchange, guarded)) return true;
   const score = Math.max(0, Math.round(sanitizeNumber(body.score)));
-  if (!requireFairScore(exchange, guarded, score)) return true;
+  if (!requireFairScore(exchange, guarded, score, bestScoreFor(server, room, roundId))) return true;
 
   const accuracy = Math.round(percentOf(body.accuracy));
   const level = shownText(body.level);

@@ -2,8 +2,10 @@
 import { dateNow } from "../date-now.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
+import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams, shortText } from "./room-rules.ts";
+import { bestScoreIn } from "./rounds.ts";
 
 /** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
 const MAX_PARTICIPANTS = 1000;
@@ -90,6 +92,8 @@ export function ensureParticipant(server: ServerContext, room: SharedRoom, sent:
   if (!isSafePlayerId(playerId)) return null;
   const known = room.participants.get(playerId);
   const isTeacher = sent.isTeacher === true || known?.isTeacher === true;
+  const best = room.currentRound ? bestScoreIn(server, room.currentRound) : MAX_PLAUSIBLE_SCORE;
+  const score = Math.round(sanitizeNumber(sent.lastScore, known?.lastScore ?? 0));
   const entry: PresenceEntry = {
     playerId,
     studentName: pupilName(sent.studentName || known?.studentName),
@@ -97,7 +101,7 @@ export function ensureParticipant(server: ServerContext, room: SharedRoom, sent:
     roomName: room.roomName || "Salle A",
     isTeacher,
     status: shownText(sent.status || known?.status, isTeacher ? "host" : "connected"),
-    lastScore: Math.max(0, Math.round(sanitizeNumber(sent.lastScore, known?.lastScore ?? 0))),
+    lastScore: Math.min(Math.max(0, score), best),
     updatedAt: dateNow(server),
   };
   room.participants.set(playerId, entry);

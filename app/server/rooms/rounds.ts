@@ -1,5 +1,6 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
 import { dateNow } from "../date-now.ts";
+import { bestOfRound } from "../rankings/best-scores.ts";
 import { isSafePlayerId, sanitizeEnum, sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -69,6 +70,19 @@ const openRound = ({ currentRound, roundHistory }: SharedRoom, roundId: string):
  */
 export const joinsRanking = ({ currentRound, roundHistory }: SharedRoom, roundId: string): boolean =>
   roundId ? (currentRound ?? roundHistory[0])?.id === roundId : !currentRound;
+
+/** What its questions can have given until now. A page begins no sooner than it hears of the round. */
+export function bestScoreIn({ now }: ServerContext, { style, createdAt, startsAt }: RoomRound): number {
+  // That of a room which was given back is older than its record.
+  const start = Math.min(Date.parse(createdAt), Date.parse(startsAt));
+  return bestOfRound(style, now() - start);
+}
+
+/** Undefined for a game of his own: nobody knows which. */
+export function bestScoreFor(server: ServerContext, room: SharedRoom, roundId: string): number | undefined {
+  const round = openRound(room, roundId);
+  return round && bestScoreIn(server, round);
+}
 
 /** Why the result does not count; nothing when it does. */
 export function refusalOfSubmission(

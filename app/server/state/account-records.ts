@@ -18,6 +18,8 @@ export interface AccountEntry {
   /** One per authorised device, earliest registration first. */
   tokenHashes?: string[];
   _devices?: AccountDeviceRow[];
+  /** Hashes of devices that have lost their access, the latest last. */
+  _formerDevices?: string[];
   _syncedProfile?: SyncedProfile;
   _xpLedger?: unknown;
   _lastSyncedXp?: number;

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { readGrant } from "./pairing-screen.ts";
+import { readGrant } from "./pairing-grant.ts";
 
 afterEach(() => vi.useRealTimers());
 
