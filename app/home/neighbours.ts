@@ -97,6 +97,8 @@ declare module "../core/page.ts" {
     menuTournoisProf: () => unknown;
     nettoyerContexteDevoir: () => void;
     ouvrirAssistantDemarrage: () => unknown;
+    /** Asks first. */
+    quitterSalleEnseignant: () => unknown;
     ouvrirAssistantEnseignantRapide: () => unknown;
     renderAccountSyncStatus: (options: { compact: boolean; data: SavedData }) => Markup;
     renderBonusChestCard: () => Markup;
