@@ -95,6 +95,9 @@ export const PROFILE_FIELDS = {
   fusionRun: HERE,
   academyRoom: { is: "unknown", joins: "own", group: "academy" },
   academyRun: { is: "unknown", joins: "own", group: "academy" },
+  /** Of a newer version. */
+  forgeSetAside: HERE,
+  academyRoomSetAside: HERE,
   academyRewards: HERE,
   // Of older versions: the server knows who belongs to which school.
   academySchool: HERE,
