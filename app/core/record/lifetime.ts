@@ -3,7 +3,7 @@
 import { collectionCounter, isProgressDateKey, RESERVED_NAMES, recordOf } from "./record-shapes.ts";
 
 /** Of one school level. */
-export interface LevelSums {
+interface LevelSums {
   games: number;
   /** Those of them that went well. */
   good: number;
