@@ -6,8 +6,9 @@ import { html, trusted } from "./markup.ts";
 import { setupMenuKeys } from "./menu-keys.ts";
 import "./page-listeners.ts";
 import { page } from "../page.ts";
+import { announce } from "./announcer.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
-import { announce, render, renderScreen } from "./screen.ts";
+import { render, renderScreen } from "./screen.ts";
 
 const EVIL = `"><img src=x onerror=alert(1)>`;
 const CONTENT = html`<p>content</p>`;

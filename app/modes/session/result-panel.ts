@@ -4,9 +4,9 @@ import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { mascotPicture } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
 import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 

@@ -1,8 +1,8 @@
 // What has happened since the last look, for ears and fingers: eyes are on the numbers.
 import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { lancerConfettis, playVictorySound } from "../../core/screen/effects.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { SFX } from "../../game/sound/sfx.ts";
 import { type ConquestTeam, TEAMS } from "../../rules/conquest/board.ts";
 import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
