@@ -2,8 +2,8 @@
 // text or gets another one; `announce` is for what does not stand there.
 import { sentences } from "../language/joined-texts.ts";
 
-/** A screen reader says by itself what changes in these. */
-const LIVE = "[role=status], [role=alert], [aria-live=polite]";
+/** A screen reader says by itself what changes in these. What nobody sees is no message, but another voice. */
+const LIVE = ":is([role=status], [role=alert], [aria-live=polite]):not(.sr-only)";
 const SPOKEN_AFTER_MS = 50;
 /** Long enough for every screen reader to take it. Then nobody finds it at the foot of a later screen. */
 const KEPT_MS = 5000;
@@ -48,22 +48,34 @@ function announcerNow(): Element | null {
   return copy;
 }
 
+const liveIn = (part: ParentNode): Element[] => [...part.querySelectorAll(LIVE)];
+
 /** Draws a part of the page, and says the messages that have come with it: a screen reader only hears them change. */
 export function sayNewMessages(part: Element, draw: () => void): void {
-  const known = new Set(part.querySelectorAll(LIVE));
+  const known = new Set(liveIn(part));
   const shown = new Set([...known].map(textOf));
   draw();
   if (part.closest(LIVE)) return;
-  const isHeard = (message: Element) => known.has(message) || message.parentElement!.closest("[role=status]") !== null;
-  const messages = [...part.querySelectorAll("[role=status]")].filter(
-    (message) => !isHeard(message) && !shown.has(textOf(message)),
+  const messages = liveIn(part).filter(
+    (message) =>
+      message.matches("[role=status]") &&
+      !known.has(message) &&
+      !message.parentElement!.closest("[role=status]") &&
+      !shown.has(textOf(message)),
   );
-  if (messages.some(textOf))
-    // By then the focus is where it belongs, and what has the focus is being read already.
-    setTimeout(() => {
-      for (const message of messages)
-        if (message.isConnected && !message.contains(document.activeElement)) announce(textOf(message));
-    });
+  // By then the focus is where it belongs, and what has the focus is being read already.
+  if (messages.some(textOf)) setTimeout(sayThose, 0, messages);
+}
+
+function sayThose(messages: readonly Element[]): void {
+  const others = new Set(
+    liveIn(document)
+      .filter((other) => !messages.includes(other))
+      .map(textOf),
+  );
+  for (const message of messages)
+    if (message.isConnected && !message.contains(document.activeElement) && !others.has(textOf(message)))
+      announce(textOf(message));
 }
 
 /** Each of its lines is a sentence. */

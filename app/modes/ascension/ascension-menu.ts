@@ -45,7 +45,7 @@ ${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerAscension)}>${renderUiIcon("play")}${t("ascension_btn_start")}</button></div>
 ${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture("happy")}" alt="">`}</section>
 ${renderPracticePanel(data)}
-${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking" aria-live="polite">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
+${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
   });
   if (hasRanking() && !isOfflineMode()) void showRanking(document.getElementById("climbRanking")!);
 }

@@ -46,7 +46,7 @@ export async function menuFamille(): Promise<void> {
   frame(
     t("family_subtitle"),
     t("family_badge_parent"),
-    html`<div id="${SLOT}" class="family" aria-live="polite"><p>${t("family_loading")}</p></div>`,
+    html`<div id="${SLOT}" class="family"><p role="status">${t("family_loading")}</p></div>`,
   );
   const slot = document.getElementById(SLOT)!;
   const { isCurrent } = familyRequest();
@@ -76,7 +76,7 @@ function failure(error: RoomRequestError, playerId: string): Markup {
   const [label, action] = isDeleted
     ? ["Créer un nouveau compte en ligne", () => creerNouveauCompteEnLigne()]
     : ["Réessayer", menuFamille];
-  return html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
+  return html`<p class="notice is-warning" role="alert">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
 <p class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button></p>`;
 }
 

@@ -54,7 +54,7 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
     heroBadge: runtimeUi("Multi en ligne"),
     content: html`${notice && html`<p class="notice" role="status">${renderUiStatus(notice)}</p>`}
 <div id="tournamentSlot"></div>
-<p class="online-count num" id="onlineActivityBadge" role="status"></p>
+<p class="online-count num" id="onlineActivityBadge"></p>
 <div class="card-list menu-grid">${games.map(renderGame)}</div>
 <div class="online-panels"><section class="info-panel">${renderIdentity(data.profile.onlinePseudo)}</section>
 <section class="info-panel">${renderFriendChallenge()}</section>

@@ -120,11 +120,15 @@ export function sudokuCandidates(board: SudokuBoard, size: unknown, cell: number
   return Array.from({ length: format.size }, (_, index) => index + 1).filter((value) => free & bitOf(value));
 }
 
+/** The cells in whose row, column or block the same number stands again. */
+export function sudokuDoubles(board: SudokuBoard, size: unknown, cell: number): number[] {
+  if (!board[cell]) return [];
+  const near = sudokuUnits(size).flatMap(({ cells }) => (cells.includes(cell) ? cells : []));
+  return [...new Set(near)].filter((other) => other !== cell && board[other] === board[cell]);
+}
+
 export const sudokuHasConflict = (board: SudokuBoard, size: unknown, cell: number): boolean =>
-  Boolean(board[cell]) &&
-  sudokuUnits(size).some(
-    ({ cells }) => cells.includes(cell) && cells.some((other) => other !== cell && board[other] === board[cell]),
-  );
+  sudokuDoubles(board, size, cell).length > 0;
 
 export const sudokuCompletedUnits = (board: SudokuBoard, size: unknown): SudokuUnit[] =>
   sudokuUnits(size).filter(({ cells }) => {

@@ -9,7 +9,6 @@ import { isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
-import { announce } from "../../../core/screen/announcer.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../../core/screen/modal.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
@@ -86,7 +85,6 @@ ${earnsBadge && html`<p class="earned-line">${renderUiLabel(t("math_fact_history
     modal.close();
     showFactHistory();
   })}>${t("math_fact_btn_history")}</button></div></div></dialog>`);
-  announce(`${typeOf(fact)}. ${factText(fact, "title")}`);
 }
 
 export function showFactHistory(): void {
