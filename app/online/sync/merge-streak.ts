@@ -1,6 +1,6 @@
 // The streak of a player who has several devices.
 import { DAY_MS } from "../../core/durations.ts";
-import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { getTodayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import {
   isNumber,
   isProgressDateKey,
@@ -15,7 +15,8 @@ import type { GameRecord } from "../../core/record/saved-data-types.ts";
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
   const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
-  if (remote < local) return;
+  // A day still to come was played under a wrong clock. It would hold off the other devices until then.
+  if (remote < local && (!remote || local <= getTodayKey())) return;
   const known = new Set(listOf(stats.streakFreezeClaims));
   const isNothingNew =
     remote === local &&
