@@ -22,6 +22,8 @@ const load = async () => ({
   ...(await import("../../core/record/xp-ledger.ts")),
   ...(await import("../../core/sharing/addresses.ts")),
   ...(await import("../../game/progress/game-save.ts")),
+  ...(await import("../../game/progress/all-games.ts")),
+  ...(await import("../../game/setup/level-progress.ts")),
   ...(await import("../../game/rewards/daily-login.ts")),
 });
 
@@ -249,6 +251,55 @@ test("a whole collection comes back on a new device, and an account that had los
   const other = await openPage();
   await recoverOn(other, school.data().profile.recoveryCode);
   expect(collection(other)).toEqual(whole);
+});
+
+test("600 games, ten more and a second device take back no level, summit or skill", async () => {
+  const { school, home } = await twoDevices();
+  const play = (device: Device, times: number, game: Partial<GameRecord>) => {
+    for (let i = 0; i < times; i++) {
+      if (device.data().stats.totalParties! % 10 === 0) passTime(24 * HOUR);
+      device.play(game);
+    }
+  };
+  const reached = (device: Device) =>
+    device.run(({ loadData, lifetimeOf, getNiveauProgressionStatus }) => {
+      const data = loadData();
+      const { skills, stages, days } = lifetimeOf(data);
+      const levels = Object.entries(getNiveauProgressionStatus(data));
+      return {
+        open: levels.flatMap(([level, { status }]) => (status === "locked" ? [] : level)),
+        mastered: Object.keys(skills).filter((id) => skills[id]!.mastery === 3),
+        stages,
+        days: Object.keys(days).length,
+      };
+    });
+
+  for (const niveau of ["ce1", "ce2", "cm1"]) play(school, 5, { niveau, operation: "division", correctes: 10 });
+  play(school, 5, { niveau: "2nde", operation: "melange", style: "ascension", _ascensionMaxLevelIdx: 8 });
+  play(school, 580, { niveau: "ce1" });
+  const all = {
+    open: ["concours", "ce1", "ce2", "cm1", "cm2"],
+    mastered: ["division"],
+    stages: 9,
+    days: 60,
+  };
+  expect(reached(school)).toEqual(all);
+  // As a record of before all games were counted: the best games still tell most of it.
+  const old = school.data();
+  delete old.stats.lifetime;
+  const left = school.run(({ lifetimeOf }) => lifetimeOf(old));
+  expect(left).toMatchObject({
+    stages: 9,
+    levels: { cm1: { open: 1 } },
+    skills: { division: { games: 3, best: 100 } },
+  });
+
+  await school.sync();
+  await home.sync();
+  play(home, 10, { niveau: "ce1" });
+  await home.sync();
+  await school.sync();
+  for (const device of [home, school]) expect(reached(device)).toEqual(all);
 });
 
 test("says why the server refuses a backup, and goes on once that is mended", async () => {
