@@ -571,7 +571,13 @@ const classAndFamily = (): readonly Translations[] => [
   ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
   ["Lancer tout de suite", "Start right away", "Empezar ahora mismo", "立即开始"],
-  ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
+  ["Votre séance est ouverte.", "Your session is open.", "Tu sesión está abierta.", "你的课堂活动正在进行。"],
+  [
+    "Prochain jeu de la salle {code}",
+    "Next game in room {code}",
+    "Próximo juego de la sala {code}",
+    "房间 {code} 的下一个游戏",
+  ],
   [
     "Vos classes vous suivent sur mobile.",
     "Your classes come with you on mobile.",
