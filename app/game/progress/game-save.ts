@@ -16,6 +16,7 @@ import { type DrawnCard, prepareChestCardsReward } from "../cards/card-state.ts"
 import { verifierBadges } from "../rewards/badge-awards.ts";
 import { addBadges, BADGE_DEFS, type BadgeDef, earnedIds } from "../rewards/badge-catalog.ts";
 import { type ChestReward, resetBonusChests, rollChestReward } from "../rewards/chest-rewards.ts";
+import { countInLifetime } from "./all-games.ts";
 import { awardDailyObjectivesXp, awardWeeklyChallengeXp, getDailyChallenge } from "./challenges.ts";
 import "../neighbours.ts";
 
@@ -95,6 +96,7 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   partie.classChallengeSuccess = checkTeacherChallenge(partie, profile);
 
   incrementCollectionProgress(data, partie);
+  countInLifetime(data, partie);
   data.historique = [...data.historique, partie].slice(-GAMES_KEPT);
   keepBestRecord(data, partie);
   countGame(data, partie);

@@ -15,6 +15,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { leaveClassChallenge } from "../classroom/class-challenge.ts";
 import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memory.ts";
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
 import { serverNow } from "../classroom/server-time.ts";
@@ -76,6 +77,7 @@ const currentPrivateRoom = (): KnownRoom | undefined => {
 export function enterPrivateRoom(roomCode: string, adminKey = "", room: RoomView | null = null): void {
   const isHost = adminKey !== "";
   const hostUrl = ONLINE_SERVER_URL;
+  leaveClassChallenge();
   saveProfile({ roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: isHost, ...(isHost && { adminKey }) });
   saveSettings({ activeMode: "online", activeRole: "student", preferredMode: "online" });
   rememberRoom({ roomCode, hostUrl, adminKey, salon: "inside" });
