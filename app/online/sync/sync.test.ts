@@ -368,36 +368,43 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
 }, 60_000);
 
-test("two and a half years with ten games a day stay one account, also for a device that was sent away in between", async () => {
+test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {
   const { network, server, school, home } = await twoDevices();
-  const WEEK = 7 * 24 * HOUR;
+  const DAY = 24 * HOUR;
   const { playerId, recoveryCode } = school.data().profile;
-  const devices = (ask: "list" | "revoke") =>
-    school.run(async ({ RoomClient, ONLINE_SERVER_URL }) => {
-      const { accountToken } = school.data().profile;
-      const { devices } = await RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, { playerId, accountToken });
-      const { deviceId } = devices.find(({ current }) => !current) ?? {};
-      if (ask === "revoke" && deviceId)
-        await RoomClient.revokeAccountDevice(ONLINE_SERVER_URL, { playerId, accountToken, deviceId });
-      return devices.length;
-    });
-  const played = { games: 0, days: new Set<string>() };
-  const playWeek = (device: Device, week: number, games: number) =>
+  const devices = () =>
+    school.run(({ RoomClient, ONLINE_SERVER_URL, loadData }) =>
+      RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile),
+    );
+  const sendHomeAway = async () => {
+    const { deviceId } = (await devices()).devices.find(({ current }) => !current)!;
+    await school.run(({ RoomClient, ONLINE_SERVER_URL, loadData }) =>
+      RoomClient.revokeAccountDevice(ONLINE_SERVER_URL, { ...loadData().profile, deviceId }),
+    );
+  };
+  const gains = new Map<string, number>();
+  const note = (device: Device) => {
+    for (const { id, bonusKey, delta } of (device.data().stats.xpLedger as ClientLedger).pending)
+      gains.set(bonusKey ?? id, delta);
+  };
+  const playWeek = (device: Device, week: number, games: number) => {
     device.run(({ loadData, saveData, ExperienceLedger }) => {
       const data = loadData();
       for (let game = 0; game < games; game++)
-        ExperienceLedger.credit(data, 1, { id: `game:classic:${crypto.randomUUID()}` });
-      for (let day = 0; day < 7; day++) {
-        ExperienceLedger.credit(data, 100, { bonusKey: `daily-login:${week}-${day}` });
-        played.days.add(`${week}-${day}`);
-      }
-      played.games += games;
+        ExperienceLedger.credit(data, 7, { id: `game:classic:${crypto.randomUUID()}` });
+      for (let day = 0; day < 7; day++) ExperienceLedger.credit(data, 100, { bonusKey: `daily-bonus:${week}-${day}` });
       expect(saveData(data)).toBe(true);
     });
+    note(device);
+  };
 
   for (let week = 0; week < 130; week++) {
-    passTime(WEEK);
-    playWeek(school, week, 70);
+    passTime(7 * DAY);
+    school.setClock(week % 20 === 7 ? -6 * 365 * DAY : 0);
+    home.setClock(week < 100 ? 540 * DAY : 0);
+    playWeek(school, week, 69);
+    school.play();
+    note(school);
     expect([week, await school.sync()]).toEqual([week, true]);
     if (week % 10 === 0) playWeek(home, week, 5);
     if (week < 20) await home.sync();
@@ -406,25 +413,27 @@ test("two and a half years with ten games a day stay one account, also for a dev
       network.loses = (part) => part === "answer";
       expect(await home.sync()).toBe(false);
       network.loses = () => false;
-      expect(await devices("revoke")).toBe(2);
+      await sendHomeAway();
     }
     if (week === 60) {
       expect(await home.sync()).toBe(false);
-      const ask = () =>
-        home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
-          withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
-        );
-      await expect(ask()).rejects.toMatchObject({ status: 403 });
-      expect(await devices("list")).toBe(1);
+      const ask = home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+        withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+      );
+      await expect(ask).rejects.toMatchObject({ status: 403 });
+      expect((await devices()).devices).toHaveLength(1);
     }
   }
   await recoverOn(home, recoveryCode);
-  for (const device of [home, school]) expect(await device.sync()).toBe(true);
-  const xp = played.games + 100 * played.days.size;
-  for (const device of [home, school]) {
-    expect(device.data().stats.xp).toBe(xp);
-    expect(device.status()).toBe("synced");
-  }
+  for (const device of [home, school, home]) expect(await device.sync()).toBe(true);
+  const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
+  const stateOf = (device: Device) => {
+    const { stats, badges, profile } = device.data();
+    const { streakDays, lastPlayedDate, totalParties } = stats;
+    return [stats.xp, streakDays, lastPlayedDate, totalParties, badges.length, profile.cards, device.status()];
+  };
+  expect(stateOf(home)).toEqual(stateOf(school));
+  expect([school.data().stats.xp, school.data().stats.totalParties, school.status()]).toEqual([xp, 130, "synced"]);
   expect(JSON.stringify(server.context.rankings.get(playerId)).length).toBeLessThan(MAX_ACCOUNT_BYTES / 2);
 }, 60_000);
 
