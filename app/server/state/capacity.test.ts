@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
 import { startServer } from "../testing.ts";
-import { accountLoad, describeShortage } from "./capacity.ts";
+import { describeShortage, serverLoad } from "./capacity.ts";
 
 test("a server that fills up warns, then takes no new accounts, and keeps the old ones", async () => {
   const { context, post } = await startServer();
   const { stored } = context.rankings;
   stored.bytes = 1e12;
-  const full = stored.bytes / accountLoad(context);
+  const full = stored.bytes / serverLoad(context);
   const sync = async (playerId: string) =>
     (await post("/api/account/sync", { playerId, accountToken: playerId, profileData: { xp: 1 } })).status;
   const seen = [];
