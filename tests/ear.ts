@@ -12,6 +12,8 @@ declare const axe: {
 };
 declare const heard: string[];
 
+const PATIENCE_MS = 40_000;
+
 /** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
 async function listen(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(AXE);
@@ -50,21 +52,22 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
 
 /** Goes through what is said in order, as somebody does who acts upon it. */
 export async function openEar(page: Page) {
-  const heard = await listen(page);
+  const takeNews = await listen(page);
   let unheard: string[] = [];
   const ear = {
     /** What was said since the last call of either. It is still to be heard. */
     async news(): Promise<string[]> {
-      unheard = await heard();
+      unheard = await takeNews();
       return unheard;
     },
     /** Waits until something like it is said. What came after it is still to be heard. */
     async hear(pattern: RegExp): Promise<RegExpExecArray> {
-      for (let moment = 0; moment < 400; moment++) {
-        unheard.push(...(await heard()));
+      const end = Date.now() + PATIENCE_MS;
+      while (Date.now() < end) {
+        unheard.push(...(await takeNews()));
         const place = unheard.findIndex((line) => pattern.test(line));
         if (place >= 0) return pattern.exec(unheard.splice(0, place + 1).at(-1)!)!;
-        await page.waitForTimeout(100);
+        await page.waitForFunction(() => heard.length, null, { timeout: end - Date.now() }).catch(() => {});
       }
       throw new Error(`${pattern} was not said, but: ${unheard.join(" | ")}`);
     },

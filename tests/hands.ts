@@ -9,6 +9,7 @@ const read = (page: Page) => (selector: string) => page.locator(`#app ${selector
 
 /** Where the second of two Enters would press what the first one brought, the page takes them for one. */
 const AGAIN_MS = 400;
+const DOUBLE_CLICK_MS = 700;
 
 /** Walks with Tab to what it wants to press. */
 export const keys = (page: Page): Hand => {
@@ -34,7 +35,7 @@ export const keys = (page: Page): Hand => {
 
 /** Touches what stands in the window, and never scrolls. */
 export const thumb = (page: Page): Hand => {
-  let last = { x: 0, y: 0 };
+  let last = { x: 0, y: 0, time: 0 };
   const press = async (selector: string, text = "") => {
     const control = page.locator(`#app ${selector}`, { hasText: text }).first();
     const { x, y, width, height } = (await control.boundingBox())!;
@@ -45,8 +46,8 @@ export const thumb = (page: Page): Hand => {
     ).toEqual(Array(6).fill(true));
     const next = { x: x + width / 2, y: y + height / 2 };
     // The page takes two presses at one place for one, as far as the browser calls them a double click.
-    if (Math.hypot(next.x - last.x, next.y - last.y) < 40) await page.waitForTimeout(700);
-    last = next;
+    if (Math.hypot(next.x - last.x, next.y - last.y) < 40)
+      await page.waitForTimeout(Math.max(0, last.time + DOUBLE_CLICK_MS - Date.now()));
     // The click comes a little later than the touch.
     await page.evaluate(() => {
       const isDone = (done: () => void) =>
@@ -55,6 +56,7 @@ export const thumb = (page: Page): Hand => {
     });
     await page.touchscreen.tap(next.x, next.y);
     await page.evaluate(() => clicked);
+    last = { ...next, time: Date.now() };
   };
   return {
     press,
