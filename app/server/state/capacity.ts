@@ -67,10 +67,9 @@ export const freeBytes = (load: number): number => Math.max(0, memory * SHARE * 
 
 /** About how many accounts still fit in. */
 export const freePlaces = (tables: StoredTables): number =>
-  Math.max(0, MAX_RANKINGS_ENTRIES * (1 - serverLoad(tables)));
+  Math.min(MAX_RANKINGS_ENTRIES, (recordMemory * SHARE) / RECORD_BYTES) * Math.max(0, 1 - serverLoad(tables));
 
 export const hasRoomForAccounts = (tables: StoredTables): boolean => serverLoad(tables) < 1;
-export const hasRoomToGrow = (tables: StoredTables): boolean => serverLoad(tables) < LAST_GROWTH;
 
 /** What the operator should know; nothing while there is room. */
 export function describeShortage(tables: StoredTables): string | undefined {

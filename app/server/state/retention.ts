@@ -174,10 +174,10 @@ function sweepLobbies({ brLobbies, brSseClients, brSsePlayerMap }: ServerContext
 function sweepCounters(server: ServerContext, now: number): void {
   if (Math.abs(now - server.lastCounterSweep) < COUNTER_SWEEP_MS) return;
   server.lastCounterSweep = now;
-  const { rateLimitMap, newAccountsByIp, growthByIp, checkPseudoAttempts, pendingMatches } = server;
+  const { rateLimitMap, newAccountsByIp, growth, checkPseudoAttempts, pendingMatches } = server;
   for (const [address, { windowStart }] of rateLimitMap)
     if (now - windowStart > 2 * RATE_LIMIT_WINDOW_MS) rateLimitMap.delete(address);
-  for (const counts of [newAccountsByIp, growthByIp])
+  for (const counts of [newAccountsByIp, growth])
     for (const [address, { windowStart }] of counts)
       if (now - windowStart > 2 * NEW_ACCOUNTS_WINDOW_MS) counts.delete(address);
   for (const [address, { windowStart }] of checkPseudoAttempts)
