@@ -396,8 +396,8 @@ const challenges = (): readonly Translations[] => [
   [
     "Score à battre : {score} pts",
     "Score to beat: {score} pts",
-    "Puntos a superar: {score}",
-    "要超过的得分：{score} 分",
+    "Puntuación que superar: {score} pts",
+    "目标分数：{score} 分",
   ],
   ["Jouer le défi", "Play the challenge", "Jugar el reto", "开始挑战"],
   ["Scanner le QR", "Scan the QR code", "Escanear el QR", "扫描二维码"],
