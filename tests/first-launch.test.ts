@@ -20,6 +20,10 @@ async function answerAddition(): Promise<void> {
   await journey.page.keyboard.press("Enter");
 }
 
+/** Which of the two foxes is on the screen. */
+const fox = async () =>
+  /lea|fille/.test((await journey.page.locator(".welcome-fox, .spotlight-figure").first().getAttribute("src"))!);
+
 async function startAsPupil(): Promise<void> {
   await journey.page.keyboard.type("Nina");
   await journey.page.keyboard.press("Enter");
@@ -30,6 +34,7 @@ async function startAsPupil(): Promise<void> {
 
 test("a pupil in CM1 starts for the first time, plays five additions and finds everything again", async () => {
   journey = await startJourney();
+  const greeted = await fox();
   await press(/Français/);
   await press("Hors ligne total");
   await startAsPupil();
@@ -43,6 +48,7 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
 
   const page = await journey.reopen();
   expect(await heading()).toBe("Bonjour Nina !");
+  expect(await fox()).toBe(greeted);
   expect(await page.locator(".tfx-player").innerText()).toContain("CM1");
   expect(await page.locator(".spotlight").innerText()).toContain("CM1 · Addition · Normal");
   await page.getByRole("dialog", { name: "Récompense quotidienne !" }).getByText("Jour 1 / 7").waitFor();

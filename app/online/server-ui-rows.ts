@@ -125,6 +125,8 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Classe introuvable", "Class not found", "Clase no encontrada", "找不到班级"],
   ["Classe introuvable ou accès refusé", "The class was not found, or it is not yours", "Clase no encontrada o sin acceso", "找不到班级或无权访问"],
   ["Élève non trouvé dans cette classe", "This pupil is not in the class", "El alumno no está en esta clase", "这个班级里没有这名学生"],
+  ["Ce code est fait pour une famille. Sur l’appareil de l’élève, choisis « Classe » et génère un nouveau code.", "This code is for a family. On the pupil’s device, choose “Class” and create a new code.", "Este código es para una familia. En el dispositivo del alumno, elige «Clase» y genera un código nuevo.", "这是家庭用的代码。请在学生的设备上选择“班级”，再生成新代码。"],
+  ["Ce code est fait pour une classe. Sur l’appareil de l’enfant, choisis « Famille » et génère un nouveau code.", "This code is for a class. On your child’s device, choose “Family” and create a new code.", "Este código es para una clase. En el dispositivo de tu hijo, elige «Familia» y genera un código nuevo.", "这是班级用的代码。请在孩子的设备上选择“家庭”，再生成新代码。"],
   ["Cet élève est déjà dans la classe", "This pupil is already in the class", "Este alumno ya está en la clase", "这名学生已在班级里"],
   ["Cet élève n'est dans aucune de vos classes ou familles", "This pupil is in none of your classes or families", "Este alumno no está en ninguna de tus clases o familias", "这名学生不在你的任何班级或家庭里"],
   ["Utilise un code de rattachement temporaire depuis le profil de l’élève, pas son code de récupération.", "Use a pairing code from the pupil’s profile, not the recovery code.", "Usa un código de vinculación temporal del perfil del alumno, no su código de recuperación.", "请使用学生个人资料中的临时绑定代码，而不是恢复代码。"],

@@ -3,7 +3,15 @@ import { containsContact } from "./contact-details.ts";
 import { validatePlayerName } from "./player-names.ts";
 
 const CONTACTS = [
-  ...["06 12 34 56 78", "0612345678", "06.12.34-56/78", "+33 (0)6 12 34 56 78", "0033612345678", "O6 12 34 56 78"],
+  ...[
+    "06 12 34 56 78",
+    "0612345678",
+    "06.12.34-56/78",
+    "+33 (0)6 12 34 56 78",
+    "Tel : +32 470 12 34 56",
+    "0033612345678",
+    "O6 12 34 56 78",
+  ],
   ...["０６１２３４５６７８", "0\u200b6 12 34 56 78", "Appelle 0470 12 34 56", "621123456", "555-123-4567"],
   ...["lea@mail.fr", "viens sur site.com", "https://a", "discord.gg/abc", "t.me/abc", "monsite.fr", "Snap: lea12"],
 ];
@@ -13,7 +21,7 @@ const HARMLESS = [
   ...["Lucas.Be", "M.Dupont/Mme.Durand", "李小明", "محمد", "Нина", "अनीता", "Νίκος"],
   ...["Devoir du 01/09/2026 - 05/09/2026", "Collège 75011 (0750001A)", "École 12 rue des Lilas"],
   ...["Tables de 1 2 3 4 5 6 7 8 9 10", "0 6 12 18 24 30 36", "Lire 123 456 789", "12 + 34 + 56 + 78", "3,14159265358"],
-  ...["12 000 / 10 000", "2026-01-02T09:11:12.123Z"],
+  ...["12 000 / 10 000", "9 + 1234 - 5678", "(9 − 2) + 1234 - 5678", "2026-01-02T09:11:12.123Z"],
 ];
 
 test("tells ways to reach somebody from names and from what a maths lesson writes", () => {

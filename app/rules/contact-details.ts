@@ -9,8 +9,8 @@ const HARMLESS = [
 ];
 
 const DETAILS = [
-  // 06 12 34 56 78, 06.12.34.56.78, +33 (0)6 12 34 56 78
-  /(?:\+ ?|(?:^|\D)00?)[1-9](?:[\s./()_*-]{0,3}\d){7,}/,
+  // 06 12 34 56 78, 06.12.34.56.78, +33 (0)6 12 34 56 78; not 9 + 1234 - 5678
+  /(?:(?:^|[^\d\s)]) *\+ ?|(?:^|\D)00?)[1-9](?:[\s./()_*-]{0,3}\d){7,}/,
   // Not the decimals of a number.
   /(?:^|[^\p{Nd}.,]|(?:^|\P{Nd})[.,])\p{Nd}{9,}/u,
   /(?:^|\D)\d{3}([-.])\d{3}\1\d{3,4}(?!\d)/,
@@ -22,7 +22,11 @@ const DETAILS = [
   /(?:^|\P{L})(?:insta(?:gram)?|snap(?:chat)?|whatsapp|telegram|tiktok|discord) ?[:@=]/iu,
 ];
 
+/** Nearly every name. */
+const ORDINARY = /^[\p{L} '-]*\d{0,7}$/u;
+
 export function containsContact(text: string): boolean {
+  if (ORDINARY.test(text)) return false;
   const plain = text
     .normalize("NFKC")
     .replace(/\p{Cf}/gu, "")

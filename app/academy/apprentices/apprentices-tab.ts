@@ -61,7 +61,11 @@ ${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), ad
 }
 
 /** The three steps with him, how many are done, and what follows. */
-export function journeyWithApprentice(room: AcademyView["room"], id: string): Markup {
+/** On the results page his name stands with how far he has come. */
+export const mentorOutcome = (room: AcademyView["room"], id: string): Markup =>
+  html`<h3>${runtimeUi("{v0} · {v1}/3 étapes", { v0: AcademyRules.apprentice(id)!.name, v1: room.journey.mentors[id]! })}</h3>${journeyWithApprentice(room, id)}`;
+
+function journeyWithApprentice(room: AcademyView["room"], id: string): Markup {
   const { name, dream } = AcademyRules.apprentice(id)!;
   const rank = room.journey.mentors[id]!;
   const steps = Array.from({ length: RANKS }, (_, i) => mentorStage(room, id, i));

@@ -1,5 +1,7 @@
 // Above the room: one useful thing to do next, and the way to it.
 
+import { labelled } from "../../core/language/joined-texts.ts";
+import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -11,6 +13,7 @@ import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { revealFurniture } from "../room/reveal-furniture.ts";
 import { type NextStep, pendingStep, schoolStep } from "../school/counter/school-step.ts";
 import { amountsOf, resourceIcon, resourceLabel } from "../session/academy-parts.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import { firstOrderStep } from "../session/first-order.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
@@ -37,14 +40,14 @@ function ownStep({ session, room }: AcademyView): NextStep & { means?: Markup } 
     };
   const { action } = AcademyRules.goal(room);
   if (!action)
-    return {
-      title: runtimeUi("Faire vivre votre école"),
-      description: runtimeUi(
-        "Retrouvez les commandes, les postes et vos découvertes pour choisir votre prochaine activité.",
-      ),
-      label: runtimeUi("Retrouver mon atelier"),
-      open: toCounter,
-    };
+    return (
+      journalStep(session, room) ?? {
+        title: runtimeUi("Votre carnet est complet"),
+        description: runtimeUi("Vous avez tout accompli ici. Visiteurs et guilde comptent toujours sur vos créations."),
+        label: runtimeUi("Retrouver mon atelier"),
+        open: toCounter,
+      }
+    );
   const title = runtimeUi("La prochaine étape de votre classe");
   const { id, name } = AcademyRules.UPGRADES.find((piece) => room.upgrades[piece.id] < piece.maxLevel)!;
   const v0 = academyText(name);
@@ -62,6 +65,20 @@ function ownStep({ session, room }: AcademyView): NextStep & { means?: Markup } 
         label: runtimeUi("Voir l’amélioration"),
         open: () => revealFurniture(session, id),
       };
+}
+
+/** The room is finished: what the chapter that is being written still asks for. */
+function journalStep(session: AcademySession, room: AcademyRoom): NextStep | undefined {
+  const chapter = AcademyRules.chapterStatus(room).find(({ claimed }) => !claimed);
+  const goal = chapter?.objectives.find(({ complete }) => !complete);
+  return (
+    goal && {
+      title: academyText(chapter!.title),
+      description: `${labelled(academyText(goal.label), uiNumber(goal.value))}/${uiNumber(goal.target)}`,
+      label: runtimeUi("Voir le chapitre"),
+      open: leadTo(session, "adventures", `[data-academy-chapter="${chapter!.id}"]`),
+    }
+  );
 }
 
 /** How far the player is with each resource that the piece costs. */

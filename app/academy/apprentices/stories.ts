@@ -32,7 +32,8 @@ export function storySection(view: AcademyView, id: string): Markup {
   }
   return html`<section class="pupil-story"><p class="panel-kicker">${runtimeUi("Deux façons de réaliser son rêve")}</p><h4>${runtimeUi("Quelle aventure pour {v0} ?", { v0: name })}</h4>
 <div class="pupil-ways">${choices.map((branch) => storyChoice(view, id, branch))}</div>
-<p class="academy-note">${runtimeUi("Choisissez la direction de son histoire. Ce choix est conservé et ne change ni son niveau ni vos ressources.")}</p></section>`;
+<p class="academy-note">${runtimeUi("Choisissez la direction de son histoire. Ce choix est conservé et ne change ni son niveau ni vos ressources.")}</p>
+<p class="academy-note">${runtimeUi("Un seul choix par apprenti. Aucun exercice ni XP pour ce choix ; sa création se gagne en terminant son accompagnement.")}</p></section>`;
 }
 
 function storyChoice({ session, room, does }: AcademyView, target: string, branch: StoryBranch): Markup {

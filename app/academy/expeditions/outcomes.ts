@@ -6,7 +6,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import type { ActionType } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { journeyWithApprentice } from "../apprentices/apprentices-tab.ts";
+import { mentorOutcome } from "../apprentices/apprentices-tab.ts";
 import { academyText } from "../session/academy-text.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
 import { researchProgress } from "./research.ts";
@@ -43,7 +43,7 @@ function chapter(room: AcademyView["room"], id: string): Fragment {
 }
 
 const stories: Readonly<Partial<Record<ActionType, Tell>>> = {
-  mentor: journeyWithApprentice,
+  mentor: mentorOutcome,
   research: researchProgress,
   order,
   boss,

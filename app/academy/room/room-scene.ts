@@ -28,17 +28,22 @@ export function roomScene(view: AcademyView): Markup {
   const { look, colour, upgrading, selected } = roomState(session);
   const upgrades = { ...room.upgrades, ...(upgrading && { [selected]: room.upgrades[selected] + 1 }) };
   const specialty = academyText(AcademyRules.specialty(room.specialty)!.name);
+  const tried = triedBar(view);
+  const toWorkshop = does((open) => openAcademyTab(open, "workshop"));
   return html`<section class="academy-room" aria-label="${runtimeUi("Votre salle")}" data-academy-ambience="${room.journey.ambience}">
 <div class="academy-viewport" data-look="${look}"><div class="academy-3d" data-academy-3d data-kept data-render-state="loading"></div>
 <div class="academy-illustrated" data-academy-fallback>${(look === "loading" || look === "fallback") && [illustratedRoom({ ...room, upgrades }, colour), wornRewards(schoolState(session).personal.equipped)]}</div>
 <p class="academy-place">${runtimeUi("{v0} · Niveau {v1}", { v0: specialty, v1: stats.roomLevel })}</p>
-<div class="academy-pins">${linaPin(view)}${
+<div class="academy-pins" ${tried && "hidden"}>${linaPin(view)}${
     academyTab("workshop") &&
-    html`<button type="button" class="academy-pin" data-academy-anchor="workshop" style="${pinPlace(session, "workshop")}" ${does((open) => openAcademyTab(open, "workshop"))}>${renderUiIcon("compass")}<strong>${runtimeUi("Atelier")}</strong></button>`
+    html`<button type="button" class="academy-pin" data-academy-anchor="workshop" style="${pinPlace(session, "workshop")}" ${toWorkshop}>${renderUiIcon("compass")}<strong>${runtimeUi("Atelier")}</strong></button>`
   }</div>${cameraButtons(view)}
-<button type="button" class="icon-btn academy-tool" title="${runtimeUi("Aménager ma salle")}" aria-label="${runtimeUi("Aménager ma salle")}" ${uiActionAttrs(() => revealFurniture(session, selected))}>${renderUiIcon("hammer")}</button>
+<button type="button" class="icon-btn academy-tool" title="${runtimeUi("Aménager ma salle")}" aria-label="${runtimeUi("Aménager ma salle")}" ${uiActionAttrs(() => revealFurniture(session, selected))}>${renderUiIcon("hammer")}</button>${
+    academyTab("workshop") &&
+    html`<button type="button" class="icon-btn academy-tool academy-tool-workshop" title="${runtimeUi("Atelier")}" aria-label="${runtimeUi("Atelier")}" ${toWorkshop}>${renderUiIcon("compass")}</button>`
+  }
 <p class="sr-only" role="status" data-academy-3d-status>${statusOf(look)}</p></div>
-<div class="academy-tried" data-academy-scene-preview>${triedBar(view)}</div>
+<div class="academy-tried" data-academy-scene-preview>${tried}</div>
 <ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map((pupil) => pupilChip(view, pupil))}</ul></section>`;
 }
 

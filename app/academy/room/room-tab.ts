@@ -11,6 +11,7 @@ import { academyActionButton, academyPanel } from "../session/academy-parts.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
 import { renderAcademy } from "../session/academy-screen.ts";
 import { academyText } from "../session/academy-text.ts";
+import { levelField } from "../session/main-screen.ts";
 import { type AcademyView, academyTab, addAcademyTab, placed, watchActions } from "../session/tabs.ts";
 import { tryPlacement } from "./arrange.ts";
 import { changeSummary } from "./change-summary.ts";
@@ -29,6 +30,7 @@ addUiRows("academyRoom", roomRows);
 
 const roomTab = (view: AcademyView): Markup => html`<div class="academy-above-room">${placed("aboveRoom", view)}</div>
 <div>${roomScene(view)}</div>
+${levelField(view)}
 <div>${changeSummary(view)}</div>
 <div class="academy-panels">
 ${academyPanel(view, "roomManagement", {

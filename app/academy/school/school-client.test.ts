@@ -298,7 +298,7 @@ test("whoever was declined by a guild is told so, once, although he was away", a
   const [applicant] = lea.state.school!.applications!;
   await lea.act("guild-review", { applicantId: applicant!.playerId, accept: false });
 
-  for (const news of [/^Votre demande à «.Les étoiles.» n’a pas été retenue\./, /^$/]) {
+  for (const news of [/^Votre demande à «.Les étoiles.» n’est plus en attente\./, /^$/]) {
     const back = await openPage("Tom", { localStorage: tom.localStorage });
     await back.read();
     expect(back.session.message).toMatch(news);

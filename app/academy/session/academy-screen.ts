@@ -131,16 +131,9 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   // It does not bubble.
   screen.addEventListener("toggle", remember, { capture: true });
   if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
-  // A menu, and the card of a visitor, are open until the player looks elsewhere.
-  const closeMenu = (event: PointerEvent | FocusEvent) => {
-    for (const menu of screen.querySelectorAll<HTMLDetailsElement>(":is(.academy-more, .academy-quest)[open]")) {
-      // A drawing that comes late puts the focus somewhere too: it has not left the menu then.
-      const looksElsewhere = event.type === "pointerdown" || menu.contains(event.relatedTarget as Node | null);
-      if (looksElsewhere && !menu.contains(event.target as Node)) menu.open = false;
-    }
-  };
-  screen.addEventListener("pointerdown", closeMenu);
-  screen.addEventListener("focusin", closeMenu);
+  // The same function once only, however often a screen comes.
+  document.addEventListener("pointerdown", closeMenu);
+  document.addEventListener("focusin", closeMenu);
   screen.addEventListener("keydown", (event) => {
     const menu = screen.querySelector<HTMLDetailsElement>(".academy-more[open]");
     if (event.key !== "Escape" || !menu) return;
@@ -148,6 +141,15 @@ function listen(screen: HTMLElement, session: AcademySession): void {
     menu.open = false;
     menu.querySelector("summary")!.focus();
   });
+}
+
+/** A menu, and the card of a visitor, are open until the player looks elsewhere, also outside the academy's own section. */
+function closeMenu(event: PointerEvent | FocusEvent): void {
+  for (const menu of document.querySelectorAll<HTMLDetailsElement>(":is(.academy-more, .academy-quest)[open]")) {
+    // A drawing that comes late puts the focus somewhere too: it has not left the menu then.
+    const looksElsewhere = event.type === "pointerdown" || menu.contains(event.relatedTarget as Node | null);
+    if (looksElsewhere && !menu.contains(event.target as Node)) menu.open = false;
+  }
 }
 
 function placeFocus(screen: HTMLElement, isOther: boolean): void {

@@ -26,11 +26,20 @@ const MORE = "more";
 /** Parts that come and go have a place of their own, so that the others stay where they are. */
 export const academyMainScreen = (view: AcademyView): Markup => {
   const { session } = view;
-  return html`<div class="academy-top">${dock(view)}${hud(view)}</div>
+  return html`<div class="academy-top">${dock(view)}${hud(view)}${session.tab !== "room" && levelField(view)}</div>
 <div class="academy-news">${said(session)}${session.run && waitingSeries(view, session.run)}${placed("signal", view)}</div>
-<div class="academy-tab" data-key="${session.tab}" data-academy-tab="${session.tab}">${academyTab(session.tab)?.content(view)}</div>
-${selectField({ id: "academyLevel", label: runtimeUi("Niveau des exercices"), options: tfxMiniLevelOptions(session.niveau), attributes: session.run && "disabled", isInline: true })}`;
+<div class="academy-tab" data-key="${session.tab}" data-academy-tab="${session.tab}">${academyTab(session.tab)?.content(view)}</div>`;
 };
+
+/** Whoever finds the exercises too hard looks for it beside what they bring; where the room is seen, right below it. */
+export const levelField = ({ session }: AcademyView): Markup =>
+  selectField({
+    id: "academyLevel",
+    label: runtimeUi("Niveau des exercices"),
+    options: tfxMiniLevelOptions(session.niveau),
+    attributes: session.run && "disabled",
+    isInline: true,
+  });
 
 export function openAcademyTab(session: AcademySession, tab: TabId): void {
   if (!academyTab(tab)) return;

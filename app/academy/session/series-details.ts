@@ -8,10 +8,14 @@ import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { pupilArt, visitorArt } from "./academy-pictures.ts";
 import { academyText, mentorStage } from "./academy-text.ts";
+import { mayObserve } from "./observation.ts";
 
 export const seriesDetails = (room: AcademyRoom, run: AcademyRun): Markup =>
   html`<details class="academy-about"><summary>${renderUiIcon("info")}${runtimeUi("Voir les détails")}</summary>${contextOf(room, run)}
-<p>${runtimeUi("Les matériaux sont débités uniquement à la validation finale enregistrée.")}</p></details>`;
+<p>${runtimeUi("Les matériaux sont débités uniquement à la validation finale enregistrée.")}</p>${
+    mayObserve(run, room) &&
+    html`<p>${runtimeUi("L’observation détaille la résolution. L’exercice est alors accompagné, même si vous trouvez ensuite la bonne réponse.")}</p>`
+  }</details>`;
 
 function contextOf(room: AcademyRoom, { action: { type, target } }: AcademyRun): Fragment {
   switch (type) {

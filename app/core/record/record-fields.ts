@@ -95,6 +95,9 @@ export const PROFILE_FIELDS = {
   fusionRun: HERE,
   academyRoom: { is: "unknown", joins: "own", group: "academy" },
   academyRun: { is: "unknown", joins: "own", group: "academy" },
+  /** Of a newer version. */
+  forgeSetAside: HERE,
+  academyRoomSetAside: HERE,
   academyRewards: HERE,
   // Of older versions: the server knows who belongs to which school.
   academySchool: HERE,
@@ -147,6 +150,8 @@ export const SETTINGS_FIELDS = {
   darkMode: { is: "flag", joins: "flag", usual: false },
   colorblindMode: { ...TEXT, outlives: "account" },
   mascotHidden: { ...FLAG, outlives: "player" },
+  /** "F" or "M": the fox that greeted who gave no gender. */
+  mascot: TEXT,
   bgmAudienceFilter: { is: "texts", usual: null },
   /** Of versions before `bgmAudienceFilter`. */
   bgmAudienceShowAll: { is: "flag" },
@@ -215,6 +220,8 @@ export const STATS_FIELDS = {
   meilleurCombo: { is: "number" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
   collectionProgress: { is: "unknown", joins: "own", adds: true },
+  /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */
+  lifetime: { is: "unknown", joins: "own", adds: true },
   learningReceipts: { is: "texts", joins: "own" },
   levelInfo: HERE,
   customModes: { is: "unknown", adds: true },

@@ -35,6 +35,9 @@ interface WeeklyChallengeDef {
   xpReward: number;
 }
 
+/** The bonus of the objectives grows up to this level: without an end, it would soon be all that a player earns. */
+const LAST_RAISE = 50;
+
 /** The copies handed out carry no function, since they are stored with the record. */
 export type DailyChallengeView = Omit<DailyChallengeDef, "check"> & { dateKey: string; completed: boolean };
 
@@ -270,7 +273,7 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
   const accurate = asked > 0 && Math.round((right / asked) * 100) >= accuracyAsked;
   const operation = operationOfTheDay(dateKey, record);
   const played = counted.some((game) => game.operation === operation.id);
-  const xpReward = 10 + 5 * Math.floor(level / 5);
+  const xpReward = 10 + 5 * Math.floor(Math.min(level, LAST_RAISE) / 5);
 
   return [
     {

@@ -3,7 +3,7 @@
 import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { showMascot } from "../../core/screen/effects.ts";
+import { getMascotGender, showMascot } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { BGM } from "../../game/sound/bgm.ts";
@@ -41,7 +41,10 @@ export function menuChoixLangue(): void {
 }
 
 export function choisirLangue(langId: string): boolean {
-  if (!isUiLanguage(langId) || !commitLocalProfileChanges({}, { lang: langId, langChosen: true }, langId)) return false;
+  if (!isUiLanguage(langId)) return false;
+  // The fox on this first screen stays with the player.
+  const choice = { lang: langId, langChosen: true, mascot: getMascotGender() };
+  if (!commitLocalProfileChanges({}, choice, langId)) return false;
   document.documentElement.lang = langId;
   void bringCardTexts();
   showMascot();

@@ -8,10 +8,12 @@ import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { type Challenge, decodeChallengeCode, playChallenge } from "../../core/sharing/challenge-code.ts";
 import { whenAtHome } from "../notices/quiet-moment.ts";
 
-/** Whoever is new chooses his language and his level first. */
+/** Whoever is new chooses his language and his level first, and may play this instead of a first game. */
+const isStartOver = (): boolean => document.querySelector("#app :is([data-hub-role], .first-game)") !== null;
+
 export function takeLinkedChallenge(): void {
   const challenge = decodeChallengeCode(new URLSearchParams(location.search).get("defi"));
-  if (challenge) whenAtHome(() => offerChallenge(challenge));
+  if (challenge) whenAtHome(() => offerChallenge(challenge), isStartOver);
 }
 
 function offerChallenge(challenge: Challenge): void {

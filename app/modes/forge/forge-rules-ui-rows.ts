@@ -39,7 +39,7 @@ export const forgeRulesRows = (): readonly Translations[] => [
   ["Bibliothèque", "Library", "Biblioteca", "图书室"],
   ["+1 puissance par niveau, et de nouveaux plans à découvrir.", "+1 power per level, and new plans to discover.", "+1 de potencia por nivel y nuevos planos por descubrir.", "每升一级力量 +1，并解锁新图纸。"],
   ["+1 minerai par niveau à chaque collecte réussie.", "+1 ore per level each time you collect.", "+1 mineral por nivel en cada recolección.", "每升一级，每次采集多得 1 份矿石。"],
-  ["Des coups de pouce supplémentaires pour comprendre les exercices.", "More hints to help you understand the exercises.", "Más pistas para entender los ejercicios.", "更多提示，帮你弄懂题目。"],
+  ["Des coups de pouce supplémentaires pour comprendre les exercices, trois au plus par série.", "More hints to help you understand the exercises, three per set at the most.", "Más pistas para entender los ejercicios, tres por serie como máximo.", "更多提示，帮你弄懂题目，每组最多三个。"],
   ["Clairière des additions", "Glade of Sums", "Claro de las sumas", "加法林地"],
   ["Carrière des équations", "Quarry of Equations", "Cantera de las ecuaciones", "方程采石场"],
   ["Observatoire des savants", "Scholars’ Observatory", "Observatorio de los sabios", "学者天文台"],

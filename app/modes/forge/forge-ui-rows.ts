@@ -71,7 +71,7 @@ export const forgeRows = (): readonly Translations[] => [
   ["5 exercices par expédition. Les thèmes restent adaptés à votre niveau scolaire, dans chaque région.", "5 exercises for each expedition. In every region they match your school level.", "5 ejercicios por expedición. En cada región se adaptan a tu nivel escolar.", "每次探险 5 题。每个地区的题目都适合你的年级。"],
   ["{count} {count|exploration|explorations}", "Explored: {count}", "Exploraciones: {count}", "已探索 {count} 次"],
   ["Région à découvrir", "Region to discover", "Región por descubrir", "待发现的地区"],
-  ["Butin de base : {loot}. Votre chance et votre précision peuvent améliorer le butin.", "You bring back at least {loot}. Your luck and precision can bring more.", "Botín básico: {loot}. Tu suerte y tu precisión pueden mejorarlo.", "基本收获：{loot}。幸运和精准能带来更多。"],
+  ["Butin de base : {loot}. Votre chance peut l’améliorer ; votre précision apporte des coups de pouce.", "You bring back at least {loot}. Your luck can bring more; your precision gives you hints.", "Botín básico: {loot}. Tu suerte puede mejorarlo; tu precisión te da pistas.", "基本收获：{loot}。幸运能让收获更多，精准能带来提示。"],
   ["Partir en expédition", "Set out", "Salir de expedición", "出发探险"],
 
   ["Commande en préparation", "Order in progress", "Encargo en marcha", "订单进行中"],

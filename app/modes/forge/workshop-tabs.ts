@@ -165,7 +165,7 @@ function forgeZonesMarkup(view: ForgeView): Markup {
 ${regionArt(region)}
 <h3>${forgeText(name)}</h3><p class="forge-tags"><span>${visits}</span><span>${runtimeUi("Puissance {value}", { value: minPower })}</span></p>
 <p>${forgeText(description)}</p>
-<p class="forge-note">${runtimeUi("Butin de base : {loot}. Votre chance et votre précision peuvent améliorer le butin.", { loot: loot.join(" · ") })}</p>
+<p class="forge-note">${runtimeUi("Butin de base : {loot}. Votre chance peut l’améliorer ; votre précision apporte des coups de pouce.", { loot: loot.join(" · ") })}</p>
 ${forgeActionCard(view, action, runtimeUi("Partir en expédition"))}</article>`;
   })}</div>`;
 }

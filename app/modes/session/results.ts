@@ -35,6 +35,8 @@ export function afficherResultatsSpecial<Question>(
   if (!specialModeSessionOwned(session, data)) return;
   session._resultsSubmitted = true;
   session._endTime ??= Date.now();
+  // The clock may end it with a question on the screen: what nobody could answer is no mistake.
+  session.questionNum = session.answeredCount ?? session.questionNum;
   endActivity(runningActivity());
 
   if (record(game, session, data, first)) show(game, session, replay);

@@ -158,6 +158,8 @@ test("a timed series ends after two minutes, in the middle of an explanation too
   button("Comprendre").click();
   vi.advanceTimersByTime(118_000);
   expect(shown()).toContain("0:02");
+  button("Continuer").click();
+  expect(document.querySelector(".seq-cell")!.textContent, "a third question, which nobody answers").toBe("3");
   vi.advanceTimersByTime(2000);
   expect(shown()).toContain("2 questions en 2:00");
   expect(history()).toEqual([{ operation: "suite_logique", total: 2, correctes: 1, score: 11 }]);

@@ -15,7 +15,7 @@ import type { Player } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { Reply } from "../client/transport.ts";
-import { menuProfilSolo } from "../profile/solo-profile.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { accountUiLabel } from "./account-ui.ts";
 
 const QUESTION =
@@ -74,7 +74,7 @@ async function endAccount(player: Required<Player>): Promise<Reply & { deleted?:
 
 /** The answer stands in a part that is folded away at first. */
 function showProfileAgain(): void {
-  menuProfilSolo();
+  menuProfil();
   const fold = slot()?.closest("details");
   if (fold) fold.open = true;
 }

@@ -6,7 +6,7 @@ import { isCurrentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { menuProfilSolo } from "../profile/solo-profile.ts";
+import { menuProfil } from "../profile/profile-menu.ts";
 import { takeNewIdentity } from "./new-identity.ts";
 
 const QUESTION =
@@ -32,7 +32,7 @@ export function creerNouveauCompteEnLigne(): boolean {
     );
     return false;
   }
-  menuProfilSolo();
+  menuProfil();
   return true;
 }
 

@@ -18,10 +18,6 @@ export function takeNewIdentity(isCurrent = () => true, settings: Partial<SavedD
     accountToken: createAccountToken(),
     recoveryCode: createRecoveryCode(),
     remoteAccountDeleted: false,
-    roomCode: "",
-    hostUrl: "",
-    adminKey: "",
-    isTeacherHost: false,
   });
   Object.assign(next.settings, settings);
   if (!isCurrent() || JSON.stringify(loadData()) !== stamp) return false;

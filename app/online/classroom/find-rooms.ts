@@ -2,6 +2,7 @@
 
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { abortAfter } from "../../core/sharing/abort-after.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
 import type { ServerMeta } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -53,6 +54,8 @@ async function fetchMetaFromCandidate(host: string): Promise<FoundHost | null> {
 
 /** Room servers in the order of the addresses, as soon as each fifty have been asked. */
 export async function* searchNetwork(most = Number.POSITIVE_INFINITY): AsyncGenerator<FoundHost> {
+  // The maker's server knows its own network, not the one of the school.
+  if (PAGE_SERVER_URL === ONLINE_SERVER_URL) return;
   const own = await askServer(PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL);
   const hosts = buildSubnetCandidates(own ?? {}).slice(0, most);
   for (let i = 0; i < hosts.length; i += AT_ONCE) {

@@ -66,14 +66,13 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const server = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  const notice = mayAskOnline(code)
+  const notice = mayBeAsked(ONLINE_SERVER_URL)
     ? "⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau."
     : "⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.";
   page.menuAccueilClasse?.({ notice: runtimeUi(notice, { code }) });
 }
 
-const mayAskOnline = (code: string): boolean =>
-  appNetworkAllowed(addressOf(ONLINE_SERVER_URL, "POST /api/rooms/:code/join", { code }));
+const mayBeAsked = (hostUrl: string): boolean => appNetworkAllowed(addressOf(hostUrl, "GET /api/meta", {}));
 
 function likelyServers(code: string, known: string): string[] {
   return [
@@ -81,7 +80,7 @@ function likelyServers(code: string, known: string): string[] {
     // Where the school's server itself brought this page.
     PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL,
     known,
-    mayAskOnline(code) ? ONLINE_SERVER_URL : "",
+    ONLINE_SERVER_URL,
   ];
 }
 
@@ -101,7 +100,7 @@ async function findServer(code: string, servers: readonly string[]): Promise<str
       return false;
     }
   };
-  const asked = new Set(servers.filter(Boolean));
+  const asked = new Set(servers.filter(mayBeAsked));
   for (const hostUrl of asked) if ((await askServer(hostUrl, ANSWER_MS)) && (await letsIn(hostUrl))) return hostUrl;
   if (refusing) return refusing;
   for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))

@@ -41,7 +41,8 @@ export function rankedPlayer({ playerName, nationality = "", avatarId, activeTit
 }
 
 interface RankedRow {
-  place: number;
+  /** "–" where nobody knows it. */
+  place: number | string;
   player: Markup;
   values: readonly (Markup | string | number)[];
   isMe?: boolean;
@@ -53,7 +54,7 @@ interface RankedRow {
 
 export function rankingTable(valueNames: readonly string[], rows: readonly RankedRow[], medalSize = 24): Markup {
   const row = ({ place, player, values, isMe, mark = "", below }: RankedRow) =>
-    html`<tr class="${isMe ? "is-me" : mark}"><td class="num">${_medalHTML(place, medalSize)}</td><td>${player}</td>${values.map((value) => html`<td class="is-number num">${value}</td>`)}</tr>
+    html`<tr class="${isMe ? "is-me" : mark}"><td class="num">${typeof place === "number" ? _medalHTML(place, medalSize) : place}</td><td>${player}</td>${values.map((value) => html`<td class="is-number num">${value}</td>`)}</tr>
 ${below && html`<tr class="ranking-gap"><td colspan="${values.length + 2}">${below}</td></tr>`}`;
   return html`<div class="table-scroll"><table class="data-table ranking-table"><thead><tr><th scope="col">#</th><th scope="col">${runtimeUi("Joueur")}</th>${valueNames.map((name) => html`<th scope="col" class="is-number">${name}</th>`)}</tr></thead>
 <tbody>${rows.map(row)}</tbody></table></div>`;

@@ -80,6 +80,26 @@ test("who stands too far down has his own row below the list", async () => {
   expect([rows().length, document.querySelectorAll("tr.is-me").length]).toEqual([2, 1]);
 });
 
+test("who is not among the best of the week reads his points of this week, and no place or points of another one", async () => {
+  vi.useFakeTimers({ now: Date.parse("2027-01-06T23:00:00Z"), toFake: ["Date"] });
+  const { playerId } = viewData().profile;
+  const record = { playerId, playerName: "Léa", position: 130, totalScore: 900, gamesPlayed: 7 };
+  const periods = { weeklyScore: 272, weekStart: "2027-01-04", dailyScore: 60, dayStart: "2027-01-05" };
+  answerWith({
+    "/api/solo-rankings": { rankings: [player(1)], totalPlayers: 1 },
+    [`/api/solo-rankings/${playerId}`]: { ...record, ...periods },
+  });
+  const own = () => document.querySelector<HTMLElement>(".own-standing")!.innerText;
+  await menuClassementSolo("weekly");
+  expect(own()).toContain("272 pts • 7 parties en tout");
+  expect(own()).not.toContain("#");
+  expect(rows().at(-1)).toMatch(/^– .*Léa.*272.*7$/);
+  await menuClassementSolo("daily");
+  expect(own()).toContain("Joue en solo pour entrer");
+  expect(rows()).toHaveLength(1);
+  vi.useRealTimers();
+});
+
 test("who has too few badges for a full list reads how many are missing", async () => {
   saveData({ ...loadData(), badges: ["a", "b"].map((id) => ({ id, date: "" })) });
   const hundred = Array.from({ length: 100 }, (_, i) => player(i + 1));

@@ -1,6 +1,7 @@
 // Who has gathered the most points in games alone.
 
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
+import { DAY_MS, WEEK_MS } from "../../core/durations.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -66,14 +67,29 @@ const emptyText = (period: Period): string =>
     daily: () => runtimeUi("Aucune partie aujourd’hui."),
   })[period]();
 
+/** What older weeks and days left in the record counts no more. */
+function ownScore({ totalScore, weeklyScore, weekStart, dailyScore, dayStart }: OwnScore, period: Period): number {
+  if (period === "total") return totalScore;
+  const [score, start, length] =
+    period === "weekly" ? [weeklyScore, weekStart, WEEK_MS] : [dailyScore, dayStart, DAY_MS];
+  return Date.now() < Date.parse(start ?? "") + length ? score : 0;
+}
+
+/** Games are counted of all time only. */
+const pointsAndGames = (period: Period, counts: { v0: number; n: number }): string =>
+  period === "total"
+    ? runtimeUi("{v0} pts • {n} {n|partie|parties}", counts)
+    : runtimeUi("{v0} pts • {n} {n|partie|parties} en tout", counts);
+
 /** The server knows one's own place in all only; that of a week or a day stands in its list. */
 function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period): Markup {
   const listed = rankings.find(({ playerId }) => playerId === own.playerId);
-  const known = period === "total" ? { ...own, score: own.totalScore } : listed;
+  const score = listed?.score ?? ownScore(own, period);
+  const place = listed?.position ?? (period === "total" && own.position);
   return html`<section class="info-panel own-standing">${renderUiIcon("medal", { size: 48 })}<div><p class="panel-kicker">${ownHeading(period)}</p>
 ${
-  known
-    ? html`<h2 class="num">#${known.position}</h2><p class="num">${runtimeUi("{v0} pts • {n} {n|partie|parties}", { v0: known.score, n: own.gamesPlayed })}</p>`
+  score
+    ? html`${place && html`<h2 class="num">#${place}</h2>`}<p class="num">${pointsAndGames(period, { v0: score, n: own.gamesPlayed })}</p>`
     : html`<p>${runtimeUi("Joue en solo pour entrer dans ce classement !")}</p>`
 }</div></section>`;
 }
@@ -86,11 +102,14 @@ function renderList(rankings: readonly SoloScore[], own: OwnScore | null, period
     values: [player.score, player.gamesPlayed],
     isMe: player.playerId === playerId,
   });
-  const below =
-    period === "total" &&
-    own &&
-    row({ ...own, score: own.totalScore, playerName: own.playerName || onlinePseudo || runtimeUi("Joueur") });
-  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), runtimeUi("Parties")], withOwnRow(rankings.map(row), below))}</section>`;
+  const score = own && ownScore(own, period);
+  const below = score
+    ? {
+        ...row({ ...own, score, playerName: own.playerName || onlinePseudo || runtimeUi("Joueur") }),
+        ...(period !== "total" && { place: "–" }),
+      }
+    : null;
+  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), period === "total" ? runtimeUi("Parties") : runtimeUi("Parties en tout")], withOwnRow(rankings.map(row), below))}</section>`;
 }
 
 offer({ menuClassementSolo });

@@ -17,11 +17,19 @@ beforeEach(() => {
 });
 
 test.each([
-  ["his own choice", { offlineMode: true }, "Mode hors ligne actif"],
-  ["a parent's word, which comes first", { offlineMode: true, parentBlockOnline: true }, "Mode en ligne désactivé"],
-])("a locked home says why and asks nobody: %s", (_, settings, title) => {
+  ["his own choice", { offlineMode: true }, "", "Mode hors ligne actif"],
+  ["his age, which no setting changes", {}, "14", "Jeu en ligne à partir de 15 ans"],
+  [
+    "a parent's word, which comes first",
+    { offlineMode: true, parentBlockOnline: true },
+    "9",
+    "Mode en ligne désactivé",
+  ],
+])("a locked home says why and asks nobody: %s", (_, settings, age, title) => {
   saveSettings(settings);
+  saveProfile({ age });
   menuAccueilEnLigne();
+  saveProfile({ age: "" });
   expect(document.querySelector("h1")!.textContent).toContain(title);
   expect([document.querySelectorAll(".card").length, asked]).toEqual([0, []]);
 });

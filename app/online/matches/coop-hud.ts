@@ -31,7 +31,7 @@ function content(session: CoopState, mission: CoopMissionState): Markup {
 <span>${next ? runtimeUi(next.label) : runtimeUi("Vos objectifs sont atteints !")}</span></summary>
 <div class="bar" role="progressbar" aria-label="${runtimeUi("Cinq bonnes réponses en équipe")}" aria-valuemin="0" aria-valuemax="5" aria-valuenow="${five}"><span style="inline-size:${five * 20}%"></span></div>
 <ul class="coop-team">${players.map((player) => html`<li><strong>${nameOf(player)}</strong>${labelled("", runtimeUi("{n} {n|réponse juste|réponses justes}", { n: player.correct }))}</li>`)}</ul>
-<p>${runtimeUi("{v0} bonnes réponses en équipe", { v0: correct })}${attempts > 0 && runtimeUi(" · {v0} % de précision", { v0: accuracy })}${
+<p>${runtimeUi("{v0} {v0|bonne réponse|bonnes réponses} en équipe", { v0: correct })}${attempts > 0 && runtimeUi(" · {v0} % de précision", { v0: accuracy })}${
     !finished && correct >= 5 && runtimeUi(" · Objectif de précision confirmé en fin de partie.")
   }</p>${session.room.teamwork?.enabled && renderTeamworkRules()}</details>${renderCoopTeamwork(session)}`;
 }

@@ -87,7 +87,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Finir avec 80 % de précision", "Finish with 80% accuracy", "Terminar con un 80 % de precisión", "最终正确率达到 80%"],
   ["Cinq bonnes réponses en équipe", "Five right answers as a team", "Cinco aciertos en equipo", "团队答对五题"],
   ["{n} {n|réponse juste|réponses justes}", "{n} {n|right answer|right answers}", "{n} {n|acierto|aciertos}", "答对 {n} 题"],
-  ["{v0} bonnes réponses en équipe", "{v0} right answers as a team", "{v0} aciertos en equipo", "团队答对 {v0} 题"],
+  ["{v0} {v0|bonne réponse|bonnes réponses} en équipe", "{v0} right {v0|answer|answers} as a team", "{v0} {v0|acierto|aciertos} en equipo", "团队答对 {v0} 题"],
   [" · {v0} % de précision", " · {v0}% accuracy", " · {v0} % de precisión", " · 正确率 {v0}%"],
   [" · Objectif de précision confirmé en fin de partie.", " · The accuracy goal is settled at the end.", " · El objetivo de precisión se confirma al final.", " · 正确率目标在结束时确认。"],
   ["Faire équipe", "Team up", "Formar equipo", "组成队伍"],

@@ -13,7 +13,9 @@ import { typed } from "./profile-fields.ts";
 function isFilledIn(id: string): boolean {
   const field = document.querySelector<HTMLInputElement>(`#${id}`);
   if (!field) return true;
-  field.value = field.value.trim();
+  const trimmed = field.value.trim();
+  // An age such as "1e" has no value, but still stands there: written back, it would be gone before the check.
+  if (field.value !== trimmed) field.value = trimmed;
   return field.reportValidity();
 }
 

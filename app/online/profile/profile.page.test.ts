@@ -2,10 +2,15 @@ import { beforeEach, expect, test, vi } from "vitest";
 import "../../core/area.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { seat } from "../../home/pages/home.fixture.ts";
 import "../../texts/area.ts";
 import { localAcademy } from "../account/academy-export.ts";
 import { personalDataExport } from "../account/data-export.ts";
+import "../account/delete-account.ts";
+import "../account/new-account.ts";
+import { requestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
 import "../personalization/personalization.ts";
 import { menuProfil } from "./profile-menu.ts";
 
@@ -42,6 +47,14 @@ test("name, level, role and icons are stored together, and the home that follows
     "Profil joueur solo",
     "Nina",
   ]);
+
+  // As typed: a script cannot set what is no number.
+  field("studentName").value = "Lou";
+  field("age").focus();
+  document.execCommand("insertText", false, "1e");
+  press("Enregistrer");
+  expect([field("age").validity.badInput, loadData().profile.studentName]).toEqual([true, "Nina"]);
+  field("age").value = "";
 
   const typed = { studentName: " Lou ", age: "12", defaultLevelSelect: "5eme", userTypeSelect: "parent" };
   for (const [id, value] of Object.entries(typed)) field(id).value = value;
@@ -85,6 +98,31 @@ test("a teacher keeps what the form does not show, and an emptied name is said i
   expect(profile).toMatchObject({ studentName: "Élève", className: "CM1 B", isTeacherHost: true });
   expect(profile.teacherChallenge).toMatchObject({ title: "Tables", targetScore: 60 });
   expect(settings).toMatchObject({ activeMode: "teacher", activeRole: "teacher" });
+});
+
+test("who ends his account and begins another one stays on his own profile", async () => {
+  seat({ settings: { userType: "enseignant", offlineMode: false }, profile: { recoveryCode: "NINANI22" } });
+  vi.spyOn(window, "confirm").mockReturnValue(true);
+  const deleteAccount = vi.spyOn(RoomClient, "deleteAccount");
+  menuProfil();
+  deleteAccount.mockRejectedValueOnce(requestError("Token invalide", { status: 403 }));
+  press("Supprimer mon compte en ligne");
+  const told = () => document.querySelector("#deleteStatus")!.textContent;
+  await vi.waitFor(() => expect(told()).toContain("Aucun compte en ligne n’est lié à cet appareil."));
+
+  const data = loadData();
+  data.stats.xpLedger = { ...ExperienceLedger.ensureClient(data), epoch: "epoch:1" };
+  saveData(data);
+  deleteAccount.mockRejectedValueOnce(requestError("Token invalide", { status: 403 }));
+  press("Supprimer mon compte en ligne");
+  await vi.waitFor(() => expect(told()).toContain("Récupère ton compte avec ton code."));
+
+  deleteAccount.mockResolvedValueOnce({ ok: true, deleted: ["compte"] } as never);
+  press("Supprimer mon compte en ligne");
+  await vi.waitFor(() => expect(told()).toContain("Données supprimées du serveur"));
+  expect(heading()).toBe("Profil enseignant");
+  press("Créer un nouveau compte en ligne");
+  expect([heading(), loadData().profile.remoteAccountDeleted]).toEqual(["Profil enseignant", false]);
 });
 
 test("the copy of one's data tells what was played and gives no credential away", () => {

@@ -123,7 +123,7 @@ ${textField({
   placeholder: t("profile_school_placeholder"),
   maxLength: 100,
   after: renderSchoolResults(),
-  hint: schoolSearchNotice(),
+  hint: html`${t("profile_school_hint")}<br>${schoolSearchNotice()}`,
 })}`;
 
 offer({ menuProfilSolo });

@@ -11,6 +11,7 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { type ClientLedger, ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { leaveTakenId } from "../account/taken-id.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import { type SyncReply, syncAccount } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -107,6 +108,10 @@ async function exchange(attempt: Attempt): Promise<boolean> {
   } catch (error) {
     const { status, message } = error as RoomRequestError;
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
+    if (status === 403 && isCurrent(attempt) && (await leaveTakenId(attempt).catch(() => false))) {
+      failAccountSyncStatus(ticket, true);
+      return syncAccountInBackground();
+    }
     failAccountSyncStatus(ticket, !isCurrent(attempt), {
       isLockedOut: status === 403,
       refusal: status === 400 || status === 413 ? message : "",

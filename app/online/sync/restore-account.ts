@@ -77,7 +77,9 @@ export async function restoreAccountFromResponse(
   const owner = { playerId, accountToken: token };
   const isCurrent = () => isRecoveryCurrent(attempt, owner);
   if (!isCurrent()) return false;
-  if (isWaiting && canUsePublicInternet()) await syncAccountInBackground();
+  // The page says whether the progress is safe. Only gains that wait may change what is told here.
+  const sync = syncAccountInBackground();
+  if (isWaiting) await sync;
   if (!isCurrent()) return false;
   await bringBattleArchive(attempt, owner);
   if (!isCurrent()) return false;

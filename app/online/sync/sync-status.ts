@@ -91,9 +91,9 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
 const stateText = ({ state, isLockedOut }: AccountSyncStatus): string =>
   runtimeUi(isLockedOut ? "Compte à retrouver" : STATES[state]);
 
-function gainsOf({ state, pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
-  // Nobody can send them now, and who is too young to be online may not for years.
-  if (state === "offline") return [];
+function gainsOf({ state, offlineByMode, pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
+  // Who is too young to be online may send them in years only.
+  if (state === "offline" && offlineByMode) return [];
   const gains = count ? runtimeUi("{count} {count|gain|gains} à synchroniser", { count }) : "";
   const experience = xp ? runtimeUi("{xp} XP à synchroniser", { xp }) : "";
   return [experience || gains, experience && count > 1 ? gains : ""].filter(Boolean);

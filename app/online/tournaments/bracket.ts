@@ -45,6 +45,10 @@ function draw(tournament: TournamentView, playerId: string): void {
   });
 }
 
+/** The server tosses a coin then. */
+const wasDrawn = ({ submittedA, submittedB, scoreA, scoreB, accuracyA, accuracyB }: TournamentMatch): boolean =>
+  submittedA === submittedB && scoreA === scoreB && (accuracyA ?? 0) === (accuracyB ?? 0);
+
 function renderMatch(match: TournamentMatch, playerId: string): Markup {
   const { playerA, playerB, nameA, nameB, scoreA, scoreB, winnerId, status } = match;
   const isFinished = status === "finished";
@@ -57,6 +61,6 @@ function renderMatch(match: TournamentMatch, playerId: string): Markup {
 ${side(playerA, nameA, scoreA)}${
   playerB === null
     ? html`<small>${runtimeUi("Passe directement au tour suivant")}</small>`
-    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}`
+    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}${isFinished && wasDrawn(match) && html`<small>${runtimeUi("Égalité parfaite : le sort a décidé.")}</small>`}`
 }</li>`;
 }

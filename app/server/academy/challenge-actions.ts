@@ -68,10 +68,10 @@ const raid: MemberAction = (deed, school) => {
   });
 };
 
-/** Only the guardian for whom the exercises were made: the others may have beaten him meanwhile. */
+/** A class begins together, and four blows beat a guardian: whoever comes later strikes him in his next round. */
 function strike(school: AcademySchool, challenge: AcademyChallenge): void {
   const guardian = school.raids[challenge.raidId!];
-  challenge.contributionApplied = guardian.round === challenge.raidRound && !isBeaten(guardian);
+  challenge.contributionApplied = !isBeaten(guardian);
   challenge.alreadyDefeated = !challenge.contributionApplied;
   if (!challenge.contributionApplied) return;
   guardian.progress += 1;

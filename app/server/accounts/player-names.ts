@@ -19,7 +19,8 @@ export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerCon
 
 const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
 
-const PLAIN = /^[!-~]+$/;
+/** Most names: whoever asks whether one is free has all of them compared. */
+const PLAIN = /^[!-~À-ÿ]+(?: [!-~À-ÿ]+)*$/;
 
 /** Names that look the same are the same: signs that nobody sees make no other one. */
 export function normalizePseudo(pseudo: unknown): string {

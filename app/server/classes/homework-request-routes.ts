@@ -8,7 +8,7 @@ import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
-import { managedClass, pupilOf } from "./class-members.ts";
+import { managedClass, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { sentPupilName } from "./homework.ts";
 
 const MAX_OPEN = 3;
@@ -58,7 +58,11 @@ function list(exchange: Exchange<"GET /api/homework-request/list">): true {
   const requests = [...server.homeworkRequests.values()].filter(
     (request) => request.recipientId === recipientId && !request.dismissedAt && request.createdAt > oldest,
   );
-  return reply({ requests: requests.sort((a, b) => b.createdAt - a.createdAt) });
+  return reply({
+    requests: requests
+      .sort((a, b) => b.createdAt - a.createdAt)
+      .map((request) => ({ ...request, schoolLevel: schoolLevelOf(server.rankings.peek(request.studentId)) })),
+  });
 }
 
 function dismiss(exchange: Exchange<"POST /api/homework-request/dismiss">): true {

@@ -97,11 +97,15 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
   return reply({
     homeworks: own.map((homework) => {
       const recipients = recipientsFor(server, homework, teacherId);
+      const completedBy = recipients
+        .map(({ playerId }) => playerId)
+        .filter((playerId) => homework.submissions.get(playerId)?.completed);
       return {
         ...shownHomework(homework),
         classId: homework.classId,
         studentCount: recipients.length,
-        completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
+        completedCount: completedBy.length,
+        completedBy,
         isExpired: isExpired(homework, now),
         createdBy: homework.teacherId,
         targetStudents: homework.targetStudents ?? [],

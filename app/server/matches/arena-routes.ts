@@ -11,7 +11,7 @@ import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { openPublicObserver } from "../rankings/public-observers.ts";
 import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
-import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { cleanupEmptySse, keepFew, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -184,14 +184,22 @@ const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) =>
     if (![...players.values()].includes(playerId)) brHandlePlayerDisconnect(server, id, playerId);
   });
   writeEvent(response, news);
+  if (!response.writableEnded) keepFew(streams, (stream) => players.get(stream) === playerId);
   return true;
+});
+
+/** Whoever only looks for an arena learns nobody's id. */
+const withoutIds = (lobby: ReturnType<typeof sanitizeBrLobby>) => ({
+  ...lobby,
+  host: "place_1",
+  players: lobby.players.map((player, i) => ({ ...player, playerId: `place_${i + 1}` })),
 });
 
 function list({ server, reply }: Exchange<"GET /api/battle-royale/list">): true {
   const open = [...server.brLobbies.values()].filter(
     ({ status, visibility }) => status === "waiting" && visibility === "public",
   );
-  return reply({ lobbies: open.map(sanitizeBrLobby) });
+  return reply({ lobbies: open.map((lobby) => withoutIds(sanitizeBrLobby(lobby))) });
 }
 
 /** Older clients know it by its exact code only. */

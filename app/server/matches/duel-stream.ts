@@ -25,7 +25,7 @@ export function openDuelStream(exchange: Exchange, room: DuelRoom): true {
     if (duelSsePlayers.get(roomCode) === players) cleanupEmptySse(duelSsePlayers, roomCode);
     if (![...players.values()].includes(playerId)) handleDuelPlayerDisconnect(server, room, playerId);
   };
-  if (!openRoomStream(exchange, room, SEES_ALL, onClose)) return true;
+  if (!openRoomStream(exchange, room, SEES_ALL, onClose, (stream) => players.get(stream) === playerId)) return true;
   duelSsePlayers.set(roomCode, players.set(response, playerId));
   handleDuelPlayerReturn(server, room, playerId);
   return true;

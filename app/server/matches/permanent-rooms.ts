@@ -1,6 +1,6 @@
 // One room a level that is always open: thirty seconds to come in, one round on the same seed for all, its ranking, and so
 // on for ever.
-import { bestOfStyle, bestWithin } from "../rankings/best-scores.ts";
+import { bestOfRound } from "../rankings/best-scores.ts";
 import { broadcast } from "../request/event-streams.ts";
 import { pickRandom, randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -60,8 +60,7 @@ export const rankResults = ({ results }: PermanentRoom) =>
 
 /** What its questions can have given until now. */
 export function bestScoreIn({ now }: ServerContext, { style, roundEndsAt }: PermanentRoom): number {
-  const age = now() - Date.parse(roundEndsAt ?? "") + PERMANENT_PLAY_DURATION;
-  return Math.min(bestOfStyle(style), bestWithin(age));
+  return bestOfRound(style, now() - Date.parse(roundEndsAt ?? "") + PERMANENT_PLAY_DURATION);
 }
 
 /** A phase that ends early takes its timer along. */

@@ -23,13 +23,23 @@ export const bestWithin = (ms: number): number => bestRow(Math.min(Math.max(ms, 
 export const bestOfStyle = (style: string): number =>
   style === "contre_montre" ? bestWithin(CLOCK_MS) : bestRow(STYLES[style]?.questions ?? Number.POSITIVE_INFINITY);
 
+/** In such a round that began so long ago. */
+export const bestOfRound = (style: string, ms: number): number =>
+  Math.min(bestOfStyle(style), bestRow(Math.max(ms, 0) / FASTEST_ANSWER_MS));
+
 /** Of one question, when it may be a special one. */
 export const BEST_ANSWER = basePointsFor(0) * comboFactor(Number.POSITIVE_INFINITY) * BONUS_FACTOR;
 
 /** Of so many questions, any of which may be a special one. */
 export const bestAttempt = (questions: number): number => bestRow(questions) * BONUS_FACTOR;
 
-/** Experience of who plays one round after the other, with a right answer every second. Nobody keeps that up. */
+/** Points of who plays alone, one round after the other, with a right answer every second. Nobody keeps that up. */
+export const bestAloneIn = (ms: number): number => (bestRow(CONTRE_MONTRE_DUREE, 1) * ms) / CLOCK_MS;
+
+/** Of one game. */
+export const BEST_ALONE = bestAloneIn(CLOCK_MS);
+
+/** Experience of who plays one round after the other, in the same way. */
 export function bestExperienceIn(ms: number): number {
   const answers = CONTRE_MONTRE_DUREE;
   const round = { correctes: answers, total: answers, meilleurCombo: answers, score: bestRow(answers, 1) };

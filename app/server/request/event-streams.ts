@@ -38,6 +38,15 @@ export function hasShareOf(streams: Iterable<EventStream>, newcomer: EventStream
   return true;
 }
 
+/** The oldest of somebody's own streams make way for a new one: he takes no place from the others. */
+export function keepFew(streams: Set<EventStream>, isHis: (stream: EventStream) => boolean): void {
+  const own = [...streams].filter(isHis);
+  for (const stream of own.slice(0, Math.max(0, own.length - FEW_STREAMS))) {
+    streams.delete(stream);
+    stream.end();
+  }
+}
+
 /** `onClose` runs once, whoever ends the stream; soon, where its address has too many and it is refused. */
 export function openEventStream(response: EventStream, onClose: () => void): void {
   const [network, sender] = [networkOf(response), senderOf(response.req)];

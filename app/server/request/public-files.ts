@@ -66,7 +66,7 @@ const statOf = (path: string): Stats | undefined => {
 };
 const isFolder = (path: string) => statOf(path)?.isDirectory() ?? false;
 
-/** The page that the build puts beside the server is the site, unless the installation brings a larger one. */
+/** What the installation brings, and behind it the page that the build puts beside the server. */
 const siteFolders = ({ programDir }: ServerContext) => [
   join(programDir, "site"),
   join(programDir, "..", "site"),
@@ -257,27 +257,31 @@ async function sendSiteFile({ request, response }: Exchange, path: string, { siz
 
 async function sendSite(exchange: Exchange): Promise<boolean> {
   const { server, request, response, path: pathname } = exchange;
-  const site = findSite(server);
-  if (!site) {
+  const sites = siteFolders(server).filter(isFolder);
+  if (!sites.length) {
     console.warn(`[Site] Dossier site/ non trouvé. Cherché dans: ${siteFolders(server).join(", ")}`);
     return false;
   }
   const isHome = pathname === "/" || pathname === "/index.html";
-  const language = isHome && languageOf(request, site);
+  const language = isHome && languageOf(request, sites[0]!);
   if (language) {
     const headers = { "Content-Length": 0, Vary: "Accept-Language", "Cache-Control": "no-cache, no-store" };
     response.writeHead(302, { Location: `/${language}/`, ...headers }).end();
     return true;
   }
-  let path = resolve(site, decodeURIComponent(pathname.replace(/^\/+/, "")));
-  if (!isSafePath(path, site)) return exchange.refuse(403, "Forbidden");
-  if (isFolder(path)) path = join(path, "index.html");
-  const stats = statOf(path);
-  if (!stats?.isFile()) return false;
-  if (request.method === "GET" && (isHome || extname(path).toLowerCase() === ".html"))
-    trackAnalytics(server, "site_visit", getClientIp(request));
-  await sendSiteFile(exchange, path, stats);
-  return true;
+  const name = decodeURIComponent(pathname.replace(/^\/+/, ""));
+  for (const site of sites) {
+    let path = resolve(site, name);
+    if (!isSafePath(path, site)) return exchange.refuse(403, "Forbidden");
+    if (isFolder(path)) path = join(path, "index.html");
+    const stats = statOf(path);
+    if (!stats?.isFile()) continue;
+    if (request.method === "GET" && (isHome || extname(path).toLowerCase() === ".html"))
+      trackAnalytics(server, "site_visit", getClientIp(request));
+    await sendSiteFile(exchange, path, stats);
+    return true;
+  }
+  return false;
 }
 
 /** The page for addresses that only its own scripts know. False: there is no site. */

@@ -77,9 +77,10 @@ function refuseUnserved(server: ServerContext, request: IncomingMessage, respons
       ? refuse(response, 405, "Method not allowed")
       : refuse(response, 404, "Room not found or expired");
   if (path.startsWith("/api/")) return refuse(response, 404, `API endpoint not found: ${path}`);
-  // In place of a text that the site lacks, such as its privacy policy, nobody wants the game.
-  const isFile = /\.\w+$/.test(path);
-  return (request.method === "GET" && !isFile && sendSitePage(server, response)) || refuse(response, 404, "Not found");
+  // In place of a text that the site lacks, such as its privacy policy, nobody wants the game; nor does the page find its
+  // scripts from a folder.
+  const isPlain = /^\/[^/.]*$/.test(path);
+  return (request.method === "GET" && isPlain && sendSitePage(server, response)) || refuse(response, 404, "Not found");
 }
 
 export function createRequestHandler(server: ServerContext) {

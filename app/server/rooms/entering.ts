@@ -8,7 +8,8 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
-import { refuseFull } from "./let-in.ts";
+import { askForNumber } from "./let-in.ts";
+import { isLetIn, staysAnyway } from "./let-in-pupils.ts";
 import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
@@ -67,6 +68,14 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange<"P
   });
 }
 
+const TAKEN = "Cette identité est déjà connectée depuis un autre accès à la salle.";
+
+/** What somebody else has done here under his id. */
+function forgetPupil({ participants, players, currentRound: round }: SharedRoom, playerId: string): void {
+  for (const table of [participants, players, round?.results]) table?.delete(playerId);
+  if (round) round.submittedPlayerIds = round.submittedPlayerIds.filter((id) => id !== playerId);
+}
+
 export function joinRoom(exchange: Exchange<"POST /api/rooms/:code/join">, code: string): true {
   const { server, body, reply, refuse } = exchange;
   if (!allowClassroomJoin(exchange)) return true;
@@ -86,10 +95,17 @@ export function joinRoom(exchange: Exchange<"POST /api/rooms/:code/join">, code:
   const members = room.memberAccess;
   const hash = memberHash(server, room, playerId, token);
   const known = members.get(playerId);
-  if (known && !safeTokenCompare(known, hash))
-    return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
-  if (!known && !makePlaceFor(exchange, room, playerId, hash)) return refuseFull(exchange, hash);
+  // Ids are no secrets: whoever came first may not be their owner, and only the teacher can tell.
+  const isTaken = known !== undefined && !safeTokenCompare(known, hash);
+  if (isTaken && !isLetIn(room, playerId, hash))
+    return staysAnyway(room, playerId) ? fail(403, TAKEN) : askForNumber(exchange, hash, 403, TAKEN);
+  if (!known && !makePlaceFor(exchange, room, playerId, hash))
+    return askForNumber(exchange, hash, 429, "La salle a atteint sa capacité d’accueil.");
   members.set(playerId, hash);
+  if (isTaken) {
+    forgetPupil(room, playerId);
+    broadcastRoom(server, room);
+  }
   return reply({ roomCode: room.roomCode });
 }
 

@@ -6,12 +6,8 @@ import type { Exchange } from "../server-context.ts";
 import { announce, asHost } from "./host-routes.ts";
 import { expectNumber, keepLetInOnly, numberOf } from "./let-in-pupils.ts";
 
-export const refuseFull = ({ response }: Exchange, memberHash: string): true =>
-  sendJson(response, 429, {
-    ok: false,
-    error: "La salle a atteint sa capacité d’accueil.",
-    entryNumber: numberOf(memberHash),
-  });
+export const askForNumber = ({ response }: Exchange, memberHash: string, status: number, error: string): true =>
+  sendJson(response, status, { ok: false, error, entryNumber: numberOf(memberHash) });
 
 export const letIn = asHost((exchange, room) =>
   expectNumber(room, sanitizeText(exchange.body.number).replace(/\s/g, ""))

@@ -1,15 +1,19 @@
-import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { cleanupEmptySse, keepFew, openEventStream, writeEvent } from "../request/event-streams.ts";
 import type { Exchange } from "../server-context.ts";
 import { MAX_SSE_CLIENTS_PER_ROOM } from "../server-limits.ts";
-import type { RoomReader, SharedRoom } from "../state/room-records.ts";
+import type { EventStream, RoomReader, SharedRoom } from "../state/room-records.ts";
 import { serializeRoomEvent } from "./room-view.ts";
 
-/** False after a refusal. `onClose` runs once the stream has gone from the lists. */
+const isSameMember = (reader: RoomReader, other?: RoomReader): boolean =>
+  !reader.teacher && !!other && !other.teacher && other.playerId === reader.playerId;
+
+/** False after a refusal. `onClose` runs once the stream has gone from the lists; `isHis` knows the reader's other streams. */
 export function openRoomStream(
   { server, response, refuse }: Exchange,
   room: SharedRoom,
   reader: RoomReader,
   onClose = () => {},
+  isHis = (stream: EventStream) => isSameMember(reader, server.sharedRoomReaders.get(stream)),
 ): boolean {
   const { sseClients, sharedRoomReaders } = server;
   const { roomCode } = room;
@@ -23,5 +27,7 @@ export function openRoomStream(
     onClose();
   });
   writeEvent(response, serializeRoomEvent(room, reader));
+  // Not when his address has too many.
+  if (!response.writableEnded) keepFew(streams, (stream) => stream === response || isHis(stream));
   return true;
 }

@@ -1,5 +1,6 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
 import { dateNow } from "../date-now.ts";
+import { bestOfRound } from "../rankings/best-scores.ts";
 import { isSafePlayerId, sanitizeEnum, sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -63,9 +64,25 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
 const openRound = ({ currentRound, roundHistory }: SharedRoom, roundId: string): RoomRound | undefined =>
   currentRound?.id === roundId ? currentRound : roundHistory.find(({ id, isClosed }) => id === roundId && !isClosed);
 
-/** It counts in its own round, and must not pass for one of the round that runs. */
-export const isOfFormerRound = ({ currentRound }: SharedRoom, roundId: string): boolean =>
-  currentRound !== null && roundId !== "" && currentRound.id !== roundId;
+/**
+ * Whether a result joins the ranking of the room. That of another round counts there alone; what somebody plays by himself
+ * (`roundId` is "") counts between two rounds, and changes nothing of what the class has reached in one.
+ */
+export const joinsRanking = ({ currentRound, roundHistory }: SharedRoom, roundId: string): boolean =>
+  roundId ? (currentRound ?? roundHistory[0])?.id === roundId : !currentRound;
+
+/** What its questions can have given until now. A page begins no sooner than it hears of the round. */
+export function bestScoreIn({ now }: ServerContext, { style, createdAt, startsAt }: RoomRound): number {
+  // That of a room which was given back is older than its record.
+  const start = Math.min(Date.parse(createdAt), Date.parse(startsAt));
+  return bestOfRound(style, now() - start);
+}
+
+/** Undefined for a game of his own: nobody knows which. */
+export function bestScoreFor(server: ServerContext, room: SharedRoom, roundId: string): number | undefined {
+  const round = openRound(room, roundId);
+  return round && bestScoreIn(server, round);
+}
 
 /** Why the result does not count; nothing when it does. */
 export function refusalOfSubmission(
@@ -82,21 +99,26 @@ export function refusalOfSubmission(
   return round.submittedPlayerIds.includes(playerId) ? "duplicate_submission" : undefined;
 }
 
-/** Ends the round with the last result that anybody waits for. True: it has ended. */
+/** True: the round has ended with it. */
 export function recordRoundSubmission(
   server: ServerContext,
   room: SharedRoom,
   roundId: string,
   result: RoundResult,
 ): boolean {
-  const { participants } = room;
   const round = openRound(room, roundId);
   if (!round) return false;
   round.submittedPlayerIds.push(result.playerId);
   round.results.set(result.playerId, result);
-  if (round !== room.currentRound) return true;
+  return round !== room.currentRound || endWhenThrough(server, room);
+}
+
+/** Ends the round once nobody calculates any more whom the class waits for. True: it has ended. */
+export function endWhenThrough(server: ServerContext, room: SharedRoom): boolean {
+  const { participants, currentRound } = room;
+  if (!currentRound?.submittedPlayerIds.length) return false;
   const awaited = [...participants.values()].filter(({ isTeacher, status }) => !isTeacher && ACTIVE.has(status));
-  const submitted = new Set(round.submittedPlayerIds);
+  const submitted = new Set(currentRound.submittedPlayerIds);
   if (!awaited.length || !awaited.every(({ playerId }) => submitted.has(playerId))) return false;
   archiveCurrentRound(server, room, "finished");
   return true;

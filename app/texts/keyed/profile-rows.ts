@@ -108,6 +108,13 @@ export const profileTexts = keyedTable(() => [
     "Escribe el nombre de tu centro…",
     "输入学校名称……",
   ],
+  [
+    "profile_school_hint",
+    "Recherche dans l'annuaire français. Établissement privé ou à l'étranger ? Tape le nom et valide directement.",
+    "Searches the French directory. Private school, or school abroad? Type the name and confirm directly.",
+    "Busca en el directorio francés. ¿Centro privado o en el extranjero? Escribe el nombre y confirma.",
+    "在法国学校名录中搜索。私立学校或国外学校？输入名称后直接确认。",
+  ],
   ["profile_role", "Mon rôle", "My role", "Mi rol", "我的身份"],
   ["profile_role_eleve", "🎒 Élève", "🎒 Pupil", "🎒 Alumno", "🎒 学生"],
   [

@@ -57,7 +57,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   }
 }
 
-/** The round may have been over before the fifth exercise was. Nothing is moved to the next one then. */
+/** Older servers moved nothing to the next round when one was over before the fifth exercise. */
 export function outcome(
   session: AcademySession,
   challenge: ChallengeView,

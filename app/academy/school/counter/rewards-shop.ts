@@ -26,7 +26,7 @@ interface Customer {
 
 export function academyRewardsMarkup(view: AcademyView): Markup | false {
   const { session } = view;
-  const { school, features, memberView } = schoolState(session);
+  const { school, features, memberView, personal } = schoolState(session);
   // Somebody else's room has no shop.
   if (memberView !== null) return false;
   const isOnline = academyOnlineAllowed();
@@ -37,6 +37,8 @@ export function academyRewardsMarkup(view: AcademyView): Markup | false {
   };
   // In the room nothing else tells of an operation that waits, so the shop opens for it.
   const isCalling = waitsForCounter(session) && session.tab !== "school";
+  // Whoever is too young for the online school could only read prices that he can never pay.
+  if (!academyOnlineAllowed(true) && !isCalling && !personal.owned.length) return false;
   const balance = customer.isMember && tokens(customer.tokens);
   return html`<div data-academy-rewards tabindex="-1">${academyPanel(view, isCalling ? "rewardsPending" : "rewards", {
     icon: "bag",

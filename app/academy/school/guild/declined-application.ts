@@ -1,5 +1,5 @@
 // A guild that declines an application says nothing to whoever has sent it, and he may have been away: his device remembers
-// that he waits, and tells him once that he no longer does.
+// that he waits, and tells him once that he no longer does. He may have withdrawn it himself, on another device too.
 import { quoted } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { read, write } from "../../../online/classroom/room-memory.ts";
@@ -23,5 +23,5 @@ export function newsOfApplication(playerId: string, { school, application }: Sch
   if (waiting?.playerId !== playerId) return "";
   write(KEY, null);
   const v0 = waiting.schoolName ? quoted(waiting.schoolName) : runtimeUi("cette guilde");
-  return school ? "" : runtimeUi("Votre demande à {v0} n’a pas été retenue. Vous pouvez en choisir une autre.", { v0 });
+  return school ? "" : runtimeUi("Votre demande à {v0} n’est plus en attente. Vous pouvez choisir une guilde.", { v0 });
 }

@@ -38,7 +38,7 @@ export const guildRows = (): readonly Translations[] => [
   ["Confirmez cette opération pour retrouver les commandes de la guilde.", "Confirm it to use the guild’s controls again.", "Confírmala para volver a usar los controles del gremio.", "确认后就能继续管理公会。"],
   ["Confirmer l’opération de guilde", "Confirm the guild decision", "Confirmar la gestión del gremio", "确认公会操作"],
   ["Demande en attente", "Request waiting", "Solicitud pendiente", "申请等待中"],
-  ["Votre demande à {v0} n’a pas été retenue. Vous pouvez en choisir une autre.", "Your request to {v0} was not accepted. You can choose another guild.", "Tu solicitud a {v0} no ha sido aceptada. Puedes elegir otro gremio.", "加入{v0}的申请未被接受。你可以选择其他公会。"],
+  ["Votre demande à {v0} n’est plus en attente. Vous pouvez choisir une guilde.", "Your request to {v0} is no longer waiting. You can choose a guild.", "Tu solicitud a {v0} ya no está pendiente. Puedes elegir un gremio.", "你给{v0}的申请已不在等待中。你可以选择一个公会。"],
   ["Votre demande a été envoyée à {v0}.", "Your request has been sent to {v0}.", "Tu solicitud se ha enviado a {v0}.", "申请已发送：{v0}。"],
   ["cette guilde", "this guild", "este gremio", "这个公会"],
   ["Annuler ma demande", "Withdraw my request", "Cancelar mi solicitud", "撤回申请"],

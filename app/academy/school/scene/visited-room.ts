@@ -4,6 +4,7 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { type AcademyRoom, create, normalize } from "../../../rules/academy/room/room-record.ts";
+import { identity } from "../../../rules/academy/school/guild-identity.ts";
 import type { SchoolMemberView } from "../../../rules/academy/school/school-view.ts";
 import { illustratedRoom } from "../../room/illustrated-room.ts";
 import { cameraButtons } from "../../room/room-scene.ts";
@@ -11,6 +12,7 @@ import { roomState } from "../../room/room-state.ts";
 import { furnitureArt } from "../../session/academy-pictures.ts";
 import { academyText } from "../../session/academy-text.ts";
 import type { AcademyView } from "../../session/tabs.ts";
+import { schoolState } from "../school-state.ts";
 import { closeScene, keepScene } from "./scene-host.ts";
 
 type Member = Pick<SchoolMemberView, "playerId" | "alias" | "room" | "cosmetics">;
@@ -54,11 +56,14 @@ export function keepVisitedRoom(element: HTMLElement, { session }: AcademyView, 
   }
   const room = visitedRoom(member);
   const { cosmetics } = member;
+  const { school } = schoolState(session);
+  const guildIdentity = school && identity(school);
   keepScene(host, session, {
-    options: { room, cosmetics },
+    options: { room, cosmetics, guildIdentity },
     update(view) {
       view.updateRoom(room);
       view.updateCosmetics(cosmetics);
+      view.updateGuildIdentity(guildIdentity);
     },
   });
 }
