@@ -3,7 +3,6 @@
 import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
-import { listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
@@ -52,9 +51,10 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
   return html`<div class="badge-card is-new" style="--i:${place}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
 }
 
-const TIERS = { bronze: "chestBronze", silver: "chestSilver", gold: "chestGold" } as const;
+const TIER_NAMES = { bronze: "chestBronze", silver: "chestSilver", gold: "chestGold" } as const;
+const TIERS = ["bronze", "silver", "gold"] as const;
 
-/** Why there is no chest, or another one than the game deserved, and how to get the next one. */
+/** Why there is no chest, and how to get the next one. */
 export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const skip = gains.chestSkipped;
   if (!skip?.tier) return false;
@@ -66,26 +66,16 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
         limit: skip.dailyLimit ?? 5,
       }),
     );
-  const kicker = runtimeUi("Déjà gagné ici aujourd’hui : {tier}", {
-    tier: t(TIERS[skip.tier]),
-  });
-  const given = gains.chest?.tier;
-  if (skip.reason === "lowerTier" && given)
-    return chestHint("award", kicker, runtimeUi("À la place : {tier}", { tier: t(TIERS[given]) }));
   const earned = (data.settings.chestTiersEarned as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
-  const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
-  const names = listed(left.map(([, name]) => t(name)));
+  const isBest = TIERS.slice(TIERS.indexOf(skip.tier)).every((tier) => earned.includes(tier));
   return chestHint(
     "medal",
-    kicker,
-    left.length
-      ? runtimeUi(
-          "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
-          { v0: left.length, v2: names },
-        )
-      : runtimeUi(
-          "Tu as gagné ici les 3 coffres du jour ! Change d’opération ou de niveau pour en gagner d’autres. Ils reviennent ici demain.",
-        ),
+    runtimeUi("Déjà gagné ici aujourd’hui : {tier}", { tier: t(TIER_NAMES[skip.tier]) }),
+    runtimeUi(
+      isBest
+        ? "Change d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."
+        : "Fais mieux ici, ou change d’opération ou de niveau, pour gagner le prochain.",
+    ),
   );
 }
 
