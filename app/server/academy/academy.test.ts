@@ -4,7 +4,7 @@ import { expect, test, vi } from "vitest";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { backupRankings, listBackups } from "../state/state-file.ts";
 import { emptyFolder, startServer, startTimedServer } from "../testing.ts";
-import { createFoundingShare } from "./founding-share.ts";
+import { createAddressShare } from "./address-share.ts";
 import { emptyState, MAX_SCHOOLS, newSchool } from "./new-school.ts";
 import type { AcademyState } from "./school-record.ts";
 import { enrol, stockedRoom } from "./testing.ts";
@@ -229,14 +229,12 @@ test("nobody's guild takes the place of those who wait for another one", async (
   expect(stored().applications).toHaveLength(1000);
 });
 
-test("one address founds no more than its share of all schools", () => {
-  const countFounding = createFoundingShare();
-  const state = { ...emptyState(), schools: foundedAt(0, 102) };
-  const found = (place: number, network: string) => countFounding(state, state.schools[place]!, network);
-  for (let i = 0; i < 100; i++) found(i, "a");
-  expect(() => found(100, "a")).toThrow("complètes");
-  found(100, "b");
-  // Whoever has given one up may found another.
-  state.schools.shift();
-  found(100, "a");
+test("one address takes no more than its share of what there is", () => {
+  const count = createAddressShare(2, "complet");
+  const existing = ["a", "b", "c", "d"];
+  for (const id of ["a", "b"]) count(existing, id, "school");
+  expect(() => count(existing, "c", "school")).toThrow("complet");
+  count(existing, "c", "elsewhere");
+  // Whoever has given one up may have another.
+  count(existing.slice(1), "d", "school");
 });
