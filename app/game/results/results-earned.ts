@@ -7,11 +7,14 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderNextRewardMarkup } from "../../core/screen/next-reward.ts";
 import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
 import { getDailyChallenge } from "../progress/challenges.ts";
+import { showBadge } from "../rewards/badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
 import type { PlayedGame } from "./played-game.ts";
 import { genererConseilPedagogique, genererProfilSession } from "./session-profile.ts";
@@ -23,7 +26,7 @@ export function renderBadges({ gains }: PlayedGame): Markup | false {
     html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
       (badge, i) => {
         const shown = getBadgeUiPresentation(badge);
-        return html`<div class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
+        return html`<button type="button" class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)} ${uiActionAttrs(() => showBadge(badge.id))}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</button>`;
       },
     )}</div></section>`
   );
@@ -78,6 +81,18 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
 
 const chestHint = (icon: string, kicker: string, text: string): Markup =>
   html`<section class="notice">${renderUiIcon(icon)}<div><strong>${kicker}</strong><p>${text}</p></div></section>`;
+
+/** Whoever has taken the challenge up today reads at once whether this game has met it. */
+export function renderDailyChallenge({ data, gains }: PlayedGame): Markup | false {
+  const daily = getDailyChallenge(data);
+  const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());
+  if (!gains.dailyChallengeWon && (daily.completed || !isTried)) return false;
+  const { label, desc } = getChallengeUiPresentation(daily);
+  const news = gains.dailyChallengeWon
+    ? t("res_daily_challenge_won")
+    : _ti18nFormat(t("res_daily_challenge_pending"), { label });
+  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${desc}</p></div></section>`;
+}
 
 export function renderProgress(game: PlayedGame): Markup {
   const { data, gains, right, total, seconds, pct } = game;
