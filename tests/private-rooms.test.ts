@@ -100,6 +100,6 @@ test("a host who is faster begins the next round, and the slower player still fi
   await lea.press("Retour au salon");
   await lea.says("Joueurs connectés (1)");
   await tom.page.reload();
-  await tom.says("Commencer à jouer");
+  await tom.says("Jouer en ligne");
   expect(errors).toEqual([]);
 });
