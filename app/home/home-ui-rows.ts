@@ -109,12 +109,6 @@ const homes = (): readonly Translations[] => [
     "Enhorabuena por este paso. Te esperan otros retos.",
     "这一步做得很棒。还有更多挑战等着你。",
   ],
-  [
-    "Une nouvelle occasion de vous dépasser.",
-    "A new chance to outdo yourself.",
-    "Una nueva ocasión para superarte.",
-    "又一次超越自己的机会。",
-  ],
   ["Voir les défis", "See the challenges", "Ver los retos", "查看挑战"],
   ["Découvrir", "Discover", "Descubrir", "去看看"],
   ["Reprendre", "Continue", "Continuar", "继续"],
@@ -396,8 +390,8 @@ const challenges = (): readonly Translations[] => [
   [
     "Score à battre : {score} pts",
     "Score to beat: {score} pts",
-    "Puntos a superar: {score}",
-    "要超过的得分：{score} 分",
+    "Puntuación que superar: {score} pts",
+    "目标分数：{score} 分",
   ],
   ["Jouer le défi", "Play the challenge", "Jugar el reto", "开始挑战"],
   ["Scanner le QR", "Scan the QR code", "Escanear el QR", "扫描二维码"],
@@ -571,7 +565,13 @@ const classAndFamily = (): readonly Translations[] => [
   ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
   ["Lancer tout de suite", "Start right away", "Empezar ahora mismo", "立即开始"],
-  ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
+  ["Votre séance est ouverte.", "Your session is open.", "Tu sesión está abierta.", "你的课堂活动正在进行。"],
+  [
+    "Prochain jeu de la salle {code}",
+    "Next game in room {code}",
+    "Próximo juego de la sala {code}",
+    "房间 {code} 的下一个游戏",
+  ],
   [
     "Vos classes vous suivent sur mobile.",
     "Your classes come with you on mobile.",

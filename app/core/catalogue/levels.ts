@@ -1,5 +1,5 @@
 import { placeOnScale } from "../record/level-scale.ts";
-import { sectionOf, type UnknownRecord } from "../record/record-shapes.ts";
+import { collectionCounter, sectionOf, type UnknownRecord } from "../record/record-shapes.ts";
 import { ExperienceLedger } from "../record/xp-ledger.ts";
 
 export interface LevelInfo {
@@ -62,7 +62,9 @@ export function creditStoredExperience(
   amount: number,
   options: { id?: string; bonusKey?: string } = {},
 ): number {
-  const credited = ExperienceLedger.credit(record, amount, options);
+  // A gain that the ledger refuses would take the whole game with it.
+  const most = Math.min(collectionCounter(amount), ExperienceLedger.MAX_DELTA);
+  const credited = ExperienceLedger.credit(record, most, options);
   sectionOf(record, "stats").levelInfo = getLevelInfo(ExperienceLedger.getTotal(record));
   return credited;
 }

@@ -50,7 +50,7 @@ test("weeks and days at the turn of a year, and just after local midnight east o
 test("claims and counters from damaged records", () => {
   const days = ["2024-02-29", "2024-02-30", "2024-2-3", "2024-02-29", 7, "2024-13-01", "2023-12-31"];
   expect(mergeStreakFreezeClaims(days, "2024-01-01", null)).toEqual(["2023-12-31", "2024-02-29"]);
-  expect([-4, "7.9", "x", 1e300, null].map(collectionCounter)).toEqual([0, 7, 0, 2 ** 53 - 1, 0]);
+  expect([-4, "7.9", "x", 1e300, null].map(collectionCounter)).toEqual([0, 7, 0, 0, 0]);
 });
 
 test("any one threshold earns the tier", () => {

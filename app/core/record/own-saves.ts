@@ -3,6 +3,7 @@
 
 interface OwnSave {
   mark: string;
+  /** On the page's own clock, which nobody sets. */
   at: number;
   /** The stored text before and after. */
   before: string;
@@ -20,15 +21,23 @@ let ownSaves: OwnSave[] = [];
 /** They stand first in the text: nobody reads a whole record for them. */
 const marksIn = (text: string): string[] => /^\{"_saves":\["([\w",]*)"\]/.exec(text)?.[1]?.split('","') ?? [];
 
-/** Marks sort by their time. */
-const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 6).padEnd(4, "0");
+const RANDOM_SIGNS = 4;
+
+/** Marks sort by their time, and each comes after those that it has seen, also when the clock was set back meanwhile. */
+function newMark(last = ""): string {
+  const time = Math.max(Date.now(), (Number.parseInt(last.slice(0, -RANDOM_SIGNS), 36) || 0) + 1);
+  return time.toString(36) + Math.random().toString(36).slice(2, 6).padEnd(RANDOM_SIGNS, "0");
+}
 
 /** What the next save names, itself last. They go first into its text. */
-export const marksAfter = (stored: string): string[] => [...marksIn(stored), newMark()].slice(-MARKS_KEPT);
+export function marksAfter(stored: string): string[] {
+  const marks = marksIn(stored);
+  return [...marks, newMark(marks.at(-1))].slice(-MARKS_KEPT);
+}
 
 /** `before` and `after` are the stored texts. */
 export function rememberSave(mark: string, before: string, after: string): void {
-  const at = Date.now();
+  const at = performance.now();
   const young = ownSaves.filter((save) => at - save.at < LIFE);
   ownSaves = [...young, { mark, at, before, after }].slice(-SAVES_KEPT);
 }
@@ -36,7 +45,7 @@ export function rememberSave(mark: string, before: string, after: string): void 
 /** What this page has saved and the stored text has never seen, oldest first. */
 export function lostSaves(stored: string): readonly OwnSave[] {
   const marks = marksIn(stored);
-  const now = Date.now();
+  const now = performance.now();
   return ownSaves.filter(
     ({ mark, at }) => now - at < LIFE && !marks.includes(mark) && !(marks.length === MARKS_KEPT && mark < marks[0]!),
   );

@@ -95,6 +95,9 @@ export const PROFILE_FIELDS = {
   fusionRun: HERE,
   academyRoom: { is: "unknown", joins: "own", group: "academy" },
   academyRun: { is: "unknown", joins: "own", group: "academy" },
+  /** Of a newer version. */
+  forgeSetAside: HERE,
+  academyRoomSetAside: HERE,
   academyRewards: HERE,
   // Of older versions: the server knows who belongs to which school.
   academySchool: HERE,
@@ -217,6 +220,8 @@ export const STATS_FIELDS = {
   meilleurCombo: { is: "number" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
   collectionProgress: { is: "unknown", joins: "own", adds: true },
+  /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */
+  lifetime: { is: "unknown", joins: "own", adds: true },
   learningReceipts: { is: "texts", joins: "own" },
   levelInfo: HERE,
   customModes: { is: "unknown", adds: true },

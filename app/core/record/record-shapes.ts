@@ -13,7 +13,9 @@ export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? val
 export const isText = (value: unknown): value is string => typeof value === "string";
 export const textOf = (value: unknown): string => (isText(value) ? value : "");
 
-export const isNumber = (value: unknown): value is number => Number.isFinite(value);
+/** Larger ones than can be held exactly come from damage, and would win against every sound one. */
+export const isNumber = (value: unknown): value is number =>
+  Number.isFinite(value) && Math.abs(value as number) <= Number.MAX_SAFE_INTEGER;
 export const numberOf = (value: unknown): number => (isNumber(value) ? value : 0);
 
 /** They would reach the prototype of a map instead of an entry. */
@@ -34,10 +36,10 @@ export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {
   return fresh;
 }
 
-/** Any value as a count that is held exactly: rounded down, never negative, 0 for what is no number. */
+/** Any value as a count: rounded down, never negative, 0 for what is no number or none that is held exactly. */
 export function collectionCounter(value: unknown): number {
   const number = Number(value);
-  return Number.isFinite(number) ? Math.min(Math.max(Math.floor(number), 0), Number.MAX_SAFE_INTEGER) : 0;
+  return isNumber(number) ? Math.max(Math.floor(number), 0) : 0;
 }
 
 /** "YYYY-MM-DD" that names a day of the calendar. */

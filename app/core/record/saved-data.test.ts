@@ -27,12 +27,49 @@ test.each([
   expect(normalizeData({ [section]: stored })).toMatchObject({ [section]: repaired });
 });
 
-test("drops list items that are no records and keeps every field it does not know", () => {
-  const unknown = { _chest: { tier: "gold" }, profile: { cards: { owned: [1] } }, records: { a: 1 } };
-  const data = normalizeData({ ...structuredClone(unknown), historique: [null, 3, { score: 1, later: true }] });
-  expect(data).toMatchObject(unknown);
-  expect(data.historique).toEqual([{ score: 1, later: true }]);
+test("keeps every field it does not know", () => {
+  const unknown = { _chest: { tier: "gold" }, profile: { cards: { owned: [1] } }, later: { a: 1 } };
+  expect(normalizeData(structuredClone(unknown))).toMatchObject(unknown);
 });
+
+const game = { niveau: "cm1", operation: "addition", style: "vies", score: 9, correctes: 8, total: 10 };
+test.each([
+  [null, undefined],
+  [{ later: true }, { later: true }],
+  [{ total: "10", score: {} }, { score: 0 }],
+  [
+    { score: 1e308, style: 4 },
+    { score: 0, style: "normal" },
+  ],
+  [{ date: "soon", meilleurCombo: {}, roomName: [] }, {}],
+  [{ correctes: null }, undefined],
+  [{ operation: {} }, undefined],
+])("of a game with %j remains %j", (damage, repaired) => {
+  const stored = () => damage && { ...game, ...damage };
+  const left = repaired && { ...game, ...repaired };
+  const { historique, records } = normalizeData({ historique: [stored()], records: { best: stored() } });
+  expect([historique, records]).toEqual(left ? [[left], { best: left }] : [[], {}]);
+});
+
+test("forge and academy outlive a lost owner, and a newer version's wait for it", () => {
+  const id = "player_abcdefghij12";
+  const of = (profile: object) => normalizeData({ profile }).profile;
+  const room = { schema: 1, ownerId: id, revision: 4 };
+  expect(of({ playerId: id, forge: { ...room, ownerId: null }, academyRoom: { ...room, schema: null } })).toMatchObject(
+    { forge: room, academyRoom: room },
+  );
+  expect(of({ playerId: { odd: 1 }, forge: room }).playerId).toBe(id);
+  const newer = { ...room, schema: 2 };
+  expect(of({ playerId: id, forge: newer })).toMatchObject({ forgeSetAside: newer });
+  expect(of({ playerId: id, forge: newer })).not.toHaveProperty("forge");
+});
+
+test.each([{ profile: { playerId: "Lou é" } }, { stats: { xp: 1e308 } }, { stats: { xp: 2 ** 53 - 1 } }])(
+  "with %j the player still earns",
+  (damaged) => {
+    expect(ExperienceLedger.credit(normalizeData(damaged), 10)).toBe(10);
+  },
+);
 
 test("the ledger decides the experience; after a damaged one the total goes on", () => {
   const data = normalizeData({ stats: { xp: 500 } });

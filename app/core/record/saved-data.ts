@@ -5,12 +5,14 @@ import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosm
 import { computeCollections } from "./collection-progress.ts";
 import { repairFields, type TeacherChallenge } from "./field-kinds.ts";
 import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
+import { repairOwnedRecords } from "./owned-records.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS } from "./record-fields.ts";
-import { isStorageRecord, listOf, recordOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { isNumber, isStorageRecord, isText, listOf, recordOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 import type { SavedData, SavedProfile, SavedSettings } from "./saved-data-types.ts";
+import { repairBestGames, repairGames } from "./stored-games.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
-import { ExperienceLedger } from "./xp-ledger.ts";
+import { ExperienceLedger, isIdentifier } from "./xp-ledger.ts";
 
 export const DEFAULT_AVATAR_ID = AVATAR_DEFS[0]!.id;
 export const DEFAULT_BACKGROUND_ID = BACKGROUND_DEFS[0]!.id;
@@ -58,8 +60,10 @@ const MADE_SETTINGS: Made<typeof SETTINGS_FIELDS> = { backgroundId: () => DEFAUL
 export function normalizeData(value: unknown): SavedData {
   const record = recordOf(value);
   for (const name of ["records", "stats", "profile", "settings", "collections"]) sectionOf(record, name);
-  for (const name of ["historique", "badges", "battleArchive"])
-    record[name] = listOf(record[name]).filter(isStorageRecord);
+  record.battleArchive = listOf(record.battleArchive).filter(isStorageRecord);
+  record.badges = listOf(record.badges).filter((badge) => isText(recordOf(badge).id));
+  record.historique = repairGames(listOf(record.historique));
+  repairBestGames(sectionOf(record, "records"));
 
   const data = record as SavedData;
   restorePlayerId(data);
@@ -71,14 +75,19 @@ export function normalizeData(value: unknown): SavedData {
   return enforcePublicNetworkRestrictions(data);
 }
 
-/** The ledger names its player too. By that name he keeps his account when the one in his profile is damaged. */
+/** Others name their player too. By that name he keeps his account when the one in his profile is damaged. */
 function restorePlayerId({ profile, stats }: SavedData): void {
-  const owner = isStorageRecord(stats.xpLedger) ? stats.xpLedger.ownerId : undefined;
-  if (isProfileId(owner) && !isProfileId(profile.playerId)) profile.playerId = owner;
+  if (isProfileId(profile.playerId)) return;
+  const owners = [stats.xpLedger, profile.forge, profile.academyRoom].map((part) => recordOf(part).ownerId);
+  const owner = owners.find(isProfileId);
+  if (owner) profile.playerId = owner;
 }
 
 function repairProfile(profile: SavedProfile): void {
   repairFields(profile, PROFILE_FIELDS, MADE_PROFILE);
+  // Else nothing that this player earns could be saved.
+  if (!isIdentifier(profile.playerId)) profile.playerId = createProfileId();
+  repairOwnedRecords(profile);
   const { avatarId } = profile;
   const isRetiredNumber = /^avatar_\d+$/.test(avatarId) && !AVATAR_DEFS.some(({ id }) => id === avatarId);
   profile.avatarId = isRetiredNumber ? DEFAULT_AVATAR_ID : migrateLegacyAvatarId(avatarId);
@@ -87,7 +96,7 @@ function repairProfile(profile: SavedProfile): void {
 function repairStats(data: SavedData): void {
   const stats: UnknownRecord = data.stats;
   const xp = Number(stats.xp);
-  stats.xp = Number.isFinite(xp) ? Math.max(xp, 0) : 0;
+  stats.xp = isNumber(xp) ? Math.max(xp, 0) : 0;
   // An old record that is only read gets no ledger: that is for the first gain.
   if (stats.xpLedger !== undefined && stats.xpLedger !== null) stats.xp = totalOfLedger(data);
   // Before the rest: it can tell a record of before the claims from one that has none.

@@ -55,6 +55,23 @@ test("whoever only looks sees each save, also another window's, and can change n
   expect(viewData().settings.lang).toBe("en");
 });
 
+test("a clock that is set back neither hides a lost save nor brings back one that was seen", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  const [one, other] = [await openPage(), await openPage()];
+  const save = ({ saveData, loadData }: typeof one) => saveData(loadData());
+  save(one);
+  vi.setSystemTime(Date.now() - 15 * 60_000);
+  for (let i = 0; i < 40; i++) save(other);
+  expect(one.hasLostSaves()).toBe(false);
+
+  const before = localStorage.tallyfox_data;
+  save(one);
+  localStorage.tallyfox_data = before; // The other page has not heard of it yet.
+  save(other);
+  expect(one.hasLostSaves()).toBe(true);
+  vi.useRealTimers();
+});
+
 test("reads a record that another build has written", async () => {
   localStorage.tallyfox_obf_key_v1 = Array.from({ length: 32 }, (_, i) => (i + 1).toString(16).padStart(2, "0")).join(
     "",

@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { streakOn } from "./streak-days.ts";
 import { normalizeStreakFreezeClaims, updateStreak } from "./streaks.ts";
 
 /** Noon on the player's calendar, so that no zone moves the day. */
@@ -44,12 +45,36 @@ it.each([
   expect(play(structuredClone(stats), ...days)).toMatchObject(expected);
 });
 
-it("keeps the days of about three months, the new one last", () => {
-  const today = new Date();
-  const record = { stats: { activityDays: ["2020-01-01", null] } as Record<string, unknown> };
-  updateStreak(record, today.toISOString());
-  updateStreak(record, today.toISOString());
-  expect(record.stats.activityDays).toEqual([record.stats.lastPlayedDate]);
+const DAY = 86_400_000;
+const keyOf = (moment: number) => new Date(moment).toISOString().slice(0, 10);
+it.each([
+  ["six years behind for an evening", -2200, 1, 1, [41, 42]],
+  ["a year and a half ahead for an evening", 540, 1, 1, [41, 42]],
+  ["six years behind for five evenings", -2200, 5, 1, [45, 46]],
+  ["behind, and then three weeks without a game", -2200, 1, 21, [0, 1]],
+])("a streak of 41 days, and a clock that is %s", (_, wrongBy, evenings, daysLater, streaks) => {
+  const record = { stats: {} as Record<string, unknown>, historique: [] as object[] };
+  let now = Date.parse("2026-03-01T12:00:00Z");
+  const playAt = (moment: number) => {
+    const date = new Date(moment).toISOString();
+    updateStreak(record, date);
+    record.historique.push({ date, streakDays: record.stats.streakDays });
+  };
+  // Without a freeze to help.
+  for (let i = 0; i < 41; i++, now += DAY) playAt(now);
+  record.stats.streakFreezes = 0;
+  for (let i = 0; i < evenings; i++, now += DAY) playAt(now + wrongBy * DAY);
+  now += (daysLater - 1) * DAY;
+  const shown = streakOn(record.stats, keyOf(now));
+  playAt(now);
+  expect([shown, record.stats.streakDays]).toEqual(streaks);
+  expect(record.stats.activityDays).toEqual(expect.arrayContaining(["2026-03-01", "2026-04-10", keyOf(now)]));
+});
+
+it("keeps the latest ninety days", () => {
+  const record = { stats: { activityDays: [null, "x"] } as Record<string, unknown> };
+  for (let day = 1; day <= 100; day++) updateStreak(record, noon(day));
+  expect(record.stats.activityDays).toHaveLength(90);
 });
 
 it.each([

@@ -1,7 +1,16 @@
 // Days in a row with at least one game, on the player's own calendar. A freeze bridges one missed day.
 import { toLocalDateString } from "./ids-dates.ts";
-import { collectionCounter, listOf, mergeStreakFreezeClaims, sectionOf, type UnknownRecord } from "./record-shapes.ts";
-import { daysBetween, streakOn } from "./streak-days.ts";
+import {
+  collectionCounter,
+  isProgressDateKey,
+  listOf,
+  mergeStreakFreezeClaims,
+  numberOf,
+  sectionOf,
+  type UnknownRecord,
+} from "./record-shapes.ts";
+import type { GameRecord } from "./saved-data-types.ts";
+import { type NotedStreaks, standingOn, streakOn } from "./streak-days.ts";
 
 const MAX_FREEZES = 3;
 const DAYS_PER_FREEZE = 7;
@@ -21,25 +30,28 @@ export function normalizeStreakFreezeClaims(record: UnknownRecord): Set<string> 
 
 export const currentStreak = (stats: Readonly<UnknownRecord>): number => streakOn(stats, toLocalDateString(new Date()));
 
-/** Counts the game that is being saved. */
+export function notedStreaks(games: readonly GameRecord[]): NotedStreaks {
+  const noted = new Map<string, number>();
+  for (const { date, streakDays } of games) {
+    const day = toLocalDateString(date ?? "");
+    noted.set(day, Math.max(noted.get(day) ?? 0, numberOf(streakDays)));
+  }
+  return noted;
+}
+
+/** Counts the game that is being saved, which has not joined the others yet. */
 export function updateStreak(record: UnknownRecord, isoDate: string): void {
   const claims = normalizeStreakFreezeClaims(record);
   const stats = sectionOf(record, "stats");
   const today = toLocalDateString(isoDate);
-  const previous = stats.lastPlayedDate ? String(stats.lastPlayedDate) : null;
   const before = collectionCounter(stats.streakDays);
+  const standing = standingOn(stats, today, notedStreaks(listOf(record.historique) as GameRecord[]));
   let freezes = stats.streakFreezes as number;
-  let streak = before;
-
-  if (previous === null) streak = 1;
-  else if (previous === today) streak = Math.max(before, 1);
-  else {
-    const gap = daysBetween(previous, today);
-    if (gap === 1) streak = before + 1;
-    else if (gap === 2 && freezes > 0) {
-      freezes -= 1;
-      streak = before + 1;
-    } else if (gap > 0) streak = 1;
+  let streak = 1;
+  if (standing && standing.missed < 0) streak = Math.max(standing.streak, 1);
+  else if (standing && standing.missed <= (freezes > 0 ? 1 : 0)) {
+    freezes -= standing.missed;
+    streak = standing.streak + 1;
   }
 
   if (streak > before && streak % DAYS_PER_FREEZE === 0 && !claims.has(today)) {
@@ -51,12 +63,9 @@ export function updateStreak(record: UnknownRecord, isoDate: string): void {
   stats.streakFreezes = freezes;
   stats.lastPlayedDate = today;
   stats.bestStreak = Math.max(collectionCounter(stats.bestStreak), streak);
-
-  const oldest = new Date();
-  oldest.setDate(oldest.getDate() - ACTIVITY_DAYS_KEPT);
-  const cutoff = oldest.toISOString().slice(0, 10);
-  const days = listOf(stats.activityDays);
-  stats.activityDays = (days.includes(today) ? days : [...days, today]).filter(
-    (day) => typeof day === "string" && day >= cutoff,
-  );
+  // So many, not so old: under a wrong clock every other day is too old.
+  stats.activityDays = [...new Set([...listOf(stats.activityDays), today])]
+    .filter(isProgressDateKey)
+    .sort()
+    .slice(-ACTIVITY_DAYS_KEPT);
 }

@@ -76,6 +76,13 @@ describe("whatever the order of devices, retries and lost replies", () => {
   });
 });
 
+it("a total that has reached its end stops neither a gain nor a synchronisation", () => {
+  const record = device(Number.MAX_SAFE_INTEGER);
+  expect(ledger.credit(record, 10)).toBe(10);
+  const { snapshot } = accept(undefined, ledger.payload(record));
+  expect([ledger.mergeClient(record, snapshot), record.stats.xp]).toEqual([true, Number.MAX_SAFE_INTEGER]);
+});
+
 describe("on the device", () => {
   it("claims a bonus of 0 and then refuses the same bonus under another id", () => {
     const record = device(50);
@@ -179,7 +186,6 @@ describe("on the server", () => {
     [upload([], { ownerId: "player_other" }), "invalid payload owner"],
     [upload([], { baseXp: -1 }), "invalid migration checkpoint"],
     [upload([], { epoch: "epoch:lost" }), "server epoch changed"],
-    [upload([event("xp:1")], { baseXp: Number.MAX_SAFE_INTEGER }), "XP overflow"],
   ])("refuses an upload (%#)", (payload, reason) => {
     const { ledger: stored } = accept(undefined, upload([]));
     const before = structuredClone(stored);

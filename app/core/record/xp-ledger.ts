@@ -69,20 +69,19 @@ const MAX_DELTA = 1_000_000;
 
 /** Of each kind, in full length: all that older versions of the server recognise. */
 const LATEST_NAMES = 500;
-/** Four years with ten games every day. */
-const MOST_FOLDED = 25_000;
+/** Three years with ten games every day. */
+const MOST_FOLDED = 20_000;
 
 function refuse(reason: string): never {
   throw new Error(`XP ledger: ${reason}`);
 }
 
-const isIdentifier = (value: unknown): value is string =>
+/** What a ledger can name: players, gains, bonuses. */
+export const isIdentifier = (value: unknown): value is string =>
   typeof value === "string" && /^[\w.:@/-]{1,256}$/.test(value) && !RESERVED_NAMES.has(value);
 
-function add(a: number, b: number): number {
-  const sum = a + b;
-  return isCount(sum) ? sum : refuse("XP overflow");
-}
+/** A total that has reached the largest exact number stays there: refused, it would stop every later gain. */
+const add = (a: number, b: number): number => Math.min(a + b, Number.MAX_SAFE_INTEGER);
 
 const isOwned = (value: unknown, ownerId: string): value is UnknownRecord =>
   isStorageRecord(value) && value.schema === SCHEMA && value.ownerId === ownerId;

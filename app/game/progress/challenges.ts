@@ -4,6 +4,7 @@
 import { askedIn, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
 import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import {
   getIsoWeekNumber,
   getIsoWeekYear,
@@ -34,6 +35,9 @@ interface WeeklyChallengeDef {
   check: (games: readonly GameRecord[]) => number;
   xpReward: number;
 }
+
+/** The bonus of the objectives grows up to this level: without an end, it would soon be all that a player earns. */
+const LAST_RAISE = 50;
 
 /** The copies handed out carry no function, since they are stored with the record. */
 export type DailyChallengeView = Omit<DailyChallengeDef, "check"> & { dateKey: string; completed: boolean };
@@ -247,14 +251,15 @@ export function awardWeeklyChallengeXp(record: SavedData): number {
   return credited;
 }
 
-/** The same operation all day, on every device that has the same school level. */
+/** One after the other, a day each, on every device that has the same school level. */
 function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDef, "id" | "label"> {
-  // The last step is not wrapped to 32 bits: devices agree on the operation only if all of them leave it so.
-  let seed = 0;
-  for (const sign of dateKey) seed = (seed << 5) - seed + sign.charCodeAt(0);
-  const draw = (((seed * 16807) % 2147483647) & 2147483647) / 2147483647;
   const candidates = getLearningAllowedOperations(record).filter(({ id }) => id !== "melange");
-  return candidates[Math.floor(draw * candidates.length)] ?? { id: "multiplication", label: "Multiplication" };
+  return (
+    candidates[Math.floor(Date.parse(dateKey) / DAY_MS) % candidates.length] ?? {
+      id: "multiplication",
+      label: "Multiplication",
+    }
+  );
 }
 
 export function getDailyObjectives(record: SavedData): DailyObjective[] {
@@ -270,7 +275,7 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
   const accurate = asked > 0 && Math.round((right / asked) * 100) >= accuracyAsked;
   const operation = operationOfTheDay(dateKey, record);
   const played = counted.some((game) => game.operation === operation.id);
-  const xpReward = 10 + 5 * Math.floor(level / 5);
+  const xpReward = 10 + 5 * Math.floor(Math.min(level, LAST_RAISE) / 5);
 
   return [
     {

@@ -1,13 +1,14 @@
 // The end of every activity that is not the classic game: its figures are checked, become a game record and are saved
 // once. The chest stays closed with the player until it is opened.
 
+import { CHEST_TIERS } from "../../core/catalogue/chest-tables.ts";
 import { isNiveau } from "../../core/catalogue/tables.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
 import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../../core/record/learning-activities.ts";
-import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, isText, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { cardRewardOwnerMatches } from "../cards/card-state.ts";
@@ -177,12 +178,15 @@ function gameRecordOf(
 /** The closed chests of activities, oldest first. */
 export function getPendingLearningChests({ profile }: SavedData = loadData()): PendingLearningChest[] {
   const claimed = profile.claimedLearningChests ?? [];
-  return listOf(profile.pendingLearningChests).filter((entry): entry is PendingLearningChest => {
-    if (!isStorageRecord(entry) || !isStorageRecord(entry.chest)) return false;
-    const { id, chest } = entry;
-    const isChest = ["bronze", "silver", "gold"].includes(chest.tier as string) && Boolean(chest.reward);
-    return typeof id === "string" && id !== "" && !claimed.includes(id) && isChest;
-  });
+  return listOf(profile.pendingLearningChests)
+    .filter(isPendingChest)
+    .filter(({ id }) => !claimed.includes(id));
+}
+
+export function isPendingChest(entry: unknown): entry is PendingLearningChest & UnknownRecord {
+  const { id, chest } = recordOf(entry);
+  const { tier, reward } = recordOf(chest);
+  return isText(id) && id !== "" && Object.hasOwn(CHEST_TIERS, String(tier)) && isStorageRecord(reward);
 }
 
 /** A text of the learning screens, in French when no table holds the key. */

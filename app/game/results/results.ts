@@ -27,7 +27,13 @@ import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.
 import { SFX } from "../sound/sfx.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
-import { renderBadges, renderChestHint, renderCosmetics, renderProgress } from "./results-earned.ts";
+import {
+  renderBadges,
+  renderChestHint,
+  renderCosmetics,
+  renderDailyChallenge,
+  renderProgress,
+} from "./results-earned.ts";
 import {
   isAttempt,
   renderAttemptAnswer,
@@ -58,7 +64,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
 ${renderHead(game)}
 ${game.revision && !game.adapted && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
 ${renderSummary(game, face)}
-${renderChallengeOutcome(game)}
+${renderChallengeOutcome(game)}${renderDailyChallenge(game)}
 ${review}
 ${outcome}
 ${renderButtons(game, hasNextStep)}

@@ -2,17 +2,28 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { hubButton, hubCard, hubHero, opens } from "./hub-kit.ts";
-import { competitionsPage, sessionsPage } from "./teacher-pages.ts";
+import { competitionsPage, hasOpenRoom, sessionsPage } from "./teacher-pages.ts";
 
 /** `playForMyself` is the way to a player home. */
 export function renderHubTeacherHome(data: SavedData, playForMyself: () => void): Markup {
   const classes = opens("menuMesClasses");
+  const { roomCode: code } = data.profile;
+  const lesson = hasOpenRoom(data)
+    ? {
+        title: runtimeUi("Votre séance est ouverte."),
+        description: runtimeUi("Salle {code}", { code }),
+        label: runtimeUi("Retour dans la salle"),
+        action: opens("menuLobbyEnseignant"),
+      }
+    : {
+        title: runtimeUi("Une séance pour progresser ensemble."),
+        description: runtimeUi("Choisissez une activité et préparez votre séance."),
+        label: runtimeUi("Préparer une séance"),
+        action: sessionsPage(),
+      };
   return html`<div class="hub" data-hub-role="teacher"><div class="hub-lead">${hubHero({
     badge: runtimeUi("Animer la classe"),
-    title: runtimeUi("Une séance pour progresser ensemble."),
-    description: runtimeUi("Choisissez une activité et préparez votre séance."),
-    label: runtimeUi("Préparer une séance"),
-    action: sessionsPage(),
+    ...lesson,
     data,
   })}
 <section class="info-panel"><h2>${runtimeUi("Vos classes")}</h2><div class="panel-desc" id="teacherClassesPreview" aria-live="polite">${runtimeUi("Retrouvez vos élèves et leurs activités.")}</div>${hubButton(runtimeUi("Ouvrir mes classes"), classes)}</section></div>

@@ -24,6 +24,9 @@ import {
   renderHubCatalog,
 } from "./hub-kit.ts";
 
+/** The teacher has a room, with pupils in it or not. */
+export const hasOpenRoom = ({ profile }: SavedData): boolean => Boolean(profile.roomCode && profile.adminKey);
+
 export const competitionsPage = (): HubAction =>
   leadsTo(menuHubTeacherCompetitions, "menuBatailleDeClasses", "menuGuerreDesEcoles", "menuTournoisProf");
 
@@ -100,7 +103,9 @@ const textField = (id: string, label: string, value: string, maxlength: number, 
 const operationsOf = (level: string): Choice[] =>
   getOperationsForLevel(level).map(({ id }) => [id, getOperationLabel(id)]);
 
-function sessionForm({ profile }: SavedData): Markup {
+function sessionForm(data: SavedData): Markup {
+  const { profile } = data;
+  const isOpen = hasOpenRoom(data);
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";
   const levels = Object.entries(NIVEAUX).map(
     ([id, { groupe }]): Choice => [id, `${getLevelChoiceLabel(id as Niveau)} — ${getLevelGroupUiLabel(groupe)}`],
@@ -108,15 +113,19 @@ function sessionForm({ profile }: SavedData): Markup {
   const styles = Object.keys(STYLES)
     .filter((id) => id !== "examen")
     .map((id): Choice => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
-  return html`<section class="info-panel"><h2>${runtimeUi("Préparer la séance")}</h2><div class="session-fields">
-${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
-${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" : profile.className, 60, runtimeUi(NO_CLASS))}
+  const names = html`${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
+${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" : profile.className, 60, runtimeUi(NO_CLASS))}`;
+  const title = isOpen
+    ? runtimeUi("Prochain jeu de la salle {code}", { code: profile.roomCode })
+    : runtimeUi("Préparer la séance");
+  return html`<section class="info-panel"><h2>${title}</h2><div class="session-fields">
+${!isOpen && names}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
 ${choice("quickOperation", "Opération", operationsOf(level), profile._lastQuickOp || "melange")}
 ${choice("quickStyle", "Style de partie", styles, profile._lastQuickStyle || "normal")}
-</div><div class="network-actions">${hubButton(runtimeUi("Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
+</div><div class="network-actions">${hubButton(runtimeUi(isOpen ? "Retour dans la salle" : "Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
 ${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
-${hubButton(runtimeUi("Voir la salle existante"), Boolean(profile.roomCode && profile.adminKey) && opens("menuLobbyEnseignant"))}</div></section>`;
+${hubButton(runtimeUi("Terminer la séance"), isOpen && opens("quitterSalleEnseignant"), "text-btn")}</div></section>`;
 }
 
 /** The operations of another level; what was chosen stays chosen where that level has it. */

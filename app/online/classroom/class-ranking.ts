@@ -11,6 +11,7 @@ export interface RankedPupil {
   /** Undefined while the pupil still plays. */
   accuracy?: number | undefined;
   level?: string | undefined;
+  teamName?: string | undefined;
 }
 
 interface RankingLook {
@@ -18,7 +19,8 @@ interface RankingLook {
   playerId?: string;
   /** Says beside each name whether the pupil has finished. */
   live?: boolean;
-  levels?: boolean;
+  /** Their level, or the team that they have played for. */
+  more?: "level" | "teamName";
   /** Stands where nobody is ranked. */
   empty?: string;
 }
@@ -33,25 +35,26 @@ const MOST_COLUMNS = 3;
 
 export function renderClassRanking(pupils: readonly RankedPupil[], look: RankingLook = {}): Markup {
   if (!pupils.length) return html`<p class="panel-desc">${look.empty}</p>`;
-  const columns = Math.min(Math.ceil(pupils.length / ONE_COLUMN), look.levels ? MOST_COLUMNS - 1 : MOST_COLUMNS);
+  const columns = Math.min(Math.ceil(pupils.length / ONE_COLUMN), look.more ? MOST_COLUMNS - 1 : MOST_COLUMNS);
   const size = Math.ceil(pupils.length / columns);
-  return html`<div class="class-ranking ${look.levels && "has-levels"}">${Array.from({ length: columns }, (_, i) =>
+  return html`<div class="class-ranking ${look.more && "has-more"}">${Array.from({ length: columns }, (_, i) =>
     renderPart(pupils.slice(i * size, (i + 1) * size), i * size, look),
   )}</div>`;
 }
 
-function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, live, levels }: RankingLook): Markup {
+function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, live, more }: RankingLook): Markup {
   const mark = (isDone: boolean) =>
     isDone
       ? renderUiIcon("check", { label: runtimeUi("Terminé") })
       : renderUiIcon("timer", { label: runtimeUi("En cours") });
   return html`<table class="data-table"><thead><tr>
-<th>#</th><th>${runtimeUi("Élève")}</th><th class="is-number">${runtimeUi("Score")}</th><th class="is-number">${runtimeUi("Réussite")}</th>${levels && html`<th>${runtimeUi("Niveau")}</th>`}
+<th>#</th><th>${runtimeUi("Élève")}</th><th class="is-number">${runtimeUi("Score")}</th><th class="is-number">${runtimeUi("Réussite")}</th>${more && html`<th>${runtimeUi(more === "level" ? "Niveau" : "Équipe")}</th>`}
 </tr></thead><tbody>${pupils.map((pupil, i) => {
     const isDone = pupil.accuracy !== undefined;
     const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
-    const level = pupil.level ? getLevelLabel(pupil.level) : "—";
-    return html`<tr class="${state}" ${pupil.playerId === playerId && html`aria-current="true"`} data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && html`${mark(isDone)}\u00a0`}${shownName(pupil.studentName)}${levels && html` <small>${level}</small>`}</td>
-<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${level}</td>`}</tr>`;
+    const words =
+      (more === "level" ? pupil.level && getLevelLabel(pupil.level) : shownName(pupil.teamName ?? "")) || "—";
+    return html`<tr class="${state}" ${pupil.playerId === playerId && html`aria-current="true"`} data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && html`${mark(isDone)}\u00a0`}${shownName(pupil.studentName)}${more && html` <small>${words}</small>`}</td>
+<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${more && html`<td>${words}</td>`}</tr>`;
   })}</tbody></table>`;
 }

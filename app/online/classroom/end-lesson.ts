@@ -1,6 +1,7 @@
 // The end of a teacher's lesson. The room stays on its server for a while, empty, and tells the pupils so.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -40,3 +41,5 @@ export async function quitterSalleEnseignant(): Promise<void> {
   });
   if (sure) preparerNouvelleSalle();
 }
+
+offer({ quitterSalleEnseignant });

@@ -4,7 +4,6 @@ import { APP_ROOM_SERVER_STATUS, LOCAL_ROOM_SERVER_URL } from "../../core/device
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -14,7 +13,9 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
+import { hasOpenRoom } from "../../home/pages/teacher-pages.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
+import { usualChallenge } from "./class-challenge.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { openedOnline, termsOfRoom } from "./opened-online.ts";
@@ -60,19 +61,15 @@ function hasServer(): boolean {
 async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
   const form = document.getElementById("quickOperation");
   const profile = saveForm();
-  const { className, level, operation, style } = sessionChoice();
+  // The class stays where it is, and plays something else.
+  if (hasOpenRoom(loadData())) return menuLobbyEnseignant();
+  const { className, ...game } = sessionChoice();
   const saved = saveProfile({
-    // Always a new room.
+    // Not one of a salon, or of a colleague.
     roomCode: "",
     adminKey: "",
     hostUrl: addressForNewRoom(),
-    teacherChallenge: {
-      ...profile.teacherChallenge,
-      active: true,
-      operation,
-      style,
-      title: `${shownName(className)} — ${getLevelLabel(level)}`,
-    },
+    teacherChallenge: { ...profile.teacherChallenge, ...usualChallenge(className, game) },
   });
   if (!hasServer()) return;
   try {

@@ -3,6 +3,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
+import { leaveClassChallenge } from "./class-challenge.ts";
 import { forgetRoom } from "./room-memory.ts";
 
 export const saysLessonIsOver = (error: unknown): boolean => (error as RoomRequestError | null)?.code === "lesson_over";
@@ -11,6 +12,7 @@ export const lessonIsOver = () => runtimeUi("La séance est terminée. Entre le 
 
 export function leaveEndedLesson(): void {
   forgetRoom();
+  leaveClassChallenge();
   saveProfile({ roomCode: "" });
   page.menuAccueilClasse?.({ notice: lessonIsOver() });
 }

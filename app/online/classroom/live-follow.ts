@@ -10,12 +10,11 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { RoomClient } from "../client/room-client.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
+import { closeRound } from "./close-round.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { followClass } from "./hosted-room.ts";
-import { pupilsIn } from "./pupils-in.ts";
-import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { calculatingIn, pupilsIn } from "./pupils-in.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
@@ -40,7 +39,7 @@ function progressOf(room: RoomView): ClassProgress {
   return {
     present: pupils.length,
     finished: results.length,
-    running: isClosed ? 0 : Math.max(0, pupils.length - results.length),
+    running: calculatingIn(room).length,
     isOver: isClosed || (pupils.length > 0 && results.length >= pupils.length),
     ranking: byScore<RankedPupil>([
       ...results,
@@ -57,11 +56,19 @@ function progressOf(room: RoomView): ClassProgress {
 export function menuSuiviLiveEnseignant(): void {
   const { roomCode } = loadData().profile;
   if (!roomCode) return void menuPrincipal({});
+  let seen: RoomView | undefined;
   let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
   const render = (): Markup =>
-    renderProgress(shown, () => {
-      projected.hidesRanking = !projected.hidesRanking;
-      redrawInPlace(document.getElementById("classLive")!, render());
+    renderProgress(shown, {
+      toggleRanking() {
+        projected.hidesRanking = !projected.hidesRanking;
+        redrawInPlace(document.getElementById("classLive")!, render());
+      },
+      async close() {
+        const screen = document.getElementById("classLive");
+        const room = seen && (await closeRound(seen).catch(() => undefined));
+        if (room && screen?.isConnected) menuSuiviLiveEnseignant();
+      },
     });
   const draw = (): Element => {
     renderScreen({
@@ -86,6 +93,7 @@ export function menuSuiviLiveEnseignant(): void {
       // What was there stays while the network fails.
       if (!room) return;
       const wasOver = shown.isOver;
+      seen = room;
       shown = progressOf(room);
       if (shown.isOver === wasOver) redrawInPlace(screen, render());
       else follow(draw());
@@ -96,7 +104,12 @@ export function menuSuiviLiveEnseignant(): void {
 const outcomeOf = ({ finished, present }: ClassProgress): string =>
   runtimeUi(finished < present ? "La manche est close." : "Tous les élèves ont terminé !");
 
-function renderProgress(progress: ClassProgress, toggleRanking: () => void): Markup {
+interface Steering {
+  toggleRanking: () => unknown;
+  close: () => unknown;
+}
+
+function renderProgress(progress: ClassProgress, { toggleRanking, close }: Steering): Markup {
   const { present, finished, running, isOver, ranking } = progress;
   const share = present ? Math.min(100, Math.round((100 * finished) / present)) : 0;
   return html`<section class="class-counts"><p><strong class="num">${present}</strong> ${runtimeUi("{n|élève|élèves}", { n: present })}</p>
@@ -107,16 +120,9 @@ function renderProgress(progress: ClassProgress, toggleRanking: () => void): Mar
       ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${outcomeOf(progress)}</h2>
 <button type="button" class="validate-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button></section>`
       : html`<div class="class-share"><div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button></div>`
+<button type="button" class="mini-action-btn" ${uiActionAttrs(close)}>${runtimeUi("Clore la manche")}</button></div>`
   }</div>
 <section class="info-panel"><div class="section-head"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
 <button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></div>
 ${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}</section>`;
-}
-
-/** For a class that cannot wait for its last pupils. */
-async function closeRound(): Promise<void> {
-  const screen = document.getElementById("classLive");
-  await RoomClient.updateSharedRound(getRoomApiProfile(), "finish").catch(() => null);
-  if (screen?.isConnected) menuSuiviLiveEnseignant();
 }

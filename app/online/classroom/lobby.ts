@@ -7,6 +7,7 @@ import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
@@ -17,6 +18,7 @@ import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { renderEntryCheck } from "./entry-check.ts";
 import { askServer } from "./find-rooms.ts";
+import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn } from "./pupils-in.ts";
@@ -32,9 +34,10 @@ const launch = { isRunning: false };
 
 /** `notice`: how the room was opened. */
 export function menuLobbyEnseignant({ notice = "" } = {}): void {
-  const { roomCode } = loadData().profile;
+  const { roomCode, adminKey, isTeacherHost } = loadData().profile;
   if (!roomCode) return void menuPrincipal({ notice: runtimeUi("Aucune salle active.") });
-  const choice = sessionChoice();
+  // He has played for himself meanwhile.
+  if (adminKey && !isTeacherHost) saveProfile({ isTeacherHost: true });
   let addresses: readonly string[] = [];
   let pupils: readonly RoomPresence[] = [];
   let hasResults = false;
@@ -42,7 +45,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
-    subtitle: `${shownName(choice.className)} • ${describeRound(choice)}`,
+    subtitle: shownName(sessionChoice().className),
     heroBadge: runtimeUi("En attente"),
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
@@ -50,6 +53,10 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
 <div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;
+  lobby.addEventListener(
+    "change",
+    ({ target }) => keepGameChoice(target as HTMLSelectElement) && redrawInPlace(lobby, draw()),
+  );
   followClass(lobby, async (room) => {
     if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
@@ -99,8 +106,10 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
     address &&
     html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse")}</h2>
 <p class="class-ip" translate="no">${address}</p>
+<p>${runtimeUi("Puis « {page} » et « {button} ».", { page: runtimeUi("Ma classe"), button: runtimeUi("Rejoindre une séance") })}</p>
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>
+<section class="session-fields class-game">${renderGameChoice()}</section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>

@@ -8,13 +8,14 @@ import { inTime } from "../client/in-time.ts";
 import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
 import { enterPrivateRoom } from "../private-rooms/private-room.ts";
+import { leaveClassChallenge } from "./class-challenge.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreClasseDirecte } from "./join-room.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
-import { knownRoom } from "./room-memory.ts";
+import { knownRoom, LESSON_MS } from "./room-memory.ts";
 import { latestRound } from "./round-state.ts";
 
 const ANSWER_MS = 4000;
@@ -28,11 +29,14 @@ const isAtHome = (): boolean =>
 
 /** Called at the start. Stays quiet when the lesson is over or the player does something else. */
 async function reprendreSeanceClasse(): Promise<void> {
+  // Who returns to his class takes it up again there.
+  leaveClassChallenge();
   if (isAtHome() && returnToDuel()) return;
   tellOfClosedGame();
   const room = knownRoom();
   if (!room?.adminKey) forgetLesson();
-  if (!room || room.salon === "left") return;
+  // A salon still stands when its friends have long gone.
+  if (!room || room.salon === "left" || Date.now() - room.at > LESSON_MS) return;
   const { roomCode, hostUrl, adminKey, salon } = room;
   for (let i = 0; i < TRIES && isAtHome(); i++) {
     const isThere = await askServer(hostUrl, ANSWER_MS);

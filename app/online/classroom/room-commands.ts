@@ -6,7 +6,9 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { closeRound } from "./close-round.ts";
 import { ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -60,10 +62,11 @@ export const enregistrerEquipesSalle = (): Promise<void> =>
     return runtimeUi("Équipes mises à jour.");
   }, FAILED);
 
-export const terminerMancheSynchronisee = (): Promise<void> =>
+export const terminerMancheSynchronisee = (seen: RoomView): Promise<void> =>
   atTable(async () => {
     const table = document.getElementById("sharedRoomView");
-    const room = await RoomClient.updateSharedRound(getRoomApiProfile(), "finish");
+    const room = await closeRound(seen);
+    if (!room) return "";
     if (!room.latestRoundSummary) return runtimeUi("Manche archivée dans le tournoi.");
     if (table?.isConnected) afficherBilanEnseignant(room, () => page.menuClassementPartage?.({}));
     return "";

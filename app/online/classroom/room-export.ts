@@ -12,6 +12,7 @@ import type { RoomPayload, RoomScore, TeamScore } from "../../rules/replies/room
 import { RoomClient } from "../client/room-client.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { latestRound, resultsOf } from "./round-state.ts";
 
 /** Spreadsheets take a file without it for one of the last century, and show no accents. */
 const MARK = "\ufeff";
@@ -19,11 +20,21 @@ const MARK = "\ufeff";
 /** A longer class would not fit one sheet, below its teams. */
 const ONE_COLUMN = 20;
 
+/** Without what pupils have played by themselves since. */
+const lastRoundOf = (room: RoomPayload): RoomPayload =>
+  room.latestRoundDetails && !room.currentRound
+    ? { ...room, leaderboard: { players: resultsOf(room), teams: latestRound(room)?.teamTotals ?? [] } }
+    : room;
+
 /** `shown` is what the page knows, for a server that does not answer. */
-export async function exporterClassementPartage(format: "csv" | "pdf" | "json", shown: RoomPayload): Promise<void> {
+export async function exporterClassementPartage(
+  format: "csv" | "pdf" | "json",
+  shown: RoomPayload,
+  { ofRound = false } = {},
+): Promise<void> {
   const sent = await RoomClient.exportSharedRoomData(getRoomApiProfile()).catch(() => null);
   const data = sent?.room ? sent : { room: shown, exportedAt: new Date().toISOString() };
-  const { room } = data;
+  const room = ofRound ? lastRoundOf(data.room) : data.room;
   if (format === "pdf") return exporterClassementPdf(room);
   const name = `classement-${room.roomCode || "salle"}-${new Date().toISOString().slice(0, 10)}.${format}`;
   if (format === "csv") downloadTextFile(name, MARK + RoomClient.leaderboardToCsv(room), "text/csv;charset=utf-8");

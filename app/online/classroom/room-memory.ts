@@ -14,23 +14,28 @@ export interface KnownRoom {
   team?: string;
   /** Among friends, who see the player's online name. Nobody returns by himself to one that he has left. */
   salon?: "inside" | "left";
+  /** When the player was there last. */
+  at: number;
 }
 
 const KEY = "tallyfox_classroom";
 /** A double lesson. Who opens the page in the evening is no longer in class. */
 export const LESSON_MS = 2 * HOUR_MS;
+/** For so long a server keeps a salon, whose host comes back to it as its host. */
+const SALON_MS = 8 * HOUR_MS;
 
 const playerId = () => loadData().profile.playerId;
 
 /** Also says that the lesson goes on. */
-export function rememberRoom(room: Omit<KnownRoom, "playerId">): void {
-  write(KEY, { ...room, playerId: playerId(), at: Date.now() });
+export function rememberRoom(room: Omit<KnownRoom, "playerId" | "at">): void {
+  write(KEY, { ...room, playerId: playerId(), at: Date.now() } satisfies KnownRoom);
 }
 
 /** Undefined when it was another player's, or long ago. */
 export function knownRoom(): KnownRoom | undefined {
-  const room = read<KnownRoom & { at: number }>(KEY);
-  return room?.playerId === playerId() && Math.abs(Date.now() - room.at) < LESSON_MS ? room : undefined;
+  const room = read<KnownRoom>(KEY);
+  const lasts = room?.salon ? SALON_MS : LESSON_MS;
+  return room?.playerId === playerId() && Math.abs(Date.now() - room.at) < lasts ? room : undefined;
 }
 
 export const forgetRoom = (): void => write(KEY, null);

@@ -8,6 +8,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { leaveClassChallenge } from "./class-challenge.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
 import { hasMissed, hasResult, latestRound } from "./round-state.ts";
@@ -62,6 +63,7 @@ function notifierQuitterSalle(profile = loadData().profile): void {
 export function quitterSallePartagee(): void {
   notifierQuitterSalle();
   forgetRoom();
+  leaveClassChallenge();
   saveProfile({ roomCode: "" });
   menuChoixRole();
 }

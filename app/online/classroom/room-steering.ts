@@ -1,18 +1,17 @@
 // The first part of the room's table: the class challenge, the running round, and the next one.
 
-import { getOperationsForLevel, isNiveau, LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
-import { getLevelChoiceLabel, getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { textField } from "../profile/profile-fields.ts";
+import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import {
@@ -36,7 +35,7 @@ export function renderSteering(room: RoomView, isHost: boolean): Markup {
   return html`${
     round
       ? html`<section class="notice">${renderUiIcon("timer")}<div><h2>${round.title}</h2><p>${describeRound(round)} • ${labelled(runtimeUi("Départ"), formatIsoDate(round.startsAt))}</p></div>
-${isHost ? button("Clore la manche", terminerMancheSynchronisee) : button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
+${isHost ? button("Clore la manche", () => terminerMancheSynchronisee(room)) : button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
       : !isHost && html`<p class="notice">${runtimeUi("En attente de la prochaine manche…")}</p>`
   }
 ${isHost && renderLaunch(room)}
@@ -72,17 +71,13 @@ function nameOf(room: RoomView): string {
 }
 
 function renderLaunch(room: RoomView): Markup {
-  const { level, operation, style } = sessionChoice();
+  const { level, operation } = sessionChoice();
   const hasTeams = room.teams.length > 1;
-  const operations = getOperationsForLevel(isNiveau(level) ? level : "cm1");
-  const styles = Object.keys(STYLES).filter((style) => style !== "examen");
   return panel(
     "Lancer une séance",
     html`<div class="session-fields class-express">
 ${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: draft.get("expressSessionTitle") ?? nameOf(room), placeholder: [getLevelLabel(level), getOperationLabel(operation)].join(" • "), maxLength: 60 })}
-${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
-${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id }) => [id, getOperationLabel(id)]) })}
-${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
+${renderGameChoice()}
 ${selectField({
   id: "expressMode",
   label: runtimeUi("Format"),
@@ -98,21 +93,10 @@ ${button("Annoncer les équipes", enregistrerEquipesSalle)}</div></div>
   );
 }
 
-const KEPT: Readonly<Record<string, string>> = {
-  expressLevel: "teacherClassLevel",
-  expressOperation: "_lastQuickOp",
-  expressStyle: "_lastQuickStyle",
-};
-
 /** The table is drawn anew whenever something happens in the room: what was chosen has to be known by then. */
 export const keepChoices = (table: Element): void =>
   table.addEventListener("change", ({ target }) => {
-    const { id, value } = target as HTMLSelectElement;
-    if (!KEPT[id]) {
-      if (id.startsWith("express")) draft.set(id, value);
-      return;
-    }
-    saveProfile({ [KEPT[id]]: value });
-    // Another level has other operations.
-    page.menuClassementPartage?.();
+    const field = target as HTMLSelectElement;
+    if (keepGameChoice(field)) page.menuClassementPartage?.();
+    else if (field.id.startsWith("express")) draft.set(field.id, field.value);
   });

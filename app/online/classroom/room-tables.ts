@@ -11,6 +11,7 @@ import { type Choice, selectList } from "../../core/screen/select-field.ts";
 import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { appliquerFiltresSalle, type RoomFilters } from "./room-view.ts";
+import { teamsOf } from "./round-state.ts";
 
 const STATUSES: Readonly<Record<string, string>> = {
   connected: "Connecté",
@@ -143,6 +144,18 @@ export const renderTournament = (teams: TournamentTeams, empty: string): Markup 
     ],
     empty,
   );
+
+/** What each team has reached in the latest round; nothing where the class has played as one. */
+export function renderRoundTeams(room: RoomView | null): Fragment {
+  const teams = room ? teamsOf(room) : [];
+  return (
+    teams.length > 0 &&
+    panel(
+      "Classement par équipe",
+      renderTable<TeamScore>(teams, [rank, team, points[0]!, count("Joueurs", "players"), points[1]!], ""),
+    )
+  );
+}
 
 /** `showRound` leads to the round that has ended. */
 export function renderResultsSection(room: RoomView, showRound: (room: RoomView) => unknown): Markup {

@@ -14,14 +14,18 @@ import { html } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { hasGameClock } from "../../game/play/question-clocks.ts";
 import { choisirStyle } from "../../game/play/start.ts";
+import { afficherResultats } from "../../game/results/ending.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { renderAfterRound } from "./after-round.ts";
+import { takeClassChallenge } from "./class-challenge.ts";
 import { sendRoomPresence } from "./room-reports.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
+import { isRoundOver } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
-/** The server gives up a pupil who has said nothing for 30 s. */
-const SIGN_OF_LIFE_MS = 10_000;
+/** The server gives up a pupil who has said nothing for 30 s. The answer says whether his class goes on without him. */
+const SIGN_OF_LIFE_MS = 5000;
 
 export const describeRound = ({ level, operation, style }: Pick<RoundSummary, "level" | "operation" | "style">) =>
   [getLevelLabel(level), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
@@ -54,14 +58,34 @@ const lesson: Activity = {
     warning: "",
   }),
   leave() {
-    endActivity(lesson);
-    state.activity = null;
-    state.sharedRoundId = null;
+    nobodyWaits();
+    leaveRound();
     page.menuAccueilClasse?.();
     return true;
   },
+  stop: nobodyWaits,
   game: { ...ROUND_RULES, outcome: () => renderAfterRound(joinRound) },
 };
+
+/** Who is away keeps his place in the room, and his class ends the round without him. */
+function nobodyWaits(): void {
+  sendRoomPresence(loadData().profile, "idle").catch(() => {});
+}
+
+function leaveRound(): void {
+  endActivity(lesson);
+  state.activity = null;
+  state.sharedRoundId = null;
+}
+
+/** What he has reached is his, and the next round takes him along. */
+function endEarly(): void {
+  if (state.resultats.length) afficherResultats();
+  else {
+    leaveRound();
+    page.menuAttenteEleve?.();
+  }
+}
 
 /** False when the game was refused. */
 function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
@@ -80,10 +104,17 @@ function reportWhilePlaying(activity: Activity, roundId: string): void {
   const { profile } = loadData();
   const isPlaying = () =>
     runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
-  const timer = setInterval(() => {
-    if (!isPlaying()) return clearInterval(timer);
-    sendRoomPresence(profile, "playing_round", { lastScore: state.score }).catch(() => {});
-  }, SIGN_OF_LIFE_MS);
+  followRoom({
+    ask: () => sendRoomPresence(profile, "playing_round", { lastScore: state.score }),
+    hear(room) {
+      // Friends in a salon wait for each other.
+      if (!room || activity !== lesson) return;
+      takeClassChallenge(room);
+      if (isRoundOver(room, roundId)) endEarly();
+    },
+    isWanted: isPlaying,
+    askEveryMs: SIGN_OF_LIFE_MS,
+  });
 }
 
 /** Counts down to the start, then plays. `room` is the answer to a sign of life, and tells the server's time. */

@@ -15,7 +15,8 @@ import { followClass, readHostedRoom } from "./hosted-room.ts";
 import { knownLesson } from "./lesson-memory.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { exporterClassementPartage } from "./room-export.ts";
-import { resultsOf } from "./round-state.ts";
+import { renderRoundTeams } from "./room-tables.ts";
+import { resultsOf, teamsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { mean } from "./session-report.ts";
 
@@ -49,6 +50,7 @@ function showResults(first: RoomView | null): void {
 
 function renderResults(room: RoomView | null): Markup {
   const pupils = room ? byScore(resultsOf(room)) : [];
+  const hasTeams = room !== null && teamsOf(room).length > 0;
   const button = (label: string, action: () => unknown, kind = "mini-action-btn", icon = "") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
   const stat = (value: string | number, label: string): Markup =>
@@ -58,8 +60,9 @@ ${stat(mean(pupils.map(({ score }) => score)), runtimeUi("score moyen"))}
 ${stat(`${mean(pupils.map(({ accuracy }) => accuracy))} %`, runtimeUi("réussite moy."))}</section>
 <div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
 ${button("Voir le bilan", () => afficherBilanEnseignant(room, () => showResults(room)), "mini-action-btn", "chart")}
-${room && html`${button("CSV", () => exporterClassementPartage("csv", room), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room), "mini-action-btn", "printer")}`}
+${room && html`${button("CSV", () => exporterClassementPartage("csv", room, { ofRound: true }), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room, { ofRound: true }), "mini-action-btn", "printer")}`}
 ${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div></div>
+<div>${renderRoundTeams(room)}</div>
 <section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement final")}</h2>
-${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat") })}</section>`;
+${renderClassRanking(pupils, { more: hasTeams ? "teamName" : "level", empty: runtimeUi("Aucun résultat") })}</section>`;
 }

@@ -1,5 +1,6 @@
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { followGame } from "./class-challenge.ts";
 
 const COUNTDOWN_S = 5;
 
@@ -14,7 +15,8 @@ interface Session {
 /** The same questions for everybody who is there. One step after the other: a round begins with the teams of its room. */
 export async function startSession(room: SavedProfile, session: Session): Promise<void> {
   const { title, className = room.className, round } = session;
-  const { teams: announced } = await RoomClient.updateSharedSession(room, { title });
+  const { teams: announced, teacherChallenge } = await RoomClient.updateSharedSession(room, { title });
+  await followGame(room, teacherChallenge, round);
   const teams = session.teams ?? (announced.length > 1 ? announced : [className]);
   await RoomClient.updateSharedTeams(room, teams);
   await RoomClient.updateSharedRound(room, "start", { ...round, startsInSeconds: COUNTDOWN_S, teams });

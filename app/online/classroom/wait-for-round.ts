@@ -6,6 +6,7 @@ import { loadData } from "../../core/record/storage.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { takeClassChallenge } from "./class-challenge.ts";
 import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -15,6 +16,12 @@ import { noteServerTime } from "./server-time.ts";
 
 /** The room as it is now. Rejects when it cannot be reached. */
 export async function reportToRoom(player: SavedProfile): Promise<RoomView> {
+  const room = await readRoom(player);
+  if (loadData().profile.playerId === player.playerId) takeClassChallenge(room);
+  return room;
+}
+
+async function readRoom(player: SavedProfile): Promise<RoomView> {
   const profile = getRoomApiProfile(player);
   const { hostUrl, roomCode } = profile;
   const room = await RoomClient.sendRoomPresence(profile, "connected");

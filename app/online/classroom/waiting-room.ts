@@ -14,6 +14,7 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
+import { renderRoundTeams } from "./room-tables.ts";
 import { joinRound } from "./round.ts";
 import { resultsOf } from "./round-state.ts";
 import { reportToRoom, waitForRound } from "./wait-for-round.ts";
@@ -112,6 +113,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
   }</div>
 <section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><strong>${room && myPlace(room)}</strong><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${waitingFor(ranking.length > 0)}</p></section>
 <div>${room && room.teams.length > 1 && renderTeams(room)}</div>
+<div>${ranking.length > 0 && renderRoundTeams(room)}</div>
 <section>${
     ranking.length > 0
       ? html`<h2>${renderUiIcon("trophy")} ${runtimeUi("Classement de la classe")}</h2>${renderClassRanking(ranking, { playerId })}`

@@ -75,6 +75,12 @@ function ownScore({ totalScore, weeklyScore, weekStart, dailyScore, dayStart }: 
   return Date.now() < Date.parse(start ?? "") + length ? score : 0;
 }
 
+/** Games are counted of all time only. */
+const pointsAndGames = (period: Period, counts: { v0: number; n: number }): string =>
+  period === "total"
+    ? runtimeUi("{v0} pts • {n} {n|partie|parties}", counts)
+    : runtimeUi("{v0} pts • {n} {n|partie|parties} en tout", counts);
+
 /** The server knows one's own place in all only; that of a week or a day stands in its list. */
 function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period): Markup {
   const listed = rankings.find(({ playerId }) => playerId === own.playerId);
@@ -83,7 +89,7 @@ function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period
   return html`<section class="info-panel own-standing">${renderUiIcon("medal", { size: 48 })}<div><p class="panel-kicker">${ownHeading(period)}</p>
 ${
   score
-    ? html`${place && html`<h2 class="num">#${place}</h2>`}<p class="num">${runtimeUi("{v0} pts • {n} {n|partie|parties}", { v0: score, n: own.gamesPlayed })}</p>`
+    ? html`${place && html`<h2 class="num">#${place}</h2>`}<p class="num">${pointsAndGames(period, { v0: score, n: own.gamesPlayed })}</p>`
     : html`<p>${runtimeUi("Joue en solo pour entrer dans ce classement !")}</p>`
 }</div></section>`;
 }
@@ -103,7 +109,7 @@ function renderList(rankings: readonly SoloScore[], own: OwnScore | null, period
         ...(period !== "total" && { place: "–" }),
       }
     : null;
-  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), runtimeUi("Parties")], withOwnRow(rankings.map(row), below))}</section>`;
+  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), period === "total" ? runtimeUi("Parties") : runtimeUi("Parties en tout")], withOwnRow(rankings.map(row), below))}</section>`;
 }
 
 offer({ menuClassementSolo });

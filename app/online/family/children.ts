@@ -1,5 +1,6 @@
 // What a parent does for the children of the family: add, remove, look after.
 
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
@@ -82,6 +83,20 @@ export async function menuDetailEnfantFamille(childId: string): Promise<void> {
   if (!isCurrent()) return;
   if (!reply?.family) page.menuFamille?.();
   else page.menuProgressEleve?.(childId, reply.family.id, "family");
+}
+
+/** For all children at once, at a level that the youngest can play. */
+export async function donnerDevoirEnfantFamille(): Promise<void> {
+  const { playerId, accountToken, isCurrent } = familyRequest();
+  try {
+    const { family } = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken);
+    if (!isCurrent()) return;
+    if (!family) return showOnlineToast(t("family_create_homework_unavailable"));
+    const niveau = LEVELS.find((level) => family.students.some(({ schoolLevel }) => schoolLevel === level));
+    page.menuCreerDevoir?.(family.id, { context: "family", ...(niveau && { niveau }) });
+  } catch {
+    if (isCurrent()) showOnlineToast(t("family_load_failed"));
+  }
 }
 
 export function voirDevoirsFamille(familyId: string, childId = ""): void {

@@ -81,6 +81,7 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
     activityDays: stats.activityDays || [],
     streakFreezeClaims: stats.streakFreezeClaims || [],
     collectionProgress: stats.collectionProgress || null,
+    lifetime: stats.lifetime || null,
     totalCorrect: Math.max(numberOr0(stats.totalCorrectes), numberOr0(stats.totalCorrect)),
     learningReceipts: lastIds(stats.learningReceipts, RECEIPTS),
 

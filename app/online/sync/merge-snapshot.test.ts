@@ -4,6 +4,11 @@ import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 const receipt = { cardId: "12", code: "12ABCD", sentAt: "2026-03-01" };
 
+const game = (date: string, more: object) => ({
+  ...{ niveau: "cm1", operation: "addition", style: "normal", score: 9, correctes: 8, total: 10, date },
+  ...more,
+});
+
 /** What the device holds, what the account says, what the device holds then. */
 test.each<[what: string, local: object, remote: object, merged: object]>([
   [
@@ -19,15 +24,21 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { streakDays: 1, streakFreezes: 1 } },
   ],
   [
+    "a day played under a wrong clock does not outlast the true ones",
+    { stats: { lastPlayedDate: "2199-03-10", streakDays: 1 } },
+    { lastPlayedDate: "2026-03-08", streakDays: 9 },
+    { stats: { lastPlayedDate: "2026-03-08", streakDays: 9 } },
+  ],
+  [
     "a day that was played without a network is no gap in the streak",
     {
       stats: { lastPlayedDate: "2026-03-11", streakDays: 1, activityDays: ["2026-03-08", "2026-03-11"] },
-      historique: [{ date: "2026-03-11T12:00:00", streakDays: 1 }],
+      historique: [game("2026-03-11T12:00:00", { streakDays: 1 })],
     },
     {
       ...{ lastPlayedDate: "2026-03-12", streakDays: 1, activityDays: ["2026-03-08", "2026-03-10", "2026-03-12"] },
       // Its ninth day, after one that a freeze has bridged.
-      historique: [{ date: "2026-03-10T12:00:00", streakDays: 9 }],
+      historique: [game("2026-03-10T12:00:00", { streakDays: 9 })],
     },
     { stats: { streakDays: 11, bestStreak: 11 } },
   ],
@@ -35,7 +46,7 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     "a streak that is over stays over",
     {
       stats: { lastPlayedDate: "2026-03-14", streakDays: 13, activityDays: ["2026-03-13", "2026-03-14"] },
-      historique: [{ date: "2026-03-14T12:00:00", streakDays: 13 }],
+      historique: [game("2026-03-14T12:00:00", { streakDays: 13 })],
     },
     { lastPlayedDate: "2026-03-16", streakDays: 1, activityDays: ["2026-03-14", "2026-03-16"] },
     { stats: { streakDays: 1 } },
@@ -48,8 +59,8 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
   ],
   [
     "two games that were played apart are two games",
-    { stats: { totalParties: 1 }, historique: [{ date: "2026-03-08", correctes: 8, total: 10 }] },
-    { totalParties: 1, historique: [{ date: "2026-03-07", correctes: 5, total: 20 }] },
+    { stats: { totalParties: 1 }, historique: [game("2026-03-08", { correctes: 8, total: 10 })] },
+    { totalParties: 1, historique: [game("2026-03-07", { correctes: 5, total: 20 })] },
     { stats: { totalParties: 2, totalQuestions: 30, totalCorrectes: 13 } },
   ],
   [
@@ -75,9 +86,9 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
   ],
   [
     "the better record is taken whole, an equal one is not",
-    { records: { a: { score: 9, date: "ours" }, b: { score: 5, date: "ours" } } },
-    { records: { a: { score: 9, date: "theirs" }, b: { score: 6, date: "theirs" } } },
-    { records: { a: { date: "ours" }, b: { date: "theirs" } } },
+    { records: { a: game("2026-03-01", {}), b: game("2026-03-01", {}) } },
+    { records: { a: game("2026-03-02", {}), b: game("2026-03-02", { score: 10 }) } },
+    { records: { a: { date: "2026-03-01" }, b: { date: "2026-03-02" } } },
   ],
   [
     "an opened chest is not opened again",

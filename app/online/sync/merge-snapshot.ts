@@ -2,6 +2,7 @@
 // grow, lists unite, what belongs to a day follows the later day. The account joins what devices send by rules of its own,
 // which differ on purpose.
 import { computeCollections, mergeCollectionProgress } from "../../core/record/collection-progress.ts";
+import { joinLifetimes } from "../../core/record/lifetime.ts";
 import {
   type FieldRule,
   fieldsWith,
@@ -23,9 +24,12 @@ import {
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { BadgeAward, SavedData } from "../../core/record/saved-data-types.ts";
+import { repairBestGames, repairGames } from "../../core/record/stored-games.ts";
 import { daysBetween } from "../../core/record/streak-days.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import { isPendingChest } from "../../game/progress/learning-results.ts";
 import { mergeLearningStoryProgress } from "../../game/progress/story-progress.ts";
+import { validateSudokuRun } from "../../modes/puzzles/sudoku/sudoku-run.ts";
 import { worldOf } from "../../modes/story/worlds.ts";
 import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
@@ -92,6 +96,9 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   collectionProgress: ({ stats, from }) => {
     stats.collectionProgress = mergeCollectionProgress(stats.collectionProgress, from.collectionProgress);
   },
+  lifetime: ({ stats, from }) => {
+    if (isStorageRecord(from.lifetime)) stats.lifetime = joinLifetimes(stats.lifetime, from.lifetime);
+  },
   learningReceipts: ({ stats, from }) => {
     stats.learningReceipts = union(stats.learningReceipts, from.learningReceipts, MOST_IDS);
   },
@@ -109,7 +116,8 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   academyRoom: mergeOwnAcademy,
   academyRun: mergeOwnAcademy,
   sudokuRun: ({ profile, from }) => {
-    if (saysSomething(from.sudokuRun)) profile.sudokuRun = from.sudokuRun;
+    // Null ends the one here; a damaged one says nothing.
+    if (from.sudokuRun === null || validateSudokuRun(from.sudokuRun)) profile.sudokuRun = from.sudokuRun;
   },
   dailyPractice: ({ profile, from }) => {
     const plan = from.dailyPractice;
@@ -276,20 +284,17 @@ function mergeBadges(local: unknown, remote: unknown): BadgeAward[] {
 }
 
 function mergeRecords(local: SavedData["records"], remote: unknown): SavedData["records"] {
-  const records: UnknownRecord = { ...local };
-  for (const [game, record] of Object.entries(recordOf(remote))) {
-    if (!isStorageRecord(record) || !isNumber(record["score"])) continue;
-    const known = records[game];
-    if (!isStorageRecord(known) || record["score"] > numberOf(known["score"])) records[game] = record;
-  }
-  return records as SavedData["records"];
+  const records = { ...local };
+  const sent = repairBestGames({ ...recordOf(remote) });
+  for (const [game, record] of Object.entries(sent))
+    if (!records[game] || record.score > records[game].score) records[game] = record;
+  return records;
 }
 
 function mergeHistory(local: SavedData["historique"], remote: unknown): SavedData["historique"] {
-  const sent = listOf(remote).filter(isStorageRecord) as SavedData["historique"];
-  const games = listOf(local).filter(isStorageRecord) as SavedData["historique"];
+  const sent = repairGames(listOf(remote));
   const dateOf = (game: UnknownRecord) => game["date"] || game["timestamp"];
-  const all = latestOf([...games, ...sent], (game) =>
+  const all = latestOf([...local, ...sent], (game) =>
     JSON.stringify([dateOf(game), game["activityId"], game.niveau, game.operation, game.style, game.score]),
   );
   const time = new Map(all.map((game) => [game, Date.parse(String(dateOf(game))) || 0]));
@@ -309,13 +314,9 @@ function countJoinedGames(stats: UnknownRecord, games: SavedData["historique"]):
 function mergeChests({ profile, from }: Sides): void {
   const claimed = union(profile.claimedLearningChests, from.claimedLearningChests, MOST_IDS);
   const known = new Set(claimed);
-  const waiting = [...listOf(profile.pendingLearningChests), ...listOf(from.pendingLearningChests)].filter(
-    (entry): entry is UnknownRecord => {
-      const { id, chest } = recordOf(entry);
-      const { tier, reward } = recordOf(chest);
-      return isText(id) && !known.has(id) && ["bronze", "silver", "gold"].includes(String(tier)) && Boolean(reward);
-    },
-  );
+  const waiting = [...listOf(profile.pendingLearningChests), ...listOf(from.pendingLearningChests)]
+    .filter(isPendingChest)
+    .filter(({ id }) => !known.has(id));
   profile.claimedLearningChests = claimed;
   profile.pendingLearningChests = latestOf(waiting, ({ id }) => id).slice(-50);
 }

@@ -1,9 +1,7 @@
 // The streak of a player who has several devices.
-import { DAY_MS } from "../../core/durations.ts";
-import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { getTodayKey } from "../../core/record/ids-dates.ts";
 import {
   isNumber,
-  isProgressDateKey,
   listOf,
   mergeStreakFreezeClaims,
   numberOf,
@@ -11,11 +9,14 @@ import {
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { streakAt } from "../../core/record/streak-days.ts";
+import { notedStreaks } from "../../core/record/streaks.ts";
 
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
   const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
-  if (remote < local) return;
+  // A day still to come was played under a wrong clock. It would hold off the other devices until then.
+  if (remote < local && (!remote || local <= getTodayKey())) return;
   const known = new Set(listOf(stats.streakFreezeClaims));
   const isNothingNew =
     remote === local &&
@@ -37,18 +38,10 @@ export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: Unkno
  */
 export function countJoinedDays(stats: UnknownRecord, games: readonly GameRecord[]): void {
   const days = new Set(listOf(stats.activityDays));
-  const last = textOf(stats.lastPlayedDate);
-  const noted = new Map<string, number>();
-  for (const { date, streakDays } of games) {
-    const day = toLocalDateString(date ?? "");
-    noted.set(day, Math.max(noted.get(day) ?? 0, numberOf(streakDays)));
-  }
-  let streak = numberOf(stats.streakDays);
-  let since = 0;
-  for (let day = last; isProgressDateKey(day) && days.has(day); day = dayBefore(day))
-    streak = Math.max(streak, (noted.get(day) ?? 1) + since++);
+  const streak = Math.max(
+    numberOf(stats.streakDays),
+    streakAt(textOf(stats.lastPlayedDate), days, notedStreaks(games)),
+  );
   stats.streakDays = streak;
   stats.bestStreak = Math.max(numberOf(stats.bestStreak), streak);
 }
-
-const dayBefore = (day: string): string => new Date(Date.parse(day) - DAY_MS).toISOString().slice(0, 10);

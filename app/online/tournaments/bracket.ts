@@ -56,6 +56,10 @@ function renderNext({ id, status }: TournamentView, match: TournamentMatch, play
     : html`<button type="button" class="validate-btn bracket-next" ${uiActionAttrs(() => page.jouerMatchTournoi?.(id), { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>`;
 }
 
+/** The server tosses a coin then. */
+const wasDrawn = ({ submittedA, submittedB, scoreA, scoreB, accuracyA, accuracyB }: TournamentMatch): boolean =>
+  submittedA === submittedB && scoreA === scoreB && (accuracyA ?? 0) === (accuracyB ?? 0);
+
 function renderMatch(match: TournamentMatch, playerId: string, next: Fragment): Markup {
   const { playerA, playerB, nameA, nameB, scoreA, scoreB, winnerId, status } = match;
   const isFinished = status === "finished";
@@ -68,6 +72,6 @@ function renderMatch(match: TournamentMatch, playerId: string, next: Fragment): 
 ${side(playerA, nameA, scoreA)}${
   playerB === null
     ? html`<small>${runtimeUi("Passe directement au tour suivant")}</small>`
-    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}`
+    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}${isFinished && wasDrawn(match) && html`<small>${runtimeUi("Égalité parfaite : le sort a décidé.")}</small>`}`
 }${next}</li>`;
 }

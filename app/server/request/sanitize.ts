@@ -1,6 +1,6 @@
 // What clients send, made safe to keep, to compare and to log.
 
-import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
+import { isNumber, RESERVED_NAMES } from "../../core/record/record-shapes.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 
 /** Control characters become spaces. There is no length limit: callers cut. */
@@ -26,7 +26,7 @@ export function sanitizeNumber(value: unknown, fallback = 0): number {
   if (value === null) return 0;
   if (typeof value === "object" || (typeof value === "string" && /^\s*0[box]/i.test(value))) return fallback;
   const number = Number(value);
-  return Number.isFinite(number) ? number : fallback;
+  return isNumber(number) ? number : fallback;
 }
 
 export function sanitizeEnum(value: unknown, allowed: readonly string[], fallback: string): string {

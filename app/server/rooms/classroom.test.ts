@@ -26,7 +26,7 @@ async function openClass(fields: Fields = {}) {
   const pupil = async (playerId: string, teamName = "Rouge") => {
     const access = { playerId, roomAccessToken: tokenOf(playerId) };
     const send = (action: string, more: Fields = {}) =>
-      server.post(`${path}/${action}`, { ...access, studentName: playerId, teamName, ...more });
+      server.post(`${path}/${action}`, { ...access, studentName: playerId, teamName, roomName: "Salle A", ...more });
     expect((await send("join")).status).toBe(200);
     await send("presence", { status: "connected" });
     return {
@@ -111,6 +111,23 @@ test("waits for slow pupils who report, and for nobody who has gone", async () =
   expect(body).toMatchObject({ currentRound: null, latestRoundSummary: { participantCount: 2 } });
   const presence = (body["presence"] as Fields[]).map(({ studentName, status }) => `${studentName} ${status}`);
   expect(presence).toEqual(["Ana finished", "Bob finished", "Cyd idle"]);
+});
+
+test("a round ends without whoever leaves it, or falls silent, after all others", async () => {
+  const { pupil, host } = await openClass();
+  const [ana, bob] = [await pupil("Ana"), await pupil("Bob")];
+  const play = async (id: string) => {
+    await host("round", { round: { id } });
+    await server.pass(5000);
+    await bob.send("presence", { status: "playing_round" });
+    expect((await ana.submit(id, 10)).body).toMatchObject({ currentRound: { id } });
+  };
+  await play("m1");
+  expect((await bob.send("presence", { status: "idle" })).body["currentRound"]).toBeNull();
+  await play("m2");
+  await server.pass(31_000);
+  const { body } = await host("presence", { playerId: "roy", isTeacher: true });
+  expect(body).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m2", participantCount: 1 } });
 });
 
 test("lets in who has the code, and nobody under another's name", async () => {
@@ -217,7 +234,7 @@ test("a lesson that has ended says so to everybody, and its code can be used aga
 });
 
 test("a late result counts everywhere, or nowhere once the host has closed the round", async () => {
-  const { pupil, host } = await openClass({ teams: ["CM1"] });
+  const { pupil, host } = await openClass({ teams: ["CM1"], roomName: "Salle Z" });
   const [ana, bob] = [await pupil("Ana"), await pupil("Bob")];
   const counted = ({ body }: { body: Fields }) => [
     (body["leaderboard"] as { players: [] }).players.length,
@@ -235,9 +252,12 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   expect(counted(await play("m1"))).toEqual([1, 1, 1]);
   expect(counted(await bob.submit("m1", 20))).toEqual([2, 2, 2]);
   await server.pass(6000);
-  // What he plays alone before the next round replaces nothing.
+  // What he plays alone between two rounds joins the ranking, and changes no round.
   const alone = await bob.submit("", 99);
-  expect(alone.body["leaderboard"]).toMatchObject({ players: [{ score: 20 }, { score: 10 }] });
+  expect(alone.body).toMatchObject({
+    leaderboard: { players: [{ score: 99, roomName: "Salle Z" }, { score: 10 }] },
+    latestRoundDetails: { players: [{ score: 20 }, { score: 10 }] },
+  });
 
   await host("round", { round: { id: "m2" } });
   await server.pass(10_000);
@@ -246,16 +266,24 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   await host("round", { action: "finish" });
   expect((await bob.submit("m2", 99)).body["error"]).toBe("Round submission rejected: round_finished");
   await server.pass(6000);
-  // Nor does what he plays alone afterwards.
-  expect(counted(await bob.submit("", 99))).toEqual([1, 1, 1]);
+  expect(counted(await bob.submit("", 99))).toEqual([2, 1, 1]);
 
-  // The host begins the next round while he still plays: each of them has his result.
+  // The host begins the next round while he still plays: each of them has his result, and his points.
+  const reached = async (status: string, lastScore: number) => {
+    const { body } = await bob.send("presence", { status, lastScore });
+    return (body["presence"] as Fields[]).find(({ studentName }) => studentName === "Bob")!["lastScore"];
+  };
+  await bob.send("presence", { status: "connected" });
   await play("m3");
+  expect(await reached("playing_round", 20)).toBe(20);
   await host("round", { round: { id: "m4" } });
   await server.pass(10_000);
+  expect(await reached("playing_round", 25)).toBe(0);
   const { body } = await bob.submit("m3", 30);
   expect(body).toMatchObject({ latestRoundDetails: { roundId: "m3", players: [{ score: 30 }, { score: 10 }] } });
   expect(body).toMatchObject({ currentRound: { id: "m4" }, leaderboard: { players: [] } });
+  expect(await reached("finished_round", 30)).toBe(0);
+  expect(await reached("playing_round", 5)).toBe(5);
   await server.pass(6000);
   await ana.submit("m4", 10);
   expect(counted(await bob.submit("m4", 40))).toEqual([2, 2, 2]);
@@ -271,6 +299,13 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
   }
   const { body: lost } = await before.host("session");
   const { roomCode, roomCodeProof } = before.room;
+  // Who plays every round is one pupil.
+  expect(lost["tournament"]).toMatchObject({
+    cumulativeTeams: [
+      { rounds: 3, players: 1 },
+      { rounds: 2, players: 1 },
+    ],
+  });
   server.context.sharedRooms.clear();
   const again = await openClass({ roomCode, roomCodeProof });
   const { body: found } = await again.host("restore", { room: lost });

@@ -9,11 +9,11 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../requ
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { ensureParticipant, noteChoice, pupilName, requirePlace, teamFor } from "./participants.ts";
+import { ensureParticipant, noteChoice, pointsInRound, pupilName, requirePlace, teamFor } from "./participants.ts";
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
-import { bestScoreFor, isOfFormerRound, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+import { bestScoreFor, endWhenThrough, joinsRanking, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 
@@ -32,11 +32,14 @@ export const reportPresence = inRoom((exchange, room) => {
   const isTeacher = body.isTeacher === true && holdsAdminKey(exchange, room);
   const known = room.participants.get(playerId);
   if (known) known.isTeacher = isTeacher;
-  const participant = ensureParticipant(server, room, { ...body, isTeacher });
+  const lastScore = pointsInRound(room, playerId, body);
+  const participant = ensureParticipant(server, room, { ...body, isTeacher, lastScore });
   noteChoice(server, room, playerId, body.teamName);
   room.updatedAt = dateNow(server);
   const isGone = participant?.status === "left";
-  if ((isGone || isTeacher) && room.memberAccess.delete(playerId)) broadcastRoom(server, room);
+  const isNoMember = (isGone || isTeacher) && room.memberAccess.delete(playerId);
+  // The last one whom the class waited for may have gone, or his device fallen silent.
+  if (endWhenThrough(server, room) || isNoMember) broadcastRoom(server, room);
   else broadcastOften(server, room);
   return replyWithRoom(exchange, room, reader, { participant });
 });
@@ -99,20 +102,12 @@ export const submitScore = inRoom((exchange, room) => {
     level,
     wrongAnswers: wrongAnswersOf(body.wrongAnswers),
   };
-  const roomName = shownText(body.roomName, room.roomName || "Salle A");
+  const { roomName } = room;
   room.updatedAt = dateNow(server);
-  // Whoever plays by himself before or after a round changes nothing of what the class has reached in it.
-  if (roundId ? !isOfFormerRound(room, roundId) : !(room.currentRound || room.roundHistory.length))
-    room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
-  const lastScore = body.score;
-  ensureParticipant(server, room, {
-    playerId,
-    studentName,
-    teamName,
-    roomName: body.roomName,
-    status: "finished",
-    lastScore,
-  });
+  const isRanked = joinsRanking(room, roundId);
+  if (isRanked) room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
+  const lastScore = isRanked ? body.score : undefined;
+  ensureParticipant(server, room, { playerId, studentName, teamName, status: "finished", lastScore });
   if (roundId && recordRoundSubmission(server, room, roundId, result)) broadcastRoom(server, room);
   else broadcastOften(server, room);
   trackAnalytics(server, "game", getClientIp(request));

@@ -1,7 +1,7 @@
 // Who is in a room, and what he is doing there.
 import { dateNow } from "../date-now.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
-import type { Exchange, ServerContext } from "../server-context.ts";
+import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams, shortText } from "./room-rules.ts";
@@ -68,6 +68,22 @@ export function balanceTeams(room: SharedRoom): void {
   room.currentRound = currentRound;
 }
 
+/** By player id, the round that somebody calculates in, which need not be the one that runs. */
+const playedRounds = new WeakMap<SharedRoom, Map<string, string>>();
+
+/** What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was. */
+export function pointsInRound(room: SharedRoom, playerId: string, { status, lastScore }: JsonBody): unknown {
+  const known = playedRounds.get(room) ?? new Map<string, string>();
+  playedRounds.set(room, known);
+  const { currentRound } = room;
+  const isPlaying = status === "playing_round";
+  if (isPlaying && !known.has(playerId)) known.set(playerId, currentRound?.id ?? "");
+  const played = known.get(playerId);
+  // Older pages calculate on in a round that is over, and say so only when they are through.
+  if (!isPlaying) known.delete(playerId);
+  return !currentRound || played === currentRound.id ? lastScore : undefined;
+}
+
 type SentPresence = { [Field in keyof PresenceEntry]?: unknown };
 
 /** What is not sent stays as it was. */
@@ -82,7 +98,7 @@ export function ensureParticipant(server: ServerContext, room: SharedRoom, sent:
     playerId,
     studentName: pupilName(sent.studentName || known?.studentName),
     teamName: teamFor(room, playerId, sent.teamName),
-    roomName: shownText(sent.roomName || known?.roomName, room.roomName || "Salle A"),
+    roomName: room.roomName || "Salle A",
     isTeacher,
     status: shownText(sent.status || known?.status, isTeacher ? "host" : "connected"),
     lastScore: Math.min(Math.max(0, score), best),

@@ -64,9 +64,12 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
 const openRound = ({ currentRound, roundHistory }: SharedRoom, roundId: string): RoomRound | undefined =>
   currentRound?.id === roundId ? currentRound : roundHistory.find(({ id, isClosed }) => id === roundId && !isClosed);
 
-/** It counts in its own round, and must not pass for one of the round that runs. */
-export const isOfFormerRound = ({ currentRound }: SharedRoom, roundId: string): boolean =>
-  currentRound !== null && roundId !== "" && currentRound.id !== roundId;
+/**
+ * Whether a result joins the ranking of the room. That of another round counts there alone; what somebody plays by himself
+ * (`roundId` is "") counts between two rounds, and changes nothing of what the class has reached in one.
+ */
+export const joinsRanking = ({ currentRound, roundHistory }: SharedRoom, roundId: string): boolean =>
+  roundId ? (currentRound ?? roundHistory[0])?.id === roundId : !currentRound;
 
 /** What its questions can have given until now. A page begins no sooner than it hears of the round. */
 export function bestScoreIn({ now }: ServerContext, { style, createdAt, startsAt }: RoomRound): number {
@@ -96,21 +99,26 @@ export function refusalOfSubmission(
   return round.submittedPlayerIds.includes(playerId) ? "duplicate_submission" : undefined;
 }
 
-/** Ends the round with the last result that anybody waits for. True: it has ended. */
+/** True: the round has ended with it. */
 export function recordRoundSubmission(
   server: ServerContext,
   room: SharedRoom,
   roundId: string,
   result: RoundResult,
 ): boolean {
-  const { participants } = room;
   const round = openRound(room, roundId);
   if (!round) return false;
   round.submittedPlayerIds.push(result.playerId);
   round.results.set(result.playerId, result);
-  if (round !== room.currentRound) return true;
+  return round !== room.currentRound || endWhenThrough(server, room);
+}
+
+/** Ends the round once nobody calculates any more whom the class waits for. True: it has ended. */
+export function endWhenThrough(server: ServerContext, room: SharedRoom): boolean {
+  const { participants, currentRound } = room;
+  if (!currentRound?.submittedPlayerIds.length) return false;
   const awaited = [...participants.values()].filter(({ isTeacher, status }) => !isTeacher && ACTIVE.has(status));
-  const submitted = new Set(round.submittedPlayerIds);
+  const submitted = new Set(currentRound.submittedPlayerIds);
   if (!awaited.length || !awaited.every(({ playerId }) => submitted.has(playerId))) return false;
   archiveCurrentRound(server, room, "finished");
   return true;

@@ -1,0 +1,40 @@
+// The games of a record, made sound once, where it is read: figures and screens count on every field that is there.
+import { isNumber, isStorageRecord, isText, type UnknownRecord } from "./record-shapes.ts";
+import type { GameRecord, RecordEntry } from "./saved-data-types.ts";
+
+const NUMBERS = [
+  ...["score", "correctes", "total", "meilleurCombo", "tempsMoyen", "reponsesRapides", "viesRestantes"],
+  ...["miroirReussies", "bossReussies", "bonusReussies", "streakDays", "xpGain", "_ascensionMaxLevelIdx"],
+];
+const TEXTS = [
+  ...["niveau", "operation", "style", "date", "activityId", "rewardId", "sharedRoundId"],
+  ...["roomName", "teamName", "studentName"],
+];
+
+/** In place. Undefined: nobody can tell any more what was played, or how it went. */
+function repairGame(game: unknown): GameRecord | undefined {
+  if (!isStorageRecord(game)) return;
+  for (const name of NUMBERS) if (game[name] !== undefined && !isNumber(game[name])) repairNumber(game, name);
+  for (const name of TEXTS) if (game[name] !== undefined && !isText(game[name])) delete game[name];
+  if (game.date !== undefined && Number.isNaN(Date.parse(game.date as string))) delete game.date;
+  const { niveau, operation, total, correctes } = game;
+  if (!niveau || !operation || total === undefined || correctes === undefined) return;
+  game.style ??= "normal";
+  game.score ??= 0;
+  return game as GameRecord;
+}
+
+function repairNumber(game: UnknownRecord, name: string): void {
+  const number = isText(game[name]) && game[name].trim() ? Number(game[name]) : undefined;
+  if (isNumber(number)) game[name] = number;
+  else delete game[name];
+}
+
+export const repairGames = (games: readonly unknown[]): GameRecord[] =>
+  games.map(repairGame).filter((game) => game !== undefined);
+
+/** The best game of each kind, in place: it is stored like any other. */
+export function repairBestGames(records: UnknownRecord): Record<string, RecordEntry> {
+  for (const name in records) if (!repairGame(records[name])) delete records[name];
+  return records as Record<string, RecordEntry>;
+}
