@@ -113,3 +113,13 @@ it("sets and pays the objectives of a level 12 player once a day", () => {
   at("2026-12-25T00:10:00Z");
   expect(getDailyObjectives(record)[0]!.current).toBe(0);
 });
+
+it("pays nobody more than a player of level 50, and stops no game by a bonus that is refused", () => {
+  const games = [...Array(5).fill(game()), game({ operation: "soustraction", correctes: 10 })];
+  const at = (xp: number) => player({ xp, games });
+  expect([7700, 5_000_000, Number.MAX_SAFE_INTEGER].map((xp) => awardDailyObjectivesXp(at(xp)))).toEqual([
+    185, 185, 185,
+  ]);
+  vi.spyOn(console, "warn").mockReturnValue();
+  expect(awardDailyObjectivesXp({ ...at(7700), profile: {} } as SavedData)).toBe(0);
+});

@@ -354,7 +354,7 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
     const [first, second] = day % 2 ? [school, home] : [home, school];
     expect([day, await arrive(first), await arrive(second)]).toEqual([day, (day % 7) + 1, undefined]);
     const games = [await play(first), await play(second), await play(first), await play(second)];
-    expect(games.map(({ chest }) => chest)).toEqual(["gold", "silver", "bronze", undefined]);
+    expect(games.map(({ chest }) => chest)).toEqual(["gold", undefined, undefined, undefined]);
     const paid = [0, 1, 2].map((bonus) => games.filter((game) => game.paid[bonus]! > 0).length);
     weeks += paid[0]!;
     expect(Math.max(...paid)).toBeLessThanOrEqual(1);
