@@ -67,7 +67,7 @@ test.each([
     if (activity) startActivity(activity);
     else stopActivity();
     document.body.dataset["tfxView"] = "menu";
-    await new Promise(queueMicrotask);
+    await Promise.resolve();
   };
   showOnlineToast("Ton duel est terminé", () => {}, { isPassing });
   await enter(null);
