@@ -15,6 +15,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { lifetimeOf } from "../../game/progress/all-games.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { lancerAscension } from "./ascension-climb.ts";
@@ -31,7 +32,7 @@ const goHome = () => menuChoixRole();
 function menuAscension(): void {
   cleanupSpecialModes();
   const data = loadData();
-  const summit = ASCENSION_LEVELS[highestStage(data)];
+  const summit = ASCENSION_LEVELS[lifetimeOf(data).stages - 1];
   renderScreen({
     title: t("ascension_title"),
     subtitle: t("ascension_subtitle"),
@@ -48,13 +49,6 @@ ${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("
   });
   if (hasRanking() && !isOfflineMode()) void showRanking(document.getElementById("climbRanking")!);
 }
-
-/** The best of the games that are kept; -1 before the first. */
-const highestStage = ({ historique }: SavedData): number =>
-  Math.max(
-    -1,
-    ...historique.map((game) => (game.style === "ascension" ? Number(game["_ascensionMaxLevelIdx"] ?? -1) : -1)),
-  );
 
 async function showRanking(place: Element): Promise<void> {
   let shown: Markup;
