@@ -41,6 +41,7 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
 
   await press(parent, "Gérer ma famille");
   await parent.getByLabel("Nom de la famille").fill("Les Renards");
+  await parent.getByLabel("Comment tes enfants t'appellent-ils ?").first().selectOption("Maman");
   await press(parent, "Créer la famille");
   await says(parent, "Famille créée !");
 
@@ -59,7 +60,7 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await press(child, "Jouer");
   await says(child, "Devoir à faire");
   await press(child, "Voir mes devoirs");
-  await child.locator(".homework-card", { hasText: "Addition • CE1" }).click();
+  await child.locator(".homework-card", { hasText: "Addition • CM1" }).click();
   await play(child);
   await says(child, "Devoir : 1/2 parties jouées");
   await press(child, "Rejouer");

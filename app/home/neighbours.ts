@@ -70,7 +70,12 @@ declare module "../core/page.ts" {
     _pendingHomeworks: () => readonly StudentHomework[];
     chargerBataillesEleve: (slotId: string) => Promise<unknown>;
     checkPendingHomeworks: () => Promise<unknown>;
-    donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;
+    donnerDevoirEnfantFamilleParId: (
+      familyId: string,
+      childId: string,
+      childName: string,
+      schoolLevel?: string,
+    ) => unknown;
     hydraterDemandesExercice: () => Promise<unknown>;
     /** Over when the account has said what the player did on other devices, or at once when it cannot be asked. */
     hearOtherDevices: () => Promise<unknown>;

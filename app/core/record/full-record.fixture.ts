@@ -152,6 +152,13 @@ const stats: Required<SavedStats> = {
     totals: { speedster: 80, mirror: 14, boss: 9, endurance: 1900, cycles: 6 },
     levels: ["ce1", "ce2", "cm1", "cm2", "cp", "6eme"],
   },
+  lifetime: {
+    levels: { cm1: { games: 90, good: 70, open: 0 } },
+    skills: { addition: { games: 80, right: 760, total: 800, asked: 800, best: 100, mastery: 3 } },
+    styles: { normal: 90 },
+    days: { [DAY]: 4 },
+    summit: "6eme",
+  },
   learningReceipts: ["receipt-1"],
   levelInfo: { level: 5 },
   customModes: { memory: { played: 3 } },

@@ -220,6 +220,8 @@ export const STATS_FIELDS = {
   meilleurCombo: { is: "number" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
   collectionProgress: { is: "unknown", joins: "own", adds: true },
+  /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */
+  lifetime: { is: "unknown", joins: "own", adds: true },
   learningReceipts: { is: "texts", joins: "own" },
   levelInfo: HERE,
   customModes: { is: "unknown", adds: true },

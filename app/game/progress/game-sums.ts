@@ -1,7 +1,7 @@
 // Figures over many finished games.
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
-export interface GameSums {
+interface GameSums {
   parties: number;
   score: number;
   correctes: number;

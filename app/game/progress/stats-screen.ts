@@ -19,6 +19,7 @@ import { dataTable } from "../../core/screen/data-table.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
+import { lifetimeOf } from "./all-games.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 import { menuCompetences } from "./skills-screen.ts";
 import { accuracyTrend, activityCalendar, heatmap, scoreChart } from "./stats-charts.ts";
@@ -33,6 +34,9 @@ export function menuStats(): void {
   const historique = data.historique.filter(({ operation }) => isText(operation));
   const records = Object.values(data.records).filter(isWhole);
   const streaks = { current: currentStreak(stats), best: stats.bestStreak || 0 };
+  // Those above are of all games.
+  const span =
+    (stats.totalParties ?? 0) > historique.length && _ti18nFormat(t("solomenu_stats_kept"), { n: historique.length });
   const button = (key: TextKey, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
   render(
@@ -43,13 +47,13 @@ ${summary(data)}
 ${button("solomenu_stats_btn_skills", menuCompetences)}</div>
 <div class="stats-panels">
 ${panel(t("solomenu_stats_calendar"), html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("solomenu_stats_streak_summary"), streaks)}</p>`)}
-${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(historique))}
+${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(lifetimeOf(data).days, stats.activityDays))}
 ${historique.length >= GAMES_FOR_A_TREND && trend(historique)}
 ${historique.length > 0 && panel(t("solomenu_stats_chart"), scoreChart(historique))}
 </div>
-${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique)}
+${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique, span)}
 ${records.length > 0 && recordTable(records)}
-${historique.length > 0 && operations(historique)}
+${historique.length > 0 && operations(historique, span)}
 <div class="network-actions">${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
 ${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
 </div>`,
@@ -96,20 +100,22 @@ function trend(history: readonly GameRecord[]): Markup {
   return panel(_ti18nFormat(t("solomenu_stats_trend"), figures), picture);
 }
 
-/** Figures stand at the right: the columns from `firstFigure` on. */
+/** Figures stand at the right: the columns from `firstFigure` on. `span` says which games they are of. */
 function table(
   title: string,
   columns: readonly string[],
   firstFigure: number,
   rows: readonly (readonly Fragment[])[],
+  span: string | false = false,
 ): Markup {
   const heads = columns.map((name, i) => ({ title: name, isNumber: i >= firstFigure }));
-  return panel(title, dataTable(heads, rows, { name: title, look: "stats-table" }));
+  const figures = dataTable(heads, rows, { name: title, look: "stats-table" });
+  return panel(title, html`${span && html`<p class="panel-desc">${span}</p>`}${figures}`);
 }
 
 const heads = (...keys: TextPart<"solomenu_stats_th_">[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));
 
-function rooms(history: readonly GameRecord[]): Markup {
+function rooms(history: readonly GameRecord[], span: string | false): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>
     JSON.stringify([
       shownName(isText(roomName) ? roomName : "Salle A"),
@@ -122,7 +128,8 @@ function rooms(history: readonly GameRecord[]): Markup {
       const [room, team] = JSON.parse(names) as [string, string];
       return [i + 1, room, team, score, parties, `${percentOf(correctes, total)}%`];
     });
-  return table(t("solomenu_stats_teams"), ["#", ...heads("room", "team", "score_cumul", "games", "success")], 3, rows);
+  const columns = ["#", ...heads("room", "team", "score_cumul", "games", "success")];
+  return table(t("solomenu_stats_teams"), columns, 3, rows, span);
 }
 
 const recordTable = (records: readonly RecordEntry[]): Markup =>
@@ -140,7 +147,7 @@ const recordTable = (records: readonly RecordEntry[]): Markup =>
     ]),
   );
 
-const operations = (history: readonly GameRecord[]): Markup =>
+const operations = (history: readonly GameRecord[], span: string | false): Markup =>
   table(
     t("solomenu_stats_ops"),
     heads("op", "games", "success", "rate", "avgtime"),
@@ -152,6 +159,7 @@ const operations = (history: readonly GameRecord[]): Markup =>
       `${percentOf(correctes, total)}%`,
       `${total > 0 ? withTenths(seconds / total) : "—"}s`,
     ]),
+    span,
   );
 
 async function reinitialiserDonneesDepuisStats(): Promise<void> {

@@ -1,10 +1,11 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
 
-import { askedIn, isFlawless, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
+import { isFlawless, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS, LEVELS, type Operation } from "../../core/catalogue/tables.ts";
 import type { LearningActivity } from "../../core/record/learning-activities.ts";
 import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { CLIMB_BADGES, lifetimeOf, skillsIn } from "../progress/all-games.ts";
 import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
@@ -63,8 +64,9 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   // Activities keep no count of lives.
   const { viesRestantes: lives = 3 - (total - correctes) } = partie;
   const succeeded = correctes > 0 && !(style === "vies" && !atLeast(lives, 1));
-  const played = new Set(historique.map((game) => game.operation));
-  const levels = new Set(historique.map((game) => game.niveau));
+  const lifetime = lifetimeOf(data);
+  const played = new Set(Object.keys(lifetime.skills));
+  const levels = new Set(Object.keys(lifetime.levels));
 
   award("premiere_partie");
   for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
@@ -101,7 +103,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   if (style === "survival") {
     award("survival_premiere");
     awardSteps("survival", total, [25, 50, 100]);
-    award("survival_marathon", historique.filter((game) => game.style === "survival").length >= 20);
+    award("survival_marathon", atLeast(lifetime.styles["survival"], 20));
   }
   if (isClimb) {
     const { _ascensionMaxLevelIdx: stage, _ascensionConcoursDone: done, _ascensionFlawless: perfect } = partie;
@@ -109,14 +111,8 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
       award(`style_ascension_${level}`, succeeded);
     for (const level of listOf(perfect)) award(`perfect_ascension_${level}`);
     award("ascension_premier_pas");
-    const reached = (level: (typeof ASCENSION_LEVELS)[number]) =>
-      atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(level));
-    award("ascension_cycle2", reached("ce2"));
-    award("ascension_cycle3", reached("cm2"));
-    award("ascension_collegien", reached("6eme"));
-    award("ascension_lyceen", reached("2nde"));
-    award("ascension_bachelier", reached("terminale"));
-    award("ascension_prodige", reached("concours"));
+    for (const [id, level] of Object.entries(CLIMB_BADGES))
+      award(id, atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(level)));
   }
   awardSteps("streak", stats.streakDays, [3, 7, 14, 30]);
   awardSteps("boss", partie.bossReussies, [1, 5]);
@@ -125,12 +121,15 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   awardSteps("score", score, [500, 1000]);
   award("defi_ami", partie.sharedRoundId === "friend-challenge");
 
-  const results = resultsByOperation(historique);
+  // In all games, or in those of late: who has learnt since is a master too.
+  const results = [...Object.entries(lifetime.skills), ...Object.entries(skillsIn(historique))];
   const masters = (accuracy: number) =>
-    [...results]
-      .filter(([, { games, correctes, total }]) => games >= 5 && total > 0 && correctes / total >= accuracy)
-      .map(([id]) => id);
-  const mastered = masters(0.9).length;
+    new Set(
+      results.flatMap(([id, { games, right, asked }]) =>
+        games >= 5 && asked > 0 && right / asked >= accuracy ? id : [],
+      ),
+    );
+  const mastered = masters(0.9).size;
   award("maitre_operation", mastered >= 1);
   award("polyglotte_maths", mastered >= 5);
   awardSteps("accro", stats.totalParties, [100, 500]);
@@ -144,24 +143,12 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award(`${operation}_premier`, isOneOf(operation, ...DISCOVERED));
   award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && allRight && total >= 10);
   const expert = masters(0.8);
-  for (const id of TO_MASTER) award(`${id}_expert`, expert.includes(id));
+  for (const id of TO_MASTER) award(`${id}_expert`, expert.has(id));
   award(
     "toutes_ops_avancees",
     TWELVE_OPERATIONS.every((id) => played.has(id)),
   );
   awardSteps("weekly", stats.weeklyChallengesCompleted, [1, 5, 10, 25]);
-}
-
-function resultsByOperation(games: readonly GameRecord[]) {
-  const results = new Map<string, { games: number; correctes: number; total: number }>();
-  for (const game of games) {
-    const sum = results.get(game.operation) ?? { games: 0, correctes: 0, total: 0 };
-    sum.games += 1;
-    sum.correctes += Number(game.correctes) || 0;
-    sum.total += Number(askedIn(game, SHORT_LENGTH)) || 0;
-    results.set(game.operation, sum);
-  }
-  return results;
 }
 
 const FORGE_ACTIONS = ["mine", "craft", "temper", "workshop", "expedition"];

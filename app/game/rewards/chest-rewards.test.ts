@@ -86,6 +86,7 @@ it("grants five homework chests a day, one for each homework", () => {
   ]);
   expect(toasts).toHaveLength(6);
   expect(toasts[0]).toBe("🎁 Devoir terminé ! +1 coffre bonus débloqué (1/5). Encore 4 possibles aujourd'hui.");
+  expect(toasts[3]).toMatch(/Encore 1 possible aujourd'hui\.$/);
   expect(loadData().settings.bonusChestsEarnedToday).toBe(5);
   vi.setSystemTime(Date.UTC(2026, 0, 8, 0, 1));
   expect(octroyerBonusCoffreDevoir("a")).toBe(true);

@@ -101,13 +101,13 @@ function childCards(familyId: string, children: readonly FollowedPupil[], kind: 
     );
   const data = loadData();
   const cards = children.map((child) => {
-    const { playerId } = child;
+    const { playerId, schoolLevel } = child;
     const name = child.playerName || runtimeUi("Enfant");
     return assigns
       ? hubCard(
           name,
           runtimeUi("Préparer un devoir pour cet enfant."),
-          () => page.donnerDevoirEnfantFamilleParId?.(familyId, playerId, name),
+          () => page.donnerDevoirEnfantFamilleParId?.(familyId, playerId, name, schoolLevel),
           "ui/donner-un-devoir",
           { accent: 5, data },
         )

@@ -1,6 +1,5 @@
 // The screen of the climb: its rules and its start, a stage to prepare without a clock, and the best of the week.
 
-import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -15,6 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { lifetimeOf } from "../../game/progress/all-games.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { lancerAscension } from "./ascension-climb.ts";
@@ -31,7 +31,7 @@ const goHome = () => menuChoixRole();
 function menuAscension(): void {
   cleanupSpecialModes();
   const data = loadData();
-  const summit = ASCENSION_LEVELS[highestStage(data)];
+  const { summit } = lifetimeOf(data);
   renderScreen({
     title: t("ascension_title"),
     subtitle: t("ascension_subtitle"),
@@ -48,13 +48,6 @@ ${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("
   });
   if (hasRanking() && !isOfflineMode()) void showRanking(document.getElementById("climbRanking")!);
 }
-
-/** The best of the games that are kept; -1 before the first. */
-const highestStage = ({ historique }: SavedData): number =>
-  Math.max(
-    -1,
-    ...historique.map((game) => (game.style === "ascension" ? Number(game["_ascensionMaxLevelIdx"] ?? -1) : -1)),
-  );
 
 async function showRanking(place: Element): Promise<void> {
   let shown: Markup;

@@ -320,6 +320,7 @@ const pairing = (): readonly Translations[] => [
   ["Valable jusqu’à {v0}", "Valid until {v0}", "Válido hasta las {v0}", "有效期至 {v0}"],
   ["QR code de rattachement temporaire", "QR code of the temporary pairing code", "Código QR de vinculación temporal", "临时绑定二维码"],
   ["Révoquer ce code", "Cancel this code", "Anular este código", "作废此代码"],
+  ["Tu pourras créer ce code à partir de 15 ans. Avant, tes parents peuvent suivre tes progrès sur cet appareil, dans l’Espace parents.", "You can create this code from the age of 15. Until then, your parents can follow your progress on this device, in the Parent area.", "Podrás crear este código a partir de los 15 años. Hasta entonces, tus padres pueden seguir tu progreso en este dispositivo, en el Espacio de padres.", "满 15 岁后你才能生成这个代码。在此之前，爸爸妈妈可以在本设备的家长空间里查看你的进步。"],
   ["Le rattachement par Internet est indisponible avec les réglages de ce compte. Le jeu et les profils locaux restent disponibles.", "Pairing over the internet is not available with the settings of this account. The game and the profiles on this device still work.", "La vinculación por internet no está disponible con los ajustes de esta cuenta. El juego y los perfiles locales siguen disponibles.", "按此账户的设置，无法通过互联网绑定。游戏和本地用户仍可使用。"],
   ["Générer un code de rattachement", "Create a pairing code", "Crear un código de vinculación", "生成绑定代码"],
   ["Préparation du code…", "Preparing the code…", "Preparando el código…", "正在准备代码……"],

@@ -35,6 +35,8 @@ export const contestUiRows = (): readonly Translations[] => [
 
   // Solo
   ["Points", "Points", "Puntos", "得分"],
+  ["{v0} pts • {n} {n|partie|parties} en tout", "{v0} pts • {n} {n|game|games} in all", "{v0} pts • {n} {n|partida|partidas} en total", "{v0} 分 • 共 {n} 局"],
+  ["Parties en tout", "Games in all", "Partidas en total", "总局数"],
   ["{v0} pts • {n} {n|partie|parties}", "{v0} pts • {n} {n|game|games}", "{v0} pts • {n} {n|partida|partidas}", "{v0} 分 • {n} 局"],
   ["Joue en solo pour entrer dans ce classement !", "Play a solo game to enter this ranking!", "¡Juega en solitario para entrar en esta clasificación!", "玩一局单人游戏就能进入这个排行榜！"],
   ["Points par niveau", "Points by school level", "Puntos por nivel escolar", "各年级的分数"],

@@ -91,7 +91,7 @@ test("who is not among the best of the week reads his points of this week, and n
   });
   const own = () => document.querySelector<HTMLElement>(".own-standing")!.innerText;
   await menuClassementSolo("weekly");
-  expect(own()).toContain("272 pts • 7 parties");
+  expect(own()).toContain("272 pts • 7 parties en tout");
   expect(own()).not.toContain("#");
   expect(rows().at(-1)).toMatch(/^– .*Léa.*272.*7$/);
   await menuClassementSolo("daily");

@@ -24,6 +24,7 @@ const PLACES = 100;
 type OwnScore = RankingReplies["GET /api/solo-rankings/:playerId"];
 
 export async function menuClassementSolo(period: Period = "total"): Promise<void> {
+  const subtitle = runtimeUi("Les meilleurs joueurs en mode solo");
   const head = {
     navSection: "progress" as const,
     title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
@@ -32,7 +33,7 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
   };
   const { playerId } = viewData().profile;
   const reply = await askOnScreen(
-    { ...head, subtitle: runtimeUi("Les meilleurs joueurs en mode solo") },
+    { ...head, subtitle },
     () =>
       Promise.all([
         RoomClient.fetchSoloRankings(ONLINE_SERVER_URL, PLACES, period),
@@ -49,7 +50,8 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
   const own = record?.totalScore ? record : null;
   renderScreen({
     ...head,
-    subtitle: runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }),
+    // A full list does not say how many come after it.
+    subtitle: totalPlayers < PLACES ? runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }) : subtitle,
     heroBadge: runtimeUi("Classement solo"),
     content: html`${rankingTabs(period, menuClassementSolo)}
 ${own && renderOwn(own, rankings, period)}
@@ -75,6 +77,12 @@ function ownScore({ totalScore, weeklyScore, weekStart, dailyScore, dayStart }: 
   return Date.now() < Date.parse(start ?? "") + length ? score : 0;
 }
 
+/** Games are counted of all time only. */
+const pointsAndGames = (period: Period, counts: { v0: number; n: number }): string =>
+  period === "total"
+    ? runtimeUi("{v0} pts • {n} {n|partie|parties}", counts)
+    : runtimeUi("{v0} pts • {n} {n|partie|parties} en tout", counts);
+
 /** The server knows one's own place in all only; that of a week or a day stands in its list. */
 function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period): Markup {
   const listed = rankings.find(({ playerId }) => playerId === own.playerId);
@@ -83,7 +91,7 @@ function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period
   return html`<section class="info-panel own-standing">${renderUiIcon("medal", { size: 48 })}<div><p class="panel-kicker">${ownHeading(period)}</p>
 ${
   score
-    ? html`${place && html`<h2 class="num">#${place}</h2>`}<p class="num">${runtimeUi("{v0} pts • {n} {n|partie|parties}", { v0: score, n: own.gamesPlayed })}</p>`
+    ? html`${place && html`<h2 class="num">#${place}</h2>`}<p class="num">${pointsAndGames(period, { v0: score, n: own.gamesPlayed })}</p>`
     : html`<p>${runtimeUi("Joue en solo pour entrer dans ce classement !")}</p>`
 }</div></section>`;
 }
@@ -103,7 +111,7 @@ function renderList(rankings: readonly SoloScore[], own: OwnScore | null, period
         ...(period !== "total" && { place: "–" }),
       }
     : null;
-  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), runtimeUi("Parties")], withOwnRow(rankings.map(row), below))}</section>`;
+  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), period === "total" ? runtimeUi("Parties") : runtimeUi("Parties en tout")], withOwnRow(rankings.map(row), below))}</section>`;
 }
 
 offer({ menuClassementSolo });

@@ -1,11 +1,13 @@
 // A code for one trusted person: a parent or a teacher who may follow the player and give homework. It lives for a
 // quarter of an hour, on this screen only, and never opens the account.
 
+import { t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
+import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -18,6 +20,7 @@ import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
+import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import type { PairingScope } from "../client/account-operations.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -84,6 +87,19 @@ export function menuRattachementCompte(): boolean {
   return accountPairingDraw(view);
 }
 
+/** A record without an age says whether its player has turned fifteen. */
+const isTooYoung = (data: Readonly<SavedData> = viewData()): boolean =>
+  isKnownMinorProfile(data) || (appProfileAge(data) === null && data.settings.onlineAgeConfirmed === false);
+
+const whyNot = (): string =>
+  isTooYoung()
+    ? runtimeUi(
+        "Tu pourras créer ce code à partir de 15 ans. Avant, tes parents peuvent suivre tes progrès sur cet appareil, dans l’Espace parents.",
+      )
+    : runtimeUi(
+        "Le rattachement par Internet est indisponible avec les réglages de ce compte. Le jeu et les profils locaux restent disponibles.",
+      );
+
 const isValid = ({ code, expiresAt }: PairingCodeView) => Boolean(code) && expiresAt > Date.now();
 
 function accountPairingDraw(view: PairingCodeView, message = ""): boolean {
@@ -105,7 +121,8 @@ ${selectField({
 })}
 ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>
-<p id="accountPairingStatus" role="status" aria-live="polite">${isAllowed ? message : runtimeUi("Le rattachement par Internet est indisponible avec les réglages de ce compte. Le jeu et les profils locaux restent disponibles.")}</p>
+<p id="accountPairingStatus" role="status" aria-live="polite">${isAllowed ? message : whyNot()}</p>
+${isTooYoung() && hubButton(t("parent_dashboard_title"), menuHubParentalControl)}
 <button type="button" class="validate-btn" ${(busy || !isAllowed) && "disabled"} ${uiActionAttrs(() => genererCodeRattachement(view))}>${busy ? runtimeUi("Préparation du code…") : runtimeUi("Générer un code de rattachement")}</button>`,
   );
   return true;

@@ -19,7 +19,13 @@ const LONGEST_TITLE = 80;
 const GAMES = { usual: 3, most: 20 };
 const DAYS = { usual: 7, most: 14 };
 
-export function donnerDevoirEnfantFamilleParId(familyId: string, childId: string, childName: string): void {
+/** `schoolLevel`: the child's own, where somebody knows it. */
+export function donnerDevoirEnfantFamilleParId(
+  familyId: string,
+  childId: string,
+  childName: string,
+  schoolLevel = "",
+): void {
   const name = childName || t("family_homework_default_child");
   const send = (event: MouseEvent) => {
     event.preventDefault();
@@ -38,6 +44,7 @@ ${selectField(
   "devNiveau",
   t("family_homework_level_label"),
   LEVELS.filter(isNiveau).map((level) => [level, getLevelChoiceLabel(level)]),
+  { chosen: schoolLevel },
 )}
 ${selectField(
   "devOp",

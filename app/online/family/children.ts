@@ -1,5 +1,6 @@
 // What a parent does for the children of the family: add, remove, look after.
 
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
@@ -7,6 +8,7 @@ import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { openQRScanner } from "../../core/sharing/qr-scan.ts";
+import { OTHER_KIND } from "../../rules/pairing-texts.ts";
 import { parsePairingCode } from "../client/account-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -21,7 +23,9 @@ export async function ajouterEnfantFamille(): Promise<void> {
   const pairingCode = parsePairingCode(typed, "family");
   if (!pairingCode)
     return showOnlineToast(
-      runtimeUi("Utilise le code de rattachement Famille à 12 caractères, pas le code de récupération."),
+      parsePairingCode(typed)
+        ? runtimeUi(OTHER_KIND.family)
+        : runtimeUi("Utilise le code de rattachement Famille à 12 caractères, pas le code de récupération."),
     );
   const { playerId: parentId, accountToken, isCurrent } = familyRequest();
   try {
@@ -46,7 +50,8 @@ export async function scannerEnfantFamille(): Promise<void> {
     instructions: "Dans Profil, ouvre Rattacher à une famille ou une classe, choisis Famille et génère un code.",
     parse(text) {
       const code = parsePairingCode(text, "family");
-      return code ? { ok: true, code } : { ok: false, error: t("family_qr_invalid") };
+      if (code) return { ok: true, code };
+      return { ok: false, error: parsePairingCode(text) ? OTHER_KIND.family : t("family_qr_invalid") };
     },
     onCode(code) {
       const field = document.querySelector<HTMLInputElement>("#familyChildCode");
@@ -82,6 +87,20 @@ export async function menuDetailEnfantFamille(childId: string): Promise<void> {
   if (!isCurrent()) return;
   if (!reply?.family) page.menuFamille?.();
   else page.menuProgressEleve?.(childId, reply.family.id, "family");
+}
+
+/** For all children at once, at a level that the youngest can play. */
+export async function donnerDevoirEnfantFamille(): Promise<void> {
+  const { playerId, accountToken, isCurrent } = familyRequest();
+  try {
+    const { family } = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken);
+    if (!isCurrent()) return;
+    if (!family) return showOnlineToast(t("family_create_homework_unavailable"));
+    const niveau = LEVELS.find((level) => family.students.some(({ schoolLevel }) => schoolLevel === level));
+    page.menuCreerDevoir?.(family.id, { context: "family", ...(niveau && { niveau }) });
+  } catch {
+    if (isCurrent()) showOnlineToast(t("family_load_failed"));
+  }
 }
 
 export function voirDevoirsFamille(familyId: string, childId = ""): void {

@@ -10,6 +10,7 @@ import { donnerDevoirEnfantFamilleParId } from "./child-homework.ts";
 import {
   ajouterEnfantFamille,
   demanderResetCodeEnfantFamille,
+  donnerDevoirEnfantFamille,
   menuDetailEnfantFamille,
   retirerEnfantFamille,
   scannerEnfantFamille,
@@ -17,7 +18,7 @@ import {
 } from "./children.ts";
 import type { HomeworkCount } from "./homework-counts.ts";
 import { editerLabelParent, quitterFamillePrompt } from "./membership.ts";
-import { submit, withoutSign } from "./new-family.ts";
+import { submit, withoutSign, youngerChildren } from "./new-family.ts";
 import { familySuggestedLabel } from "./parent-label.ts";
 
 const MOST_CHILDREN = 6;
@@ -36,6 +37,7 @@ ${
 }
 ${addChildForm(family.students.length)}
 <div class="network-actions"><button type="button" class="hub-secondary" ${uiActionAttrs(() => voirDevoirsFamille(family.id))}>${t("family_view_homeworks_btn")}</button>
+${family.students.length > 1 && html`<button type="button" class="hub-secondary" ${uiActionAttrs(donnerDevoirEnfantFamille, { asks: true })}>${t("family_homework_all_btn")}</button>`}
 <button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(quitterFamillePrompt)}>${t("family_leave_btn")}</button></div>`;
 
 function parentsPanel({ familyName, parentIds, parentLabels, inviteCode }: Family, playerId: string): Markup {
@@ -53,11 +55,12 @@ const addChildForm = (children: number): Markup => html`<form class="info-panel 
 <div class="field"><label for="familyChildCode">${runtimeUi("Code de rattachement de l’enfant")}</label>
 <input class="form-input family-code" id="familyChildCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="ABCD-EFGH-JKLM">
 <small>${runtimeUi("Dans le profil de l’enfant, génère un code de rattachement pour Famille. Il expire après 15 minutes et ne donne aucun accès à la récupération du compte.")}</small></div>
+${youngerChildren()}
 <div class="network-actions"><button class="${children === 0 ? "validate-btn" : "mini-action-btn"}" ${submit(ajouterEnfantFamille)}>${renderUiIcon("plus")} ${withoutSign(t("family_add_btn"))}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(scannerEnfantFamille)}>${renderUiIcon("camera")} ${t("family_scan_qr_btn")}</button></div></form>`;
 
 function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount | undefined): Markup {
-  const { playerId, playerName, level, xp, lastPlayedDate, canHelpRecovery } = child;
+  const { playerId, playerName, level, xp, schoolLevel, lastPlayedDate, canHelpRecovery } = child;
   const name = playerName || t("family_unknown");
   const facts = [
     `${t("family_lvl_short")} ${level || 1}`,
@@ -74,7 +77,7 @@ function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount |
   return html`<li class="info-panel family-child">${renderUiIcon("profile")}
 <div><h3><button type="button" class="family-child-name" ${uiActionAttrs(() => menuDetailEnfantFamille(playerId))}>${name}</button> ${homeworkBadge(count)}</h3>
 <p class="num family-facts">${facts.map((fact) => fact && html`<span>${fact}</span>`)}</p></div>
-<div class="network-actions">${button("book", "family_btn_homework", "family_tooltip_homework", () => donnerDevoirEnfantFamilleParId(familyId, playerId, playerName))}
+<div class="network-actions">${button("book", "family_btn_homework", "family_tooltip_homework", () => donnerDevoirEnfantFamilleParId(familyId, playerId, playerName, schoolLevel))}
 ${button("file", "family_btn_their_homeworks", "family_tooltip_their", () => voirDevoirsFamille(familyId, playerId))}
 ${canHelpRecovery && button("key", "family_btn_help_code", "family_tooltip_help_code", () => demanderResetCodeEnfantFamille(familyId, playerId, playerName))}
 ${button("close", "family_btn_remove", "family_tooltip_remove", () => retirerEnfantFamille(playerId, playerName), "text-btn family-remove")}</div></li>`;

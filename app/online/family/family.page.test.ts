@@ -6,9 +6,10 @@ import "../../core/screen/page-listeners.ts";
 import "../../texts/area.ts";
 import { html } from "../../core/screen/markup.ts";
 import { donnerDevoirEnfantFamilleParId, validerDevoirEnfantFamille } from "./child-homework.ts";
-import { ajouterEnfantFamille } from "./children.ts";
+import { ajouterEnfantFamille, donnerDevoirEnfantFamille } from "./children.ts";
 import { menuFamille } from "./family-screen.ts";
 import { creerFamille } from "./membership.ts";
+import "../teacher/homework-form.ts";
 
 const server = {
   family: null as object | null,
@@ -44,6 +45,9 @@ test.each([
   ["__custom__", "Grand-maman de la montagne", "Grand-maman de la mo"],
 ])("a parent who chooses %s “%s” is called %s", async (choice, typed, parentLabel) => {
   await menuFamille();
+  // Whoever only presses on is called nothing yet.
+  await creerFamille();
+  expect(server.sent).toEqual([]);
   field("parentLabelCreate").value = choice;
   field("parentLabelCreateCustom").value = typed;
   await creerFamille();
@@ -67,6 +71,16 @@ test.each([
     title: "Devoir pour Léa",
     targetStudents: ["lea"],
   });
+});
+
+test.each([
+  ["a child", () => donnerDevoirEnfantFamilleParId("family", "lea", "Léa", "4eme"), "devNiveau", "4eme"],
+  ["all children", donnerDevoirEnfantFamille, "homeworkLevel", "cm2"],
+])("homework for %s begins at a level of their own", async (_, open, list, level) => {
+  const students = ["4eme", "cm2", ""].map((schoolLevel) => ({ playerId: schoolLevel, schoolLevel }));
+  server.family = { id: "f", students };
+  await open();
+  await vi.waitFor(() => expect(field(list)?.value).toBe(level));
 });
 
 test("no parent can give what the child's level does not know", () => {
@@ -94,9 +108,14 @@ test("a family that did not load is asked for again at one press", async () => {
 test("the code of a class or of an account adds no child, and nothing is sent", async () => {
   server.family = { id: "f", familyName: "F", inviteCode: "ABC-234", parentIds: [], parentLabels: {}, students: [] };
   await menuFamille();
-  for (const code of ["TFXLINK1:class:ABCD-EFGH-JKLM", "ABCD2345", ""]) {
+  for (const [code, refusal] of [
+    ["TFXLINK1:class:ABCD-EFGH-JKLM", "choisis « Famille »"],
+    ["ABCD2345", "pas le code de récupération"],
+    ["", "Entre le code"],
+  ] as const) {
     field("familyChildCode").value = code;
     await ajouterEnfantFamille();
+    expect(toast()).toContain(refusal);
   }
   expect(server.sent).toEqual([]);
   field("familyChildCode").value = "abcdefgh jklm";
@@ -111,6 +130,7 @@ test("an answer that finds another screen keeps the family and says nothing; one
     server.gate = new Promise((resolve) => {
       open = resolve;
     });
+    field("parentLabelCreate").value = "Maman";
     const creation = creerFamille();
     renderScreen({ navSection: "home", title: "Ailleurs", content: html`` });
     const data = loadData();

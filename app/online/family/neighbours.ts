@@ -6,11 +6,7 @@ export {};
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    menuCreerDevoir: (
-      classId: string,
-      context?: "teacher" | "family",
-      pupil?: { playerId: string; name: string },
-    ) => unknown;
+    menuCreerDevoir: (classId: string, recipients?: { context?: "family"; niveau?: string }) => unknown;
     menuDevoirsClasse: (classId: string, context?: "teacher" | "family", childId?: string) => unknown;
     menuProgressEleve: (playerId: string, classId: string, context?: "teacher" | "family") => unknown;
   }

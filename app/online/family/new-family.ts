@@ -1,6 +1,7 @@
 // For a parent without a family: make one, or join that of the other parent.
 
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -17,9 +18,13 @@ export const submit = (send: () => unknown): Markup =>
     return send();
   });
 
+/** The maker's server, on which families live, is closed to them. */
+export const youngerChildren = (): Markup =>
+  html`<p class="panel-desc"><small>${runtimeUi("Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suis ses progrès sur son propre appareil, dans l’Espace parents (Paramètres, puis Mode Parent).")}</small></p>`;
+
 export const newFamilyForms = (): Markup => html`<section class="info-panel">
 <p class="panel-kicker">${renderUiIcon("badge")} ${withoutSign(t("family_first_kicker"))}</p>
-<h2>${t("family_first_title")}</h2><p class="panel-desc">${t("family_first_desc")}</p></section>
+<h2>${t("family_first_title")}</h2><p class="panel-desc">${t("family_first_desc")}</p>${youngerChildren()}</section>
 <div class="family-ways"><form class="info-panel family-form"><h2>${renderUiIcon("user-add")} ${withoutSign(t("family_create_section"))}</h2>
 <div class="field"><label for="familyNameInput">${t("family_name_label")}</label>
 <input class="form-input" id="familyNameInput" maxlength="40" autocomplete="off" placeholder="${t("family_name_placeholder")}"></div>

@@ -107,7 +107,7 @@ async function envoyerDemandeExercice(
 ): Promise<void> {
   const request = familyRequest();
   const { profile } = viewData();
-  let message = runtimeUi("✅ Demande envoyée à {v0}. Un message te dira quand l’exercice sera prêt.", { v0: label });
+  let message = runtimeUi("✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.", { v0: label });
   try {
     await RoomClient.requestHomework(ONLINE_SERVER_URL, {
       studentId: request.playerId,

@@ -55,7 +55,7 @@ export const homeworkUiRows = (): readonly Translations[] => [
   ["Enseignant ({v0})", "Teacher of {v0}", "Profesor ({v0})", "{v0} 的老师"],
   ["Chargement…", "Loading…", "Cargando…", "正在加载……"],
   [
-    "✅ Demande envoyée à {v0}. Un message te dira quand l’exercice sera prêt.",
+    "✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.",
     "✅ Request sent to {v0}. You will be told when the exercise is ready.",
     "✅ Petición enviada a {v0}. Te avisaremos cuando el ejercicio esté listo.",
     "✅ 已向 {v0} 发送请求。练习准备好后会通知你。",

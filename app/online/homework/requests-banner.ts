@@ -46,10 +46,17 @@ async function rejeterDemandeExercice(requestId: string): Promise<void> {
 }
 
 /** For whoever has asked, and nobody else. */
-function creerDevoirDepuisDemande({ id, classId, recipientType, studentId, studentName }: HomeworkWish): void {
+function creerDevoirDepuisDemande({
+  id,
+  classId,
+  recipientType,
+  studentId,
+  studentName,
+  schoolLevel,
+}: HomeworkWish): void {
   void rejeterDemandeExercice(id);
-  if (recipientType === "family") donnerDevoirEnfantFamilleParId(classId, studentId, studentName);
-  else menuCreerDevoir(classId, "teacher", { playerId: studentId, name: studentName });
+  if (recipientType === "family") donnerDevoirEnfantFamilleParId(classId, studentId, studentName, schoolLevel);
+  else void menuCreerDevoir(classId, { pupil: { playerId: studentId, name: studentName } });
 }
 
 offer({ hydraterDemandesExercice });

@@ -2,6 +2,7 @@
 // grow, lists unite, what belongs to a day follows the later day. The account joins what devices send by rules of its own,
 // which differ on purpose.
 import { computeCollections, mergeCollectionProgress } from "../../core/record/collection-progress.ts";
+import { joinLifetimes } from "../../core/record/lifetime.ts";
 import {
   type FieldRule,
   fieldsWith,
@@ -94,6 +95,9 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   totalCorrect: mergeCorrect,
   collectionProgress: ({ stats, from }) => {
     stats.collectionProgress = mergeCollectionProgress(stats.collectionProgress, from.collectionProgress);
+  },
+  lifetime: ({ stats, from }) => {
+    if (isStorageRecord(from.lifetime)) stats.lifetime = joinLifetimes(stats.lifetime, from.lifetime);
   },
   learningReceipts: ({ stats, from }) => {
     stats.learningReceipts = union(stats.learningReceipts, from.learningReceipts, MOST_IDS);

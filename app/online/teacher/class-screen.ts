@@ -16,7 +16,7 @@ import { ajouterEleveClasse, PUPIL_CODE_FIELD, scannerEleveClasse } from "./add-
 import { menuEvaluationPeriode } from "./assessment-screen.ts";
 import { classProgress, findClass } from "./class-progress.ts";
 import { genererRapportClasse } from "./class-report.ts";
-import { adviceFor, type PupilWeek, quietPupils, weekOf } from "./class-week.ts";
+import { adviceFor, isHelped, type PupilWeek, quietPupils, weekOf } from "./class-week.ts";
 import { supprimerClasse } from "./delete-class.ts";
 import { textField } from "./form-fields.ts";
 import { menuCreerDevoir } from "./homework-form.ts";
@@ -111,9 +111,13 @@ const namesOf = (weeks: readonly PupilWeek[]): string => {
   return listed(more > 0 ? [...names.slice(0, MOST_NAMES), runtimeUi("{n} de plus", { n: more })] : names);
 };
 
-/** No advice can mean three things. */
-function calmNews(weeks: readonly PupilWeek[]): string {
-  if (weeks.some(({ weakness }) => weakness)) return runtimeUi("Ceux qui peinent ont déjà un devoir.");
+/** No advice can mean four things. */
+function calmNews(weeks: readonly PupilWeek[], homeworks: readonly TeacherHomework[]): string {
+  const troubled = weeks.filter(({ weakness }) => weakness);
+  if (troubled.length > 0)
+    return troubled.every((week) => isHelped(week, homeworks))
+      ? runtimeUi("Ceux qui peinent ont déjà un devoir.")
+      : runtimeUi("Ce qui bloque n’est pas au programme de la classe.");
   return weeks.some(({ success }) => success !== undefined)
     ? runtimeUi("Rien ne bloque en ce moment.")
     : runtimeUi("Pas encore de partie à analyser.");
@@ -133,7 +137,7 @@ function nextStep(
     quiet.length > 0 &&
     html`<p class="teacher-quiet">${renderUiIcon("moon")} ${runtimeUi("Pas joué depuis une semaine : {names}", { names: namesOf(quiet) })}</p>`;
   if (!advice)
-    return html`<section class="info-panel teacher-next"><h2>${calmNews(weeks)}</h2>
+    return html`<section class="info-panel teacher-next"><h2>${calmNews(weeks, homeworks)}</h2>
 ${sleeping}<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => menuCreerDevoir(id))}>${renderUiIcon("book")} ${runtimeUi("Donner un devoir")}</button></div></section>`;
 
   const { operation, pupils } = advice;
@@ -161,6 +165,7 @@ const addPupilForm = (classId: string, kind: "validate-btn" | "mini-action-btn")
       "Dans le profil de l’élève, génère un code de rattachement pour Classe. Il expire après 15 minutes et ne donne aucun accès à la récupération du compte.",
     ),
   })}
+<p class="panel-desc"><small>${runtimeUi("Un élève peut créer ce code à partir de 15 ans. Les plus jeunes jouent dans une séance, sans rattachement.")}</small></p>
 <div class="network-actions"><button class="${kind}" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("plus")} ${runtimeUi("Ajouter")}</button>
 <button type="button" class="mini-action-btn" ${scan(false)}>${renderUiIcon("camera")} ${runtimeUi("Scanner un QR")}</button>
 <button type="button" class="mini-action-btn" ${scan(true)}>${renderUiIcon("scan")} ${runtimeUi("Scanner toute la classe")}</button></div></form>`;

@@ -29,6 +29,16 @@ export function weekOf(pupil: ClassPupil, progress: PupilProgress | undefined, n
   };
 }
 
+/** Whoever has finished his homework and still struggles needs the next one. */
+export const isHelped = ({ weakness, pupil }: PupilWeek, homeworks: readonly TeacherHomework[]): boolean =>
+  homeworks.some(
+    ({ isExpired, operation, targetStudents, completedBy }) =>
+      !isExpired &&
+      operation === weakness?.operation &&
+      (targetStudents.length === 0 || targetStudents.includes(pupil.playerId)) &&
+      !completedBy?.includes(pupil.playerId),
+  );
+
 interface Advice {
   operation: string;
   niveau: Niveau;
@@ -42,14 +52,7 @@ export function adviceFor(
   classLevel: string,
   homeworks: readonly TeacherHomework[] = [],
 ): Advice | undefined {
-  const isGiven = ({ weakness, pupil }: PupilWeek) =>
-    homeworks.some(
-      ({ isExpired, operation, targetStudents }) =>
-        !isExpired &&
-        operation === weakness!.operation &&
-        (targetStudents.length === 0 || targetStudents.includes(pupil.playerId)),
-    );
-  const troubled = weeks.filter((week) => week.weakness && !isGiven(week));
+  const troubled = weeks.filter((week) => week.weakness && !isHelped(week, homeworks));
   const levelFor = (pupils: readonly PupilWeek[]) =>
     isNiveau(classLevel) ? classLevel : pupils.map(({ progress }) => schoolLevelOf(progress ?? {})).find(Boolean);
   return [...groupBy(troubled, ({ weakness }) => weakness!.operation)]

@@ -8,6 +8,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
@@ -89,6 +90,7 @@ ${selectField(
   runtimeUi("Niveau scolaire"),
   CLASS_LEVELS.map((id) => [id, getLevelChoiceLabel(id)]),
   {
+    chosen: viewData().profile.teacherClassLevel ?? "",
     help: runtimeUi(
       "Utilisé pour sélectionner les familles d’exercices du bilan par période. Les résultats restent des indicateurs d’entraînement à interpréter par l’enseignant.",
     ),

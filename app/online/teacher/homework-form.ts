@@ -8,18 +8,20 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html } from "../../core/screen/markup.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { type Choice, optionsOf } from "../../core/screen/select-field.ts";
 import { homeworkGames } from "../../home/pages/games.ts";
+import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { menuFamille } from "../family/family-screen.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
+import { findClass } from "./class-progress.ts";
 import { fieldNumber, fieldValue, numberField, selectField, textField } from "./form-fields.ts";
 import { type HomeworkContext, menuDevoirsClasse } from "./homework-list.ts";
 import "./neighbours.ts";
 import { orderHomework, QUICK } from "./quick-homework.ts";
-import { drawTeacherScreen, teacherRequest } from "./teacher-request.ts";
+import { drawTeacherScreen, openTeacherScreen, teacherRequest } from "./teacher-request.ts";
 
 const CLASSIC = "classique";
 
@@ -29,7 +31,7 @@ const types = (): Choice[] =>
     ...Object.entries(homeworkGames()).map(([id, { task }]) => [id, getOperationLabel(id), runtimeUi(task)]),
   ].map(([id, label, description]) => [id!, `${label} — ${description}`]);
 
-/** The usual game, then what the level lists offer. */
+/** The usual game, and the level of a class that has none. */
 const FIRST = { niveau: "cm1", operation: "melange", style: "normal" };
 
 /** A written exam is held in class. */
@@ -39,27 +41,56 @@ const levelChoices = (operation: string): Choice[] =>
 const styleChoices = (operation: string): Choice[] =>
   stylesOf(operation).map((style) => [style, uiLabelText(getStyleLabel(style))]);
 
-const backTo = (classId: string, context: HomeworkContext) => () =>
-  context === "family" ? menuFamille() : page.menuDetailClasse?.(classId);
+interface Recipients {
+  context?: HomeworkContext;
+  /** Without one it is for all of them. */
+  pupil?: { playerId: string; name: string };
+  /** With which the form begins. Without it the class is asked for its own. */
+  niveau?: string;
+}
 
-type HomeworkPupil = { playerId: string; name: string };
+export function menuCreerDevoir(classId: string, recipients: Recipients = {}): Promise<void> {
+  const { context, pupil, niveau } = recipients;
+  const isFamily = context === "family";
+  const forAll = isFamily ? runtimeUi("Pour tous tes enfants") : t("teacher_homework_sent");
+  const frame = {
+    title: t("teacher_homework_create_title"),
+    subtitle: pupil ? `${pupil.name} • ${t("teacher_homework_personalized_title")}` : forAll,
+    heroBadge: isFamily ? runtimeUi("Famille") : runtimeUi("Devoirs"),
+    backAction: () => (isFamily ? menuFamille() : page.menuDetailClasse?.(classId)),
+    ...(isFamily && { navSection: "homeworks" as const }),
+  };
+  return openTeacherScreen({
+    frame,
+    // A form for the usual level is better than none.
+    load: async (request) =>
+      niveau ?? levelOf(await findClass(request, classId).catch(() => undefined), pupil?.playerId),
+    draw(level) {
+      drawTeacherScreen(frame, homeworkForm(classId, recipients, level, frame.backAction));
+      for (const id of ["homeworkType", "homeworkOperation"])
+        document.getElementById(id)!.addEventListener("change", actualiserConfigurationDevoir);
+    },
+    failed: { message: (reason) => reason || runtimeUi("Erreur") },
+  });
+}
 
-/** For the whole class, or for the one pupil who is named. */
-export function menuCreerDevoir(classId: string, context: HomeworkContext = "teacher", pupil?: HomeworkPupil): void {
-  const back = backTo(classId, context);
+/** The pupil's own; else that of the class, or of the first in it who has one. */
+function levelOf(entry: TeacherClassView | undefined, pupilId?: string): string {
+  const { niveau, students = [] } = entry ?? {};
+  const own = students.find(({ playerId }) => playerId === pupilId)?.schoolLevel;
+  return own || niveau || students.map(({ schoolLevel }) => schoolLevel).find(Boolean) || FIRST.niveau;
+}
+
+function homeworkForm(classId: string, recipients: Recipients, niveau: string, back: () => unknown): Markup {
   const send = (event: MouseEvent) => {
     event.preventDefault();
-    return envoyerDevoir(classId, context, pupil);
+    return envoyerDevoir(classId, recipients);
   };
-  drawTeacherScreen(
-    {
-      title: t("teacher_homework_create_title"),
-      subtitle: pupil ? `${pupil.name} • ${t("teacher_homework_personalized_title")}` : t("teacher_homework_sent"),
-      heroBadge: runtimeUi("Devoirs"),
-      backAction: back,
-      ...(context === "family" && { navSection: "homeworks" as const }),
-    },
-    html`<form class="info-panel teacher-form" aria-label="${runtimeUi("Configuration du devoir")}">
+  const help =
+    recipients.context === "family"
+      ? runtimeUi("Tes enfants auront ce nombre de jours pour faire le devoir.")
+      : runtimeUi("Les élèves auront ce nombre de jours pour faire le devoir.");
+  return html`<form class="info-panel teacher-form" aria-label="${runtimeUi("Configuration du devoir")}">
 ${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value: runtimeUi("Devoir de calcul"), example: runtimeUi("Ex: Révision tables semaine 12") })}
 <div class="teacher-pair">${selectField("homeworkType", runtimeUi("Type de devoir"), types())}
 ${selectField(
@@ -68,15 +99,12 @@ ${selectField(
   OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
   { chosen: FIRST.operation },
 )}
-${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: FIRST.niveau })}
+${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: niveau })}
 ${selectField("homeworkStyle", runtimeUi("Style de partie"), styleChoices(FIRST.operation), { chosen: FIRST.style })}
 ${numberField("homeworkGames", runtimeUi("Nombre de parties minimum"), { usual: QUICK.minParties, most: 20 })}
-${numberField("homeworkDays", runtimeUi("Délai (jours)"), { usual: QUICK.deadlineDays, most: 14, help: runtimeUi("Les élèves auront ce nombre de jours pour faire le devoir.") })}</div>
+${numberField("homeworkDays", runtimeUi("Délai (jours)"), { usual: QUICK.deadlineDays, most: 14, help })}</div>
 <div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Envoyer le devoir")}</button>
-<button type="button" class="text-btn" ${uiActionAttrs(back)}>${runtimeUi("Annuler")}</button></div></form>`,
-  );
-  for (const id of ["homeworkType", "homeworkOperation"])
-    document.getElementById(id)!.addEventListener("change", actualiserConfigurationDevoir);
+<button type="button" class="text-btn" ${uiActionAttrs(back)}>${runtimeUi("Annuler")}</button></div></form>`;
 }
 
 function chosenOperation(): string {
@@ -97,11 +125,7 @@ function actualiserConfigurationDevoir(): void {
   document.getElementById("homeworkOperation")!.closest<HTMLElement>(".field")!.hidden = type !== CLASSIC;
 }
 
-async function envoyerDevoir(
-  classId: string,
-  context: HomeworkContext = "teacher",
-  pupil?: HomeworkPupil,
-): Promise<void> {
+async function envoyerDevoir(classId: string, { context, pupil }: Recipients): Promise<void> {
   const operation = chosenOperation();
   const niveau = fieldValue("homeworkLevel") || FIRST.niveau;
   const style = fieldValue("homeworkStyle") || FIRST.style;
@@ -122,11 +146,15 @@ async function envoyerDevoir(
     ...(pupil && { targetStudents: [pupil.playerId] }),
   });
   if (!sent) return;
-  const news = pupil
-    ? runtimeUi("Devoir {title} envoyé à {name} !", { title: quoted(title), name: pupil.name })
-    : runtimeUi("Devoir envoyé ! Les élèves le verront dans leur application.");
-  showOnlineToast(`✅ ${news}`);
+  showOnlineToast(`✅ ${newsOf(title, { context, pupil })}`);
   if (isCurrent()) await menuDevoirsClasse(classId, context);
+}
+
+function newsOf(title: string, { context, pupil }: Recipients): string {
+  if (pupil) return runtimeUi("Devoir {title} envoyé à {name} !", { title: quoted(title), name: pupil.name });
+  return context === "family"
+    ? runtimeUi("Devoir envoyé ! Tes enfants le verront dans leur application.")
+    : runtimeUi("Devoir envoyé ! Les élèves le verront dans leur application.");
 }
 
 offer({ menuCreerDevoir });

@@ -29,12 +29,13 @@ export async function voirResultatsDevoir(
 
 type State = readonly [order: number, icon: UiIconName, label: string];
 
-const stateOf = ({ completed, partiesCount }: HomeworkResult): State =>
-  completed
-    ? [2, "check-circle", runtimeUi("Terminé")]
-    : partiesCount > 0
-      ? [1, "clock", runtimeUi("En cours")]
-      : [0, "minus", runtimeUi("Non commencé")];
+/** After the deadline nobody goes on. */
+function stateOf({ completed, partiesCount }: HomeworkResult, isOver: boolean): State {
+  if (completed) return [2, "check-circle", runtimeUi("Terminé")];
+  return partiesCount > 0
+    ? [1, "clock", isOver ? runtimeUi("Pas terminé") : runtimeUi("En cours")]
+    : [0, "minus", isOver ? runtimeUi("Pas fait") : runtimeUi("Non commencé")];
+}
 
 /** The mean of the games; nothing without games. */
 function successOf({ parties }: HomeworkResult): number | undefined {
@@ -49,6 +50,7 @@ function drawResults(
 ): void {
   const { classId, title, operation, niveau, minParties, deadline } = homework as typeof homework & { classId: string };
   const isFamily = context === "family";
+  const isOver = Date.parse(deadline) < Date.now();
   const done = students.filter(({ completed }) => completed).length;
   const pct = percentOf(done, students.length);
   const columns: Column<HomeworkResult>[] = [
@@ -60,9 +62,9 @@ function drawResults(
     },
     {
       title: runtimeUi("État"),
-      order: (result) => stateOf(result)[0],
+      order: (result) => stateOf(result, isOver)[0],
       cell(result) {
-        const [order, icon, label] = stateOf(result);
+        const [order, icon, label] = stateOf(result, isOver);
         return html`<span class="teacher-state" data-state="${order}">${renderUiIcon(icon)} ${label}</span>`;
       },
     },

@@ -84,7 +84,7 @@ function profile(progress: PupilProgress): Markup {
 ${panel(
   runtimeUi("Statistiques en ligne"),
   html`<div class="stats">${stat("ELO", elo)}${stat(runtimeUi("Victoires"), wins)}${stat(runtimeUi("Défaites"), losses)}${stat(runtimeUi("Rang"), rank ? `#${rank}` : "—")}
-${stat(runtimeUi("Score total"), totalScore)}${stat(runtimeUi("Parties jouées"), gamesPlayed)}${stat(runtimeUi("Score hebdo"), weeklyScore)}</div>`,
+${stat(runtimeUi("Points de classement"), totalScore)}${stat(runtimeUi("Parties jouées"), gamesPlayed)}${stat(runtimeUi("Points de classement cette semaine"), weeklyScore)}</div>`,
 )}</div>`;
 }
 

@@ -138,6 +138,8 @@ test("advises what troubles most pupils, until they have homework for it", () =>
   expect(advised()).toBe("division p1 p0");
   expect(advised([{ ...division, targetStudents: ["p1", "p0"] }])).toBe("fraction p2");
   expect(advised([{ ...division, isExpired: true }])).toBe("division p1 p0");
+  // Who has done it and still struggles needs more.
+  expect(advised([{ ...division, completedBy: ["p0", "p1"] }])).toBe("division p1 p0");
   // Homework cannot ask for fractions at CE1.
   expect(advised([division], "ce1")).toBe(undefined);
 });

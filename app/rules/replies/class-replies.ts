@@ -10,6 +10,8 @@ export interface FollowedPupil {
   canHelpRecovery: boolean;
   level: number;
   xp: number;
+  /** Such as "cm1"; "" when nobody knows. Older servers do not tell. */
+  schoolLevel?: string;
   lastPlayedDate: string;
   gamesPlayed: number;
 }
@@ -81,6 +83,8 @@ export interface TeacherHomework extends HomeworkGame {
   classId: string;
   studentCount: number;
   completedCount: number;
+  /** Older servers do not tell who they are. */
+  completedBy?: string[];
   isExpired: boolean;
   createdBy: string;
   /** None: for the whole class. */
@@ -109,6 +113,8 @@ export interface HomeworkWish {
   id: string;
   studentId: string;
   studentName: string;
+  /** As of a `FollowedPupil`. */
+  schoolLevel?: string;
   recipientType: "family" | "school";
   recipientId: string;
   classId: string;

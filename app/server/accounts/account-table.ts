@@ -28,6 +28,7 @@ const OPEN: OpenMembers = {
     age: true,
     school: true,
     classe: true,
+    defaultLevel: true,
     xp: true,
     level: true,
     totalParties: true,

@@ -1,6 +1,7 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
 import { DAY_MS } from "../../core/durations.ts";
+import { joinLifetimes } from "../../core/record/lifetime.ts";
 import { type AccountField, MOST_WON, type ToldField } from "../../core/record/record-fields.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
@@ -53,6 +54,8 @@ const records = section(mergeAccountRecords);
 const history = section(mergeAccountHistory);
 const days = section((stored, sent) => accountIds(stored, sent).sort().slice(-90));
 const collectionProgress = section(mergeAccountCollectionProgress);
+/** Null as long as only older versions have sent something. */
+const lifetime = section((stored, sent) => (isStorageRecord(sent) ? joinLifetimes(stored, sent) : (stored ?? null)));
 const freezeClaims = section(mergeAccountFreezeClaims);
 const claimedChests = section((stored, sent) => distinctTexts([stored, sent]).slice(-500));
 const teacherChallenge = section((_, sent) =>
@@ -204,6 +207,7 @@ export function buildSyncedProfile(
     totalCorrect: larger(sent.totalCorrect, stored.totalCorrect),
     weeklyChallengesCompleted: larger(sent.weeklyChallengesCompleted, stored.weeklyChallengesCompleted),
     collectionProgress: collectionProgress(sent.collectionProgress, stored.collectionProgress),
+    lifetime: lifetime(sent.lifetime, stored.lifetime),
     streakFreezeClaims: freezeClaims(sent.streakFreezeClaims, stored.streakFreezeClaims),
     unlockedTitles: won(sent.unlockedTitles, stored.unlockedTitles),
     unlockedEffects: won(sent.unlockedEffects, stored.unlockedEffects),
@@ -300,6 +304,7 @@ export function buildSyncReply(
       lastRewardLevel: profile.lastRewardLevel ?? 1,
       iconPack: profile.iconPack ?? "kids",
       collectionProgress: profile.collectionProgress ?? mergeAccountCollectionProgress(),
+      lifetime: profile.lifetime ?? null,
       // Absent without such a record; a series of null says that it has ended.
       forge: profile.forge,
       forgeRun: profile.forgeRun,

@@ -1,5 +1,6 @@
 // Who belongs to a class or a family, and who looks after it.
 
+import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
@@ -41,6 +42,10 @@ export const pupilName = (account: AccountEntry | undefined, fallback = ""): str
       "Inconnu",
   );
 
+/** What he has chosen, else what he last played; "" before his profile has come. */
+export const schoolLevelOf = ({ _syncedProfile }: Partial<AccountEntry> = {}): Niveau | "" =>
+  [_syncedProfile?.["defaultLevel"], _syncedProfile?.classe].find(isNiveau) ?? "";
+
 /** How a pupil stands in the list of his class or family. */
 export function pupilView({ rankings, soloRankings }: ServerContext, student: ClassStudent) {
   const { playerId, playerName, addedAt, recoveryHelpAllowed } = student;
@@ -54,6 +59,7 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
     canHelpRecovery: recoveryHelpAllowed !== false,
     level: sanitizeNumber(level) || 1,
     xp: sanitizeNumber(xp),
+    schoolLevel: schoolLevelOf(account),
     lastPlayedDate: lastGameOf(account, solo),
     gamesPlayed: gamesOf(account, solo),
   };

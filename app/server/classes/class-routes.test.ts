@@ -22,7 +22,7 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect(errorOf(await add(code, "thief"))).toBe("404 Classe introuvable");
   expect((await add("ABCD-EFGH-JKL0")).body["code"]).toBe("pairing_code_required");
   const atHome = await codeOf("tom", "family");
-  expect(errorOf(await add(atHome))).toBe(CODE_UNKNOWN);
+  expect(errorOf(await add(atHome))).toMatch(/^404 .*pour une famille.* « Classe »/);
   expect((await add(code.toLowerCase().replaceAll("-", " "))).body).toEqual({
     ok: true,
     playerId: "lea",
@@ -35,10 +35,16 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   await send("roy", "family/create");
   expect((await send("roy", "family/add-child", { pairingCode: atHome })).status).toBe(200);
 
-  school.context.rankings.get("lea")!._syncedProfile = { studentName: "Léa", school: "Jaurès", level: 4 };
+  school.context.rankings.get("lea")!._syncedProfile = {
+    ...{ studentName: "Léa", school: "Jaurès", level: 4, defaultLevel: "4eme", classe: "cm1" },
+  };
   const { body } = await read("roy", "classes/list");
   expect(body["classes"]).toMatchObject([
-    { id: classId, studentCount: 1, students: [{ playerName: "Léa", school: "Jaurès", canHelpRecovery: false }] },
+    {
+      id: classId,
+      studentCount: 1,
+      students: [{ playerName: "Léa", school: "Jaurès", schoolLevel: "4eme", canHelpRecovery: false }],
+    },
   ]);
   expect(errorOf(await read("roy", "classes/list", { teacherId: "lea" }))).toBe("403 Token invalide");
   const late = await codeOf("tom", "class");
@@ -88,7 +94,7 @@ test("two parents share a family until the last has left", async () => {
 
   // Each code opens one kind of door.
   const forClass = await codeOf("tom", "class");
-  expect(errorOf(await send("ana", "family/add-child", { pairingCode: forClass }))).toBe(CODE_UNKNOWN);
+  expect(errorOf(await send("ana", "family/add-child", { pairingCode: forClass }))).toMatch(/pour une classe/);
   const classId = await openClass("cyd", []);
   expect((await send("cyd", "classes/add-student", { classId, pairingCode: forClass })).status).toBe(200);
   const atHome = await codeOf("tom", "family");

@@ -7,7 +7,8 @@ import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
-import { managedClass, pupilOf } from "./class-members.ts";
+import { growing } from "../state/growth-share.ts";
+import { managedClass, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { sentPupilName } from "./homework.ts";
 
 const MAX_OPEN = 3;
@@ -57,7 +58,11 @@ function list(exchange: Exchange<"GET /api/homework-request/list">): true {
   const requests = [...server.homeworkRequests.values()].filter(
     (request) => request.recipientId === recipientId && !request.dismissedAt && request.createdAt > oldest,
   );
-  return reply({ requests: requests.sort((a, b) => b.createdAt - a.createdAt) });
+  return reply({
+    requests: requests
+      .sort((a, b) => b.createdAt - a.createdAt)
+      .map((request) => ({ ...request, schoolLevel: schoolLevelOf(server.rankings.peek(request.studentId)) })),
+  });
 }
 
 function dismiss(exchange: Exchange<"POST /api/homework-request/dismiss">): true {
@@ -73,7 +78,7 @@ function dismiss(exchange: Exchange<"POST /api/homework-request/dismiss">): true
 }
 
 export const homeworkRequestRoutes = routes({
-  "POST /api/homework-request": ask,
+  "POST /api/homework-request": growing(ask),
   "GET /api/homework-request/list": list,
   "POST /api/homework-request/dismiss": dismiss,
 });

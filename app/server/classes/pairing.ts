@@ -1,4 +1,5 @@
 // A pupil joins a class, or a child his family, by the code that his own device shows.
+import { OTHER_KIND } from "../../rules/pairing-texts.ts";
 import { normalizedPairingCode, pairingGrant } from "../accounts/pairing-grants.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { dateNow } from "../date-now.ts";
@@ -35,6 +36,7 @@ export function linkPupil(
 
   const stop = (status: number, error: string, reason?: string) => void refuse(status, error, reason);
   if (!code) return stop(400, TEXTS[scope].codeRequired, "pairing_code_required");
+  if (pairingGrant(server, code, scope === "class" ? "family" : "class")) return stop(404, OTHER_KIND[scope]);
   if (!grant) return stop(404, "Code de rattachement invalide, expiré ou déjà utilisé.");
   const { playerId, key } = grant;
   if (playerId === adultId) return stop(400, "Tu ne peux pas rattacher ton propre compte.");

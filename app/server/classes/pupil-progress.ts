@@ -8,6 +8,7 @@ import { getDayKey } from "../period-keys.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";
 import { shownBadges } from "../rankings/shown-player.ts";
+import { scoreOfPeriod } from "../rankings/solo-rankings.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
@@ -86,7 +87,7 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     rank: ratingPosition(server, playerId),
     totalScore: solo?.totalScore || 0,
     gamesPlayed: gamesOf(account, solo),
-    weeklyScore: solo?.weeklyScore || 0,
+    weeklyScore: (solo && scoreOfPeriod("weekly", server.now())(solo)) || 0,
     // Half a day late, wherever the pupil lives.
     streakDays: streakOn(synced, getDayKey(server.now() - 43_200_000)),
     bestStreak: sanitizeNumber(synced.bestStreak),

@@ -88,7 +88,7 @@ const positive = (score: number): number | undefined => (score > 0 ? score : und
 
 const totalOf: ScoreOf<SoloRankingEntry> = ({ totalScore }) => positive(totalScore);
 
-function scoreOfPeriod(period: string, now: number): ScoreOf<SoloRankingEntry> {
+export function scoreOfPeriod(period: string, now: number): ScoreOf<SoloRankingEntry> {
   const [week, day] = [getWeekStart(now), getDayKey(now)];
   if (period === "weekly") return ({ weekStart, weeklyScore }) => positive(weekStart === week ? weeklyScore : 0);
   if (period === "daily") return ({ dayStart, dailyScore }) => positive(dayStart === day ? dailyScore : 0);

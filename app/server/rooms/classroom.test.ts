@@ -299,6 +299,13 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
   }
   const { body: lost } = await before.host("session");
   const { roomCode, roomCodeProof } = before.room;
+  // Who plays every round is one pupil.
+  expect(lost["tournament"]).toMatchObject({
+    cumulativeTeams: [
+      { rounds: 3, players: 1 },
+      { rounds: 2, players: 1 },
+    ],
+  });
   server.context.sharedRooms.clear();
   const again = await openClass({ roomCode, roomCodeProof });
   const { body: found } = await again.host("restore", { room: lost });

@@ -91,7 +91,8 @@ export function buildTournamentSummary(roundHistory: readonly RoomRound[], curre
     teams.set(teamName, team);
     team.score += score;
     team.rounds++;
-    team.players += players;
+    // The same pupils play every round.
+    team.players = Math.max(team.players, players);
     team.sum += accuracy;
   }
   const cumulative = [...teams.values()].map(({ sum, ...team }) => ({ ...team, accuracy: mean(sum, team.rounds) }));

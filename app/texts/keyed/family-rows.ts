@@ -34,6 +34,13 @@ export const familyTexts = keyedTable(() => [
     "No se ha podido crear la familia.",
     "无法创建家庭。",
   ],
+  [
+    "family_create_homework_unavailable",
+    "Crée ou rejoins d'abord une famille.",
+    "Create or join a family first.",
+    "Primero crea una familia o únete a una.",
+    "请先创建或加入一个家庭。",
+  ],
   ["family_create_section", "🆕 Créer une famille", "🆕 Create a family", "🆕 Crear una familia", "🆕 创建家庭"],
   [
     "family_create_success",
@@ -58,6 +65,13 @@ export const familyTexts = keyedTable(() => [
     "Create your family or join one",
     "Crea tu familia o únete a una",
     "创建或加入一个家庭",
+  ],
+  [
+    "family_homework_all_btn",
+    "Donner un devoir à tous",
+    "Set homework for everyone",
+    "Poner deberes a todos",
+    "给所有孩子布置作业",
   ],
   ["family_homework_btn", "Envoyer le devoir", "Send the homework", "Enviar los deberes", "发送作业"],
   ["family_homework_days_label", "Jours pour le faire", "Days to do it", "Días para hacerlos", "完成期限（天）"],
@@ -446,6 +460,6 @@ export const familyTexts = keyedTable(() => [
     "限制每天的游戏时间",
   ],
   ["parent_title", "Contrôle parental", "Parental controls", "Control parental", "家长控制"],
-  ["parent_weak_point", "À travailler", "To work on", "Por trabajar", "需加强"],
+  ["parent_weak_point", "À renforcer", "To strengthen", "Por reforzar", "可以再提高"],
   ["parent_week_activity", "Cette semaine", "This week", "Esta semana", "本周"],
 ]);

@@ -795,6 +795,13 @@ export const soloGameTexts = keyedTable(() => [
   ["solomenu_stats_calendar", "Tes 30 derniers jours", "Your last 30 days", "Tus últimos 30 días", "最近 30 天"],
   ["solomenu_stats_chart", "Tes 20 dernières parties", "Your last 20 games", "Tus últimas 20 partidas", "最近 20 局"],
   ["solomenu_stats_heatmap", "Tes 4 dernières semaines", "Your last 4 weeks", "Tus últimas 4 semanas", "最近 4 周"],
+  [
+    "solomenu_stats_kept",
+    "Sur tes {n} dernières parties",
+    "In your last {n} games",
+    "En tus últimas {n} partidas",
+    "最近 {n} 局",
+  ],
   ["solomenu_stats_label_accuracy", "Précision", "Accuracy", "Precisión", "正确率"],
   ["solomenu_stats_label_combo", "Meilleur combo", "Best combo", "Mejor combo", "最佳连击"],
   ["solomenu_stats_label_games", "{n|Partie|Parties}", "{n|Game|Games}", "{n|Partida|Partidas}", "局数"],

@@ -101,4 +101,4 @@ ${
     : html`<p>${runtimeUi("Aucun participant.")}</p>`
 }`,
 )}
-<p class="meta">${runtimeUi("Exporté depuis Tallyfox")} — ${APP_VERSION}</p>`;
+<p class="meta">${runtimeUi("Exporté depuis Tallyfox — {version} • Quorvane", { version: APP_VERSION })}</p>`;

@@ -36,7 +36,6 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Résultat :", "Result:", "Resultado:", "结果："],
   ["{n} {n|joueur|joueurs} • Moyenne {average}", "{n} {n|player|players} • Average {average}", "{n} {n|jugador|jugadores} • Media {average}", "{n} 名玩家 • 平均 {average}"],
   ["Aucun participant.", "Nobody took part.", "Ningún participante.", "没有人参加。"],
-  ["Exporté depuis Tallyfox", "Exported from Tallyfox", "Exportado desde Tallyfox", "由 Tallyfox 导出"],
   ["Synchronisation…", "Synchronising…", "Sincronizando…", "正在同步……"],
   ["Synchronisé", "Synchronised", "Sincronizado", "已同步"],
   ["{n} {n|bataille archivée|batailles archivées}", "{n} {n|battle|battles} kept", "{n} {n|batalla archivada|batallas archivadas}", "{n} 场对战已存档"],

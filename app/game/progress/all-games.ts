@@ -1,0 +1,109 @@
+// The figures of all games that a player has ever finished, though only the latest 200 are kept.
+
+import { askedIn, SHORT_LENGTH } from "../../core/catalogue/flawless.ts";
+import { ASCENSION_LEVELS, isNiveau, knownOperation, type Niveau } from "../../core/catalogue/tables.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import {
+  higher,
+  joinLifetimes,
+  type Lifetime,
+  NO_LEVEL,
+  NO_SKILL,
+  readLifetime,
+  type SkillSums,
+} from "../../core/record/lifetime.ts";
+import { listOf, recordOf } from "../../core/record/record-shapes.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { percentOf } from "./game-sums.ts";
+
+const GOOD_RUN = 0.8;
+
+/** How well an operation is known, from 0 for one that was never played. */
+function masteryBy({ games, right, total }: Pick<SkillSums, "games" | "right" | "total">): 0 | 1 | 2 | 3 {
+  if (!games) return 0;
+  const pct = percentOf(right, total);
+  if (pct >= 90 && games >= 5) return 3;
+  return pct >= 70 && games >= 3 ? 2 : 1;
+}
+
+/** The stage of a climb that brings each badge. */
+export const CLIMB_BADGES: Readonly<Record<string, Niveau>> = {
+  ascension_cycle2: "ce2",
+  ascension_cycle3: "cm2",
+  ascension_collegien: "6eme",
+  ascension_lyceen: "2nde",
+  ascension_bachelier: "terminale",
+  ascension_prodige: "concours",
+};
+
+/** What is stored, and whatever the kept games, the best ones and the badges show beyond it. */
+export function lifetimeOf(data: Readonly<SavedData>): Lifetime {
+  const { historique, records = {}, stats, badges = [] } = data;
+  const oldest = historique[0]?.date ?? "";
+  // The best game of each kind stays when it has left the others.
+  const best = Object.values(records).flatMap((game): GameRecord | [] =>
+    game.date < oldest && knownOperation(game.operation) ? { ...game } : [],
+  );
+  const games = [...best, ...historique];
+  const shown = figuresOf(games);
+  for (const level of listOf(recordOf(stats.collectionProgress).levels).filter(isNiveau))
+    entryOf(shown.levels, level, NO_LEVEL);
+  for (const { id } of badges) {
+    const stage = CLIMB_BADGES[id] ?? /^(?:style|perfect)_ascension_(\w+)$/.exec(id)?.[1];
+    if (stage) shown.summit = higher(shown.summit, stage);
+  }
+  // From before all games were counted: what was played then had been open.
+  if (!stats.lifetime && (stats.totalParties ?? 0) > historique.length)
+    for (const { niveau, operation, style } of games)
+      if (knownOperation(operation) && style !== "ascension") entryOf(shown.levels, niveau, NO_LEVEL).open = 1;
+  return joinLifetimes(stats.lifetime, shown);
+}
+
+function figuresOf(games: readonly GameRecord[]): Lifetime {
+  const figures = readLifetime({});
+  for (const game of games) addGame(figures, game);
+  for (const skill of Object.values(figures.skills)) skill.mastery = masteryBy(skill);
+  return figures;
+}
+
+export const skillsIn = (games: readonly GameRecord[]): Lifetime["skills"] => figuresOf(games).skills;
+
+/** Counts a game that is about to join the others. */
+export function countInLifetime(data: SavedData, game: GameRecord): void {
+  const lifetime = lifetimeOf(data);
+  addGame(lifetime, game);
+  const skill = entryOf(lifetime.skills, game.operation, NO_SKILL);
+  skill.mastery = Math.max(skill.mastery, masteryBy(skill));
+  data.stats.lifetime = lifetime;
+}
+
+/** A name may be that of a method too. */
+function entryOf<Sums>(map: Record<string, Sums>, name: string, blank: NoInfer<Readonly<Sums>>): Sums {
+  if (!Object.hasOwn(map, name)) map[name] = { ...blank };
+  return map[name]!;
+}
+
+function addGame(lifetime: Lifetime, game: GameRecord): void {
+  const { levels, skills, styles, days } = lifetime;
+  const { niveau, operation, style, correctes, total, date, allowChallengeProgress } = game;
+  const level = entryOf(levels, niveau, NO_LEVEL);
+  if (allowChallengeProgress !== false && total > 0) {
+    level.games += 1;
+    if (correctes / total >= GOOD_RUN) level.good += 1;
+  }
+
+  const skill = entryOf(skills, operation, NO_SKILL);
+  skill.games += 1;
+  skill.right += correctes;
+  skill.total += total;
+  skill.asked += askedIn(game, SHORT_LENGTH);
+  skill.best = Math.max(skill.best, percentOf(correctes, total));
+
+  styles[style] = (styles[style] ?? 0) + 1;
+  if (date) {
+    const day = toLocalDateString(date);
+    days[day] = (days[day] ?? 0) + 1;
+  }
+  if (style === "ascension")
+    lifetime.summit = higher(lifetime.summit, ASCENSION_LEVELS[Number(game["_ascensionMaxLevelIdx"])] ?? niveau);
+}
