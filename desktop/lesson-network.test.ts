@@ -58,7 +58,7 @@ test("a web page that keeps asking does not lock the window out", async () => {
     const { url } = await startServer({ windowKey });
     const create = async (query: string) => (await fetch(`${url}/api/rooms/create${query}`, { method: "POST" })).status;
     // As pictures are asked for: without an origin.
-    for (let i = 0; i < 600; i += 50) await Promise.all(Array.from({ length: 50 }, () => fetch(`${url}/api/stats`)));
+    for (let i = 0; i < 600; i += 50) await Promise.all(Array.from({ length: 50 }, () => fetch(`${url}/api/rankings`)));
     return Promise.all(queries.map(create));
   };
   expect(await askLate(KEY, [`?windowKey=${KEY}`, "", "?windowKey="])).toEqual([200, 429, 429]);

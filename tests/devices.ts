@@ -69,6 +69,8 @@ export async function openDevice<Modules extends object>(
     localStorage,
     /** As this device. */
     run: <Result>(act: (modules: Modules) => Result): Result => surroundings.run(own, () => act(modules)),
+    /** By so many milliseconds it is fast from now on. */
+    setClock: (ms: number) => void Object.assign(own, { fast: ms }),
     /** The page is opened anew. */
     reopen: () => openDevice(load, own),
   };

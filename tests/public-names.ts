@@ -40,7 +40,8 @@ export async function openPublicNames() {
   const rules = [ONLINE_SERVER_URL, SITE_URL, SITE_URL.replace("://", "://www.")]
     .map((url) => `MAP ${new URL(url).hostname} 127.0.0.1:${port}`)
     .concat(`MAP ${new URL(TEACHERS_COMPUTER).hostname} 127.0.0.1:${lessons.port}`);
-  const args = [`--host-resolver-rules=${rules}`, "--disable-3d-apis"];
+  // Of the whole browser: what a closing page sends belongs to no page any more.
+  const args = [`--host-resolver-rules=${rules}`, "--ignore-certificate-errors", "--disable-3d-apis"];
   const browser = await chromium.launch({ executablePath: findBrowser(), args });
   onTestFinished(() => browser.close());
   /** What the players' settings held back, by path. */
@@ -48,7 +49,7 @@ export async function openPublicNames() {
   const errors: string[] = [];
 
   async function open(address: string, record?: object, options: BrowserContextOptions = {}): Promise<Page> {
-    const context = await browser.newContext({ locale: "fr-FR", ignoreHTTPSErrors: true, ...options });
+    const context = await browser.newContext({ locale: "fr-FR", ...options });
     context.setDefaultTimeout(20_000);
     const page = await context.newPage();
     if (record) await storeRecord(page, record);

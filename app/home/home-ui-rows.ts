@@ -109,12 +109,6 @@ const homes = (): readonly Translations[] => [
     "Enhorabuena por este paso. Te esperan otros retos.",
     "这一步做得很棒。还有更多挑战等着你。",
   ],
-  [
-    "Une nouvelle occasion de vous dépasser.",
-    "A new chance to outdo yourself.",
-    "Una nueva ocasión para superarte.",
-    "又一次超越自己的机会。",
-  ],
   ["Voir les défis", "See the challenges", "Ver los retos", "查看挑战"],
   ["Découvrir", "Discover", "Descubrir", "去看看"],
   ["Reprendre", "Continue", "Continuar", "继续"],
@@ -396,8 +390,8 @@ const challenges = (): readonly Translations[] => [
   [
     "Score à battre : {score} pts",
     "Score to beat: {score} pts",
-    "Puntos a superar: {score}",
-    "要超过的得分：{score} 分",
+    "Puntuación que superar: {score} pts",
+    "目标分数：{score} 分",
   ],
   ["Jouer le défi", "Play the challenge", "Jugar el reto", "开始挑战"],
   ["Scanner le QR", "Scan the QR code", "Escanear el QR", "扫描二维码"],

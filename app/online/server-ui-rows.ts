@@ -156,7 +156,6 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Maximum {v0} batailles par enseignant", "A teacher can have {v0} battles at most", "Máximo {v0} batallas por profesor", "每位老师最多可创建 {v0} 场对战"],
   ["Cette classe ne participe pas à la bataille", "This class is not part of the battle", "Esta clase no participa en la batalla", "这个班级没有参加对战"],
   ["Tu n'es pas inscrit dans cette classe", "You are not in this class", "No estás en esta clase", "你不在这个班级里"],
-  ["Rapport trop volumineux", "This report is too large", "El informe es demasiado grande", "报告过大"],
   ["Tournoi introuvable", "Tournament not found", "Torneo no encontrado", "找不到锦标赛"],
   ["Ce tournoi est terminé", "This tournament is over", "Este torneo ha terminado", "这场锦标赛已结束"],
   ["Ce tournoi ne fait pas partie de ta classe.", "This tournament is not part of your class.", "Este torneo no es de tu clase.", "这场锦标赛不属于你的班级。"],

@@ -108,7 +108,9 @@ test("serves the site and the downloads, and nothing beside them", async () => {
 
   const page = await get("/");
   expect([page.status, page.headers.get("content-type")]).toEqual([200, "text/html; charset=utf-8"]);
-  expect(await (await get("/classe/42")).text()).toContain("Tallyfox");
+  expect(await (await get("/classe")).text()).toContain("Tallyfox");
+  // Instead of a text that the site lacks nobody wants the game.
+  expect([(await get("/classe/42")).status, (await get("/confidentialite.html")).status]).toEqual([404, 404]);
 
   const file = await get("/main.js");
   expect([file.headers.get("content-type"), file.headers.get("content-encoding")]).toEqual([

@@ -51,6 +51,8 @@ export const RANKING_RETENTION_MS = 3 * 365 * DAY_MS;
 export const RANKING_CLEANUP_INTERVAL_MS = 300_000;
 export const PAIRING_CODE_TTL_MS = 900_000;
 export const MAX_PAIRING_CODES = 10_000;
+/** A school that makes its classes. */
+export const MAX_PAIRING_CODES_PER_ADDRESS = 1000;
 
 // Files
 export const SAVE_INTERVAL_MS = 30_000;

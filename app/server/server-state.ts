@@ -48,6 +48,8 @@ export const createServerTables = () => ({
   rateLimitMap: new Map<string, RateLimitEntry>(),
   checkPseudoAttempts: new Map<string, WindowCount>(),
   newAccountsByIp: new Map<string, CreationCount>(),
+  /** Bytes that somebody has added in an hour. */
+  growth: new Map<string, WindowCount>(),
   blockedCorsOrigins: new Map<string, BlockedOrigin>(),
   lastSubmitMap: new Map<string, number>(),
   submitHistoryMap: new Map<string, number[]>(),

@@ -5,7 +5,7 @@ import { sampleOnlinePlayers } from "./operator/online-counts.ts";
 import { checkLeagueReset } from "./rankings/leagues.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import { SAVE_INTERVAL_MS, SESSION_TIMEOUT_MS } from "./server-limits.ts";
-import { describeShortage } from "./state/capacity.ts";
+import { describeShortage, watchLiveRecords } from "./state/capacity.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { backupRankings } from "./state/state-file.ts";
 
@@ -95,5 +95,9 @@ export function startTimers(server: ServerContext): () => void {
     return [setInterval(runSafely, everyMs), ...(firstMs ? [setTimeout(runSafely, firstMs)] : [])];
   });
   for (const timer of timers) timer.unref();
-  return () => timers.forEach(clearTimeout);
+  const stopWatch = watchLiveRecords();
+  return () => {
+    stopWatch();
+    timers.forEach(clearTimeout);
+  };
 }

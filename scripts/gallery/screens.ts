@@ -39,6 +39,7 @@ import { menuHubParentalControl } from "../../app/home/pages/parent-home.ts";
 import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/home/pages/teacher-pages.ts";
 import { menuWeeklyGameMission } from "../../app/home/pages/weekly-mission-page.ts";
 import { menuChoixLangue } from "../../app/home/start/language-choice.ts";
+import { takeLinkedChallenge } from "../../app/home/start/linked-challenge.ts";
 import {
   menuOnboarding,
   menuOnboardingProfil,
@@ -369,6 +370,14 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       menuChoixRole();
       const drawn = ["commune", "rare", "epique"].map((rarity) => ({ ...card(rarity), isNew: rarity !== "rare" }));
       void afficherDropCartes(drawn);
+    },
+  ],
+  "challenge-link": [
+    "week",
+    () => {
+      menuChoixRole();
+      history.replaceState(null, "", "?defi=D221-21I3V9-52");
+      takeLinkedChallenge();
     },
   ],
   "daily-reward": [

@@ -22,7 +22,7 @@ function typesetText(text: string, language: UiLanguage): string {
     .replace(/ +(?=（)/g, "")
     .replace(/([。！？：；，、）]) +/g, "$1")
     .replace(/([\u4e00-\u9fff])(?=[\dA-Za-z])/g, "$1 ")
-    .replace(/([\dA-Za-z%)²³₀-₉])(?=[\u4e00-\u9fff])/g, "$1 ");
+    .replace(/([\dA-Za-z%)\u00b2\u00b3\u2080-\u2089])(?=[\u4e00-\u9fff])/g, "$1 ");
 }
 
 /** What is read out or shown as a hint. */

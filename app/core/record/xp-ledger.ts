@@ -69,8 +69,8 @@ const MAX_DELTA = 1_000_000;
 
 /** Of each kind, in full length: all that older versions of the server recognise. */
 const LATEST_NAMES = 500;
-/** Four years with ten games every day. */
-const MOST_FOLDED = 25_000;
+/** Three years with ten games every day. */
+const MOST_FOLDED = 20_000;
 
 function refuse(reason: string): never {
   throw new Error(`XP ledger: ${reason}`);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { getOperationsForLevel } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import {
   awardDailyObjectivesXp,
@@ -91,16 +92,35 @@ it("measures each weekly challenge over the games of the week", () => {
   expect(WEEKLY_CHALLENGES.map(({ check }) => check(games))).toEqual([0, 2, 4, 1, 3, 2, 6, 1, 0, 25]);
 });
 
+it("asks for another operation every day", () => {
+  const asked = Array.from({ length: 30 }, (_, i) => {
+    at(`2026-09-${String(i + 1).padStart(2, "0")}T12:00:00Z`);
+    return getDailyObjectives(player({ xp: 0, games: [] }))[2]!.label;
+  });
+  expect(asked.filter((label, i) => label === asked[i + 1])).toEqual([]);
+  expect(new Set(asked).size).toBeGreaterThan(5);
+});
+
 it("sets and pays the objectives of a level 12 player once a day", () => {
   const record = player({ xp: 950, games: [game(), game(), game({ allowChallengeProgress: false })] });
   const [games, accuracy, operation] = getDailyObjectives(record);
   expect(games).toMatchObject({ label: "Fais 4 parties aujourd’hui", current: 3, completed: false, xpReward: 20 });
   expect(accuracy).toMatchObject({ label: "Obtiens 85%+ de réussite", completed: true, xpReward: 25 });
-  expect(operation).toMatchObject({ label: "Essaie le mode Soustraction", completed: false, xpReward: 20 });
+  expect(operation).toMatchObject({ label: "Essaie le mode Division", completed: false, xpReward: 20 });
   expect(awardDailyObjectivesXp(record)).toBe(0);
 
-  record.historique.push(game({ operation: "soustraction" }));
+  record.historique.push(game({ operation: "division" }));
   expect([awardDailyObjectivesXp(record), awardDailyObjectivesXp(record)]).toEqual([65, 0]);
   at("2026-12-25T00:10:00Z");
   expect(getDailyObjectives(record)[0]!.current).toBe(0);
+});
+
+it("pays nobody more than a player of level 50, and stops no game by a bonus that is refused", () => {
+  const games = getOperationsForLevel("6eme").map(({ id }) => game({ operation: id }));
+  const at = (xp: number) => player({ xp, games });
+  expect([7700, 5_000_000, Number.MAX_SAFE_INTEGER].map((xp) => awardDailyObjectivesXp(at(xp)))).toEqual([
+    185, 185, 185,
+  ]);
+  vi.spyOn(console, "warn").mockReturnValue();
+  expect(awardDailyObjectivesXp({ ...at(7700), profile: {} } as SavedData)).toBe(0);
 });

@@ -2,8 +2,9 @@
 // universal time, the weekly one on the player's own Monday.
 
 import { askedIn, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
-import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
+import { creditStoredBonus, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import {
   getIsoWeekNumber,
   getIsoWeekYear,
@@ -245,19 +246,20 @@ export function awardWeeklyChallengeXp(record: SavedData): number {
   const { completed, weekKey, mondayKey, xpReward } = getWeeklyChallenge(record);
   if (!completed || record.settings._weeklyAwarded === weekKey) return 0;
   record.settings._weeklyAwarded = weekKey;
-  const credited = creditStoredExperience(record, xpReward, { bonusKey: `weekly-challenge:${mondayKey}` });
+  const credited = creditStoredBonus(record, xpReward, `weekly-challenge:${mondayKey}`);
   if (credited > 0) record.stats.weeklyChallengesCompleted = (record.stats.weeklyChallengesCompleted ?? 0) + 1;
   return credited;
 }
 
-/** The same operation all day, on every device that has the same school level. */
+/** One after the other, a day each, on every device that has the same school level. */
 function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDef, "id" | "label"> {
-  // The last step is not wrapped to 32 bits: devices agree on the operation only if all of them leave it so.
-  let seed = 0;
-  for (const sign of dateKey) seed = (seed << 5) - seed + sign.charCodeAt(0);
-  const draw = (((seed * 16807) % 2147483647) & 2147483647) / 2147483647;
   const candidates = getLearningAllowedOperations(record).filter(({ id }) => id !== "melange");
-  return candidates[Math.floor(draw * candidates.length)] ?? { id: "multiplication", label: "Multiplication" };
+  return (
+    candidates[Math.floor(Date.parse(dateKey) / DAY_MS) % candidates.length] ?? {
+      id: "multiplication",
+      label: "Multiplication",
+    }
+  );
 }
 
 export function getDailyObjectives(record: SavedData): DailyObjective[] {
@@ -314,5 +316,5 @@ export function awardDailyObjectivesXp(record: SavedData): number {
   if (!objectives.every(({ completed }) => completed)) return 0;
   record.settings._dailyObjAwarded = dateKey;
   const reward = objectives.reduce((sum, { xpReward }) => sum + xpReward, 0);
-  return creditStoredExperience(record, reward, { bonusKey: `daily-objectives:${dateKey}` });
+  return creditStoredBonus(record, reward, `daily-objectives:${dateKey}`);
 }

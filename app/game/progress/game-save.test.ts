@@ -109,17 +109,13 @@ it("keeps the newest 200 games, the best score and a finite mean time", () => {
   expect(sauvegarderPartie(game({ score: 92, total: 20 })).savedData.historique.at(-1)!["beatsRecord"]).toBeUndefined();
 });
 
-it("opens a lower chest to who has won his own today: a perfect game is worth as much as a poor one", () => {
-  const skip = { tier: "gold", comboKey: "ce2_addition" };
-  for (const [tier, skipped] of [
-    ["gold", undefined],
-    ["silver", { ...skip, reason: "lowerTier" }],
-    ["bronze", { ...skip, reason: "lowerTier" }],
-    [undefined, { ...skip, reason: "alreadyEarned" }],
-  ]) {
-    const { chest, chestSkipped } = sauvegarderPartie(game());
-    expect([chest?.tier, chestSkipped]).toEqual([tier, skipped]);
-  }
+it("lets the day bring five gold chests to who plays one operation after the other, and repeats some", () => {
+  const operations = ["addition", "addition", "addition", "trou", "trou", "division", "fraction", "melange", "cascade"];
+  const chests = operations.map((operation) => chestOf({ operation }));
+  expect(chests.map((chest) => (typeof chest === "object" ? chest.reason : chest))).toEqual([
+    ...["gold", "alreadyEarned", "alreadyEarned", "gold", "alreadyEarned", "gold", "gold", "gold"],
+    "dailyLimit",
+  ]);
 });
 
 it("gives each tier once a day for a level and operation", () => {

@@ -2,7 +2,7 @@
 // stored or nothing is.
 import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/catalogue/chest-tables.ts";
 import { type LevelReward, syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
-import { computeXpGain, creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
+import { computeXpGain, creditStoredBonus, creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { page } from "../../core/page.ts";
 import { computeCollections, incrementCollectionProgress } from "../../core/record/collection-progress.ts";
 import { createExperienceRewardId, getTodayKey } from "../../core/record/ids-dates.ts";
@@ -37,12 +37,11 @@ declare module "../../core/game-state.ts" {
   }
 }
 
-/** Why a game did not earn the chest of its own tier. */
+/** Why a game did not earn a chest. */
 interface ChestSkip {
   tier: ChestTier;
   comboKey: string;
-  /** "lowerTier": it earned the next lower one instead. */
-  reason: "pendingLimit" | "dailyLimit" | "alreadyEarned" | "lowerTier";
+  reason: "pendingLimit" | "dailyLimit" | "alreadyEarned";
   dailyLimit?: number;
   bonusBoost?: number;
 }
@@ -106,7 +105,7 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   let challengeXp = 0;
   if (challenge.completed) {
     const bonusKey = `daily-challenge:${challenge.dateKey}`;
-    if (!challengeBefore.completed) challengeXp = creditStoredExperience(data, DAILY_CHALLENGE_XP, { bonusKey });
+    if (!challengeBefore.completed) challengeXp = creditStoredBonus(data, DAILY_CHALLENGE_XP, bonusKey);
     settings._dailyChallengeAwarded = challenge.dateKey;
   }
   computeCollections(data);
@@ -193,12 +192,7 @@ function countGame({ stats }: SavedData, partie: GameRecord): void {
   stats.tempsMoyenTotal = Number.isFinite(partie.tempsMoyen) ? (mean * (games - 1) + partie.tempsMoyen!) / games : mean;
 }
 
-const TIERS_DOWN: readonly ChestTier[] = ["gold", "silver", "bronze"];
-
-/**
- * One chest for each tier, level and operation a day, and so many a day in all. Whoever has won his own already gets the
- * next lower one: a good game must not bring less than a poor one.
- */
+/** One chest for each tier, level and operation a day, and so many a day in all: one that is not given does not count. */
 function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "chest" | "chestSkipped"> {
   const { settings, profile } = data;
   const today = getTodayKey();
@@ -208,7 +202,7 @@ function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "che
   resetBonusChests(settings, today);
   if (!isStorageRecord(settings.chestTiersEarned)) settings.chestTiersEarned = {};
 
-  const ownTier = getChestTier(partie);
+  const tier = getChestTier(partie);
   const comboKey = `${partie.niveau}_${partie.operation}`;
   const tiersEarned = settings.chestTiersEarned as Record<string, ChestTier[] | undefined>;
   const earned = [tiersEarned[comboKey] ?? []].flat();
@@ -216,19 +210,18 @@ function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "che
   const bonusBoost = settings.bonusChestsEarnedToday ?? 0;
   const dailyLimit = DAILY_CHEST_LIMIT + bonusBoost;
   const pending = listOf(profile.pendingLearningChests).length;
-  const tier = TIERS_DOWN.slice(TIERS_DOWN.indexOf(ownTier)).find((lower) => !earned.includes(lower));
-  const skip = { tier: ownTier, comboKey };
+  const skip = { tier, comboKey };
 
   if (partie.activityId && pending >= MAX_PENDING_CHESTS)
     return { chest: null, chestSkipped: { ...skip, reason: "pendingLimit" } };
   if (count >= dailyLimit)
     return { chest: null, chestSkipped: { ...skip, reason: "dailyLimit", dailyLimit, bonusBoost } };
-  if (!tier) return { chest: null, chestSkipped: { ...skip, reason: "alreadyEarned" } };
+  if (earned.includes(tier)) return { chest: null, chestSkipped: { ...skip, reason: "alreadyEarned" } };
 
   const reward = rollChestReward(data, tier, { id: `chest:${partie.rewardId}` });
   const chest: EarnedChest = { tier, reward, id: `classic:${partie.rewardId}` };
   if (!partie.activityId) chest.cards = prepareChestCardsReward(data, tier);
   tiersEarned[comboKey] = [...earned, tier];
   settings.dailyChestCount = count + 1;
-  return { chest, chestSkipped: tier === ownTier ? undefined : { ...skip, reason: "lowerTier" } };
+  return { chest };
 }

@@ -3,16 +3,18 @@
 import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
-import { listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderNextRewardMarkup } from "../../core/screen/next-reward.ts";
 import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
 import { getDailyChallenge } from "../progress/challenges.ts";
+import { showBadge } from "../rewards/badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
 import type { PlayedGame } from "./played-game.ts";
 import { genererConseilPedagogique, genererProfilSession } from "./session-profile.ts";
@@ -24,7 +26,7 @@ export function renderBadges({ gains }: PlayedGame): Markup | false {
     html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
       (badge, i) => {
         const shown = getBadgeUiPresentation(badge);
-        return html`<div class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
+        return html`<button type="button" class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)} ${uiActionAttrs(() => showBadge(badge.id))}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</button>`;
       },
     )}</div></section>`
   );
@@ -49,9 +51,10 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
   return html`<div class="badge-card is-new" style="--i:${place}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
 }
 
-const TIERS = { bronze: "chestBronze", silver: "chestSilver", gold: "chestGold" } as const;
+const TIER_NAMES = { bronze: "chestBronze", silver: "chestSilver", gold: "chestGold" } as const;
+const TIERS = ["bronze", "silver", "gold"] as const;
 
-/** Why there is no chest, or another one than the game deserved, and how to get the next one. */
+/** Why there is no chest, and how to get the next one. */
 export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const skip = gains.chestSkipped;
   if (!skip?.tier) return false;
@@ -63,31 +66,33 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
         limit: skip.dailyLimit ?? 5,
       }),
     );
-  const kicker = runtimeUi("Déjà gagné ici aujourd’hui : {tier}", {
-    tier: t(TIERS[skip.tier]),
-  });
-  const given = gains.chest?.tier;
-  if (skip.reason === "lowerTier" && given)
-    return chestHint("award", kicker, runtimeUi("À la place : {tier}", { tier: t(TIERS[given]) }));
   const earned = (data.settings.chestTiersEarned as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
-  const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
-  const names = listed(left.map(([, name]) => t(name)));
+  const isBest = TIERS.slice(TIERS.indexOf(skip.tier)).every((tier) => earned.includes(tier));
   return chestHint(
     "medal",
-    kicker,
-    left.length
-      ? runtimeUi(
-          "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
-          { v0: left.length, v2: names },
-        )
-      : runtimeUi(
-          "Tu as gagné ici les 3 coffres du jour ! Change d’opération ou de niveau pour en gagner d’autres. Ils reviennent ici demain.",
-        ),
+    runtimeUi("Déjà gagné ici aujourd’hui : {tier}", { tier: t(TIER_NAMES[skip.tier]) }),
+    runtimeUi(
+      isBest
+        ? "Change d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."
+        : "Fais mieux ici, ou change d’opération ou de niveau, pour gagner le prochain.",
+    ),
   );
 }
 
 const chestHint = (icon: string, kicker: string, text: string): Markup =>
   html`<section class="notice">${renderUiIcon(icon)}<div><strong>${kicker}</strong><p>${text}</p></div></section>`;
+
+/** Whoever has taken the challenge up today reads at once whether this game has met it. */
+export function renderDailyChallenge({ data, gains }: PlayedGame): Markup | false {
+  const daily = getDailyChallenge(data);
+  const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());
+  if (!gains.dailyChallengeWon && (daily.completed || !isTried)) return false;
+  const { label, desc } = getChallengeUiPresentation(daily);
+  const news = gains.dailyChallengeWon
+    ? t("res_daily_challenge_won")
+    : _ti18nFormat(t("res_daily_challenge_pending"), { label });
+  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${desc}</p></div></section>`;
+}
 
 export function renderProgress(game: PlayedGame): Markup {
   const { data, gains, right, total, seconds, pct } = game;

@@ -63,7 +63,7 @@ export function renderAllBadges(): void {
 export const menuBadges = (): void => withUiLanguage(undefined, renderAllBadges);
 
 /** Clicks come after the rendering, so each fixes its language anew. */
-const showBadge = (badgeId: string) => withUiLanguage(undefined, () => renderBadgePopup(badgeId));
+export const showBadge = (badgeId: string): void => withUiLanguage(undefined, () => renderBadgePopup(badgeId));
 
 let popup: Modal | undefined;
 

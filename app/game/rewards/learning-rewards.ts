@@ -21,7 +21,7 @@ import {
   type ProgressionSession,
 } from "../progress/learning-results.ts";
 import { renderNewCosmetic } from "../results/results-earned.ts";
-import { menuBadges } from "./badge-screens.ts";
+import { menuBadges, showBadge } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
 
@@ -89,7 +89,7 @@ function renderTrophies(result: ProgressionResult): Markup | false {
 <div class="trophy-row table-scroll" tabindex="0" role="group" aria-label="${heading}"><ul>${result.newBadges.map(
     (def, i) => {
       const badge = getBadgeUiPresentation(def);
-      return html`<li class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" data-learning-badge-id="${def.id}"><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong></li>`;
+      return html`<li data-learning-badge-id="${def.id}"><button type="button" class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" ${uiActionAttrs(() => showBadge(def.id))}><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong></button></li>`;
     },
   )}</ul></div>
 <button type="button" class="text-btn" ${uiActionAttrs(voirTropheesApprentissage)}>${learningUiText("progress.viewTrophies", "Voir mes trophées")}</button>

@@ -266,7 +266,7 @@ test("an activity's panel celebrates its trophies once, and offers its chest whi
   };
   const session = { _progressionResult: result };
   const draw = () => redraw(one("#app"), html`${renderEarnedChest(session)}${renderSpecialProgressionMarkup(session)}`);
-  const places = () => [...document.querySelectorAll<HTMLElement>("li.is-new")].map((li) => li.style.cssText);
+  const places = () => [...document.querySelectorAll<HTMLElement>(".badge-card.is-new")].map((li) => li.style.cssText);
   draw();
   expect(one(".earned-line").textContent).toBe("+64 XP");
   expect(places()).toEqual([0, 1, 2, 3, 4, 4, 4].map((place) => `--i: ${place};`));

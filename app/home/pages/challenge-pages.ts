@@ -1,5 +1,6 @@
 // "Les défis": what is bound to a day, a week or a friend. "Votre collection": what was earned.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -29,7 +30,7 @@ export function menuHubChallenges(): void {
   const cards = [
     hubCard(
       runtimeUi("Défi du jour"),
-      (daily.completed ? runtimeUi("✓ Réussi · ") : "") + daily.label,
+      daily.completed ? runtimeUi("✓ Réussi · ") + daily.label : sentences(daily.label, daily.desc),
       lancerDefiDuJour,
       "modes/icon-defi-du-jour",
       { accent: 3, data },

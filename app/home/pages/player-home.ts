@@ -28,7 +28,7 @@ export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
 <div class="hub-lead">${nextStep(data, role)}${page.renderDailyMathFactBubble?.(data)}
 <section class="info-panel"><p class="panel-kicker">${runtimeUi("Le défi du jour")}</p>
 <h2>${challenge.completed ? runtimeUi("Défi réussi !") : challenge.label}</h2>
-<p class="panel-desc">${runtimeUi(challenge.completed ? "Bravo pour cette étape. Les autres défis vous attendent." : "Une nouvelle occasion de vous dépasser.")}</p>
+<p class="panel-desc">${challenge.completed ? runtimeUi("Bravo pour cette étape. Les autres défis vous attendent.") : challenge.desc}</p>
 ${hubButton(runtimeUi(challenge.completed ? "Voir les défis" : "Découvrir"), menuHubChallenges)}</section></div>
 ${renderHubGameResumes(data)}${page.renderDailyPracticeHomeCard?.(data)}
 <section><div class="section-head"><h2>${runtimeUi("Votre prochaine aventure")}</h2>${hubButton(runtimeUi("Ma collection →"), menuHubCollection, "text-btn")}</div>

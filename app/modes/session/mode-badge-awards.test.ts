@@ -84,7 +84,7 @@ it.each<[string, string, CustomModeBadgePayload, held: string[], expected: strin
   [
     "a first flawless game brings its badges in order",
     "suite_logique",
-    { ...flawless, score: 429, bestStreak: 20, niveau: "6eme" },
+    { ...flawless, score: 429, correctes: 20, bestStreak: 20, niveau: "6eme" },
     [],
     [
       ...family("suite", "premiere", "combo_10", "score_250", "complete"),
@@ -128,6 +128,13 @@ it.each<[string, string, CustomModeBadgePayload, held: string[], expected: strin
     { completed: true, difficulty: "expert" },
     [],
     [...family("croises", "premier", "complete", "expert")],
+  ],
+  [
+    "twenty wrong answers",
+    "suite_logique",
+    { completed: true, correctes: 0, niveau: "6eme" },
+    [],
+    family("suite", "premiere", "complete"),
   ],
   ["a tower that was left", "tour_calcul", { perfect: true, niveau: "ce1" }, [], ["tour_premier"]],
 ])("%s", (_, mode, game, held, expected) => {

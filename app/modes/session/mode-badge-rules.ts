@@ -67,12 +67,12 @@ export const CUSTOM_MODE_BADGE_RULES: ReadonlyMap<string, BadgeRules> = new Map<
 >([
   [
     "suite_logique",
-    (award, { score, bestStreak, completed, perfect, niveau }, { plays }, earned) => {
+    (award, { score, bestStreak, correctes, completed, perfect, niveau }, { plays }, earned) => {
       award("suite_premiere", true);
       award("suite_combo_10", reaches(bestStreak, 10));
       award("suite_score_250", reaches(score, 250));
       award("suite_complete", completed);
-      award(`suite_level_${niveau}`, completed && niveau);
+      award(`suite_level_${niveau}`, completed && correctes && niveau);
       award("suite_parfait", perfect);
       award(`suite_parfait_${niveau}`, perfect && niveau);
       award("suite_master_college", ownsAll(earned, "suite_parfait", COLLEGE));
@@ -95,10 +95,10 @@ export const CUSTOM_MODE_BADGE_RULES: ReadonlyMap<string, BadgeRules> = new Map<
   ],
   [
     "calcul_enchaine",
-    (award, { completed, perfect, niveau }, { plays }, earned) => {
+    (award, { correctes, completed, perfect, niveau }, { plays }, earned) => {
       award("chaine_premier", true);
       award("chaine_complete", completed);
-      award(`chaine_level_${niveau}`, completed && niveau);
+      award(`chaine_level_${niveau}`, completed && correctes && niveau);
       award("chaine_parfait", perfect);
       award(`chaine_parfait_${niveau}`, perfect && niveau);
       award("chaine_master_college", ownsAll(earned, "chaine_parfait", COLLEGE));
@@ -107,10 +107,10 @@ export const CUSTOM_MODE_BADGE_RULES: ReadonlyMap<string, BadgeRules> = new Map<
   ],
   [
     "contre_montre_pro",
-    (award, { score, completed, perfect, niveau }, { plays }) => {
+    (award, { score, correctes, completed, perfect, niveau }, { plays }) => {
       award("clm_premier", true);
       award("clm_complete", completed);
-      award(`clm_level_${niveau}`, completed && niveau);
+      award(`clm_level_${niveau}`, completed && correctes && niveau);
       for (const points of [100, 250, 500]) award(`clm_score_${points}`, reaches(score, points));
       award("clm_parfait", perfect);
       award("clm_10_parties", plays >= 10);

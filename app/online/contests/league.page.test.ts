@@ -40,9 +40,10 @@ const zones = () =>
   );
 
 test.each([
-  [1, 1, "zone de promotion", [], {}],
-  [12, 15, "Tu es dans la plus haute ligue, bravo !", [10], { timeLeftMs: 3 * HOUR + 5 * 60_000 }],
+  [1, 1, "zone de promotion", [], { tier: "gold" }],
+  [12, 15, "Tu es dans la plus haute ligue, bravo !", [], { timeLeftMs: 3 * HOUR + 5 * 60_000 }],
   [21, 21, "zone de relégation", [10, 20], { tier: "gold" }],
+  [25, 25, "monter en ligue Argent.", [10], { tier: "bronze" }],
   [15, 25, "monter en ligue Diamant.", [10, 20], { tier: "ruby" }],
 ] as [number, number, string, number[], Partial<LeagueView>][])(
   "place %i of %i: %s",
@@ -62,7 +63,7 @@ test("a league that does not come can be asked for again; without an account or 
   ask.mockResolvedValue({ ok: true, league: league(3, 4) });
   document.addEventListener("click", dispatchUiAction, { once: true });
   document.querySelector<HTMLElement>("#app .validate-btn")!.click();
-  await vi.waitFor(() => expect(text()).toContain("zone de promotion"));
+  await vi.waitFor(() => expect(text()).toContain("plus haute ligue"));
 
   ask.mockClear();
   saveSettings({ offlineMode: true });

@@ -106,15 +106,18 @@ const MEDALS = ["gold", "silver", "bronze"];
 const tierPicture = ({ tier, tierColor }: LeagueView, size: number): Markup =>
   html`<span class="tier-mark" style="--tier:${tierColor};--size:${size}px">${renderUiIcon(MEDALS.includes(tier) ? "medal" : "gem")}</span>`;
 
-const isRelegating = ({ totalPlayers, relegationStartRank }: LeagueView) => totalPlayers >= relegationStartRank;
+/** Nobody goes down from the first league, or up from the last. */
+const isRelegating = ({ tier, totalPlayers, relegationStartRank }: LeagueView) =>
+  tier !== "bronze" && totalPlayers >= relegationStartRank;
+const isPromoting = ({ tier }: LeagueView) => tier !== "diamond";
 
 function renderZone(league: LeagueView): Markup {
   const { myRank, promotionRank, relegationStartRank, tier } = league;
-  if (myRank <= promotionRank)
+  if (myRank <= promotionRank && isPromoting(league))
     return html`${UP} ${runtimeUi("Tu es en zone de promotion ! Continue à jouer pour monter en ligue supérieure.")}`;
   if (myRank >= relegationStartRank && isRelegating(league))
     return html`${DOWN} ${runtimeUi("Attention, tu es en zone de relégation. Joue quelques parties pour remonter !")}`;
-  if (tier === "diamond")
+  if (!isPromoting(league))
     return html`${renderUiIcon("trophy")} ${runtimeUi("Tu es dans la plus haute ligue, bravo !")}`;
   const next = NEXT_TIER[tier]?.() ?? runtimeUi("supérieure");
   return html`${renderUiIcon("trophy")} ${runtimeUi("Finis dans les {v1} premiers pour monter en ligue {v2}.", { v1: promotionRank, v2: next })}`;
@@ -123,7 +126,7 @@ function renderZone(league: LeagueView): Markup {
 function renderPlayers(league: LeagueView): Markup {
   const { players, promotionRank, relegationStartRank } = league;
   const below = (rank: number) => {
-    if (rank === promotionRank)
+    if (rank === promotionRank && isPromoting(league))
       return html`${UP} ${runtimeUi("Zone de promotion : les {v1} premiers montent", { v1: promotionRank })}`;
     if (rank === relegationStartRank - 1 && isRelegating(league))
       return html`${DOWN} ${runtimeUi("Zone de relégation : on descend à partir du rang {v1}", { v1: relegationStartRank })}`;
@@ -134,7 +137,7 @@ function renderPlayers(league: LeagueView): Markup {
     player: html`${playerName}${isMe && html` <span class="chip">${runtimeUi("TOI")}</span>`}`,
     values: [runtimeUi("{v0} XP", { v0: xp })],
     isMe,
-    mark: willPromote ? "is-rising" : willRelegate ? "is-falling" : "",
+    mark: willPromote && isPromoting(league) ? "is-rising" : willRelegate && isRelegating(league) ? "is-falling" : "",
     below: below(rank),
   }));
   return rankingTable([runtimeUi("XP")], rows, 36);

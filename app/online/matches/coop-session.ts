@@ -32,6 +32,8 @@ export function dropCoop(): void {
 
 export function acceptCoopSnapshot(session: CoopState, room: CoopRoomView | undefined): boolean {
   if (!room || room.code !== session.code || isOlder(room.revision, session)) return false;
+  // What was said of the last choice is over with it.
+  if (room.teamwork?.cycle !== session.room.teamwork?.cycle) session.powerNotice = "";
   session.room = room;
   return true;
 }

@@ -2,6 +2,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { CARD_DEFS } from "../../game/cards/card-catalog.ts";
 import type { CardDef } from "../../game/cards/card-def.ts";
@@ -13,6 +14,8 @@ import type { DuelView } from "../../rules/replies/live-replies.ts";
 export interface WonCard {
   card: CardDef;
   isNew: boolean;
+  /** False on a full device, until there is room again. */
+  isStored: boolean;
 }
 
 /** Stored at once: the player may be anywhere when the duel ends. Nothing when today's card has been won before. */
@@ -20,17 +23,31 @@ export function winDuelCard({ rarity, reason }: NonNullable<DuelView["cardReward
   const pool = CARD_DEFS.filter((card) => card.rarity === rarity);
   const card = pool[Math.floor(Math.random() * pool.length)];
   if (reason === "duel_won_capped" || !card) return;
-  const isNew = getCardCount(card.id) === 0;
-  addCardToCollection(card.id);
-  return { card, isNew };
+  const won: WonCard = { card, isNew: getCardCount(card.id) === 0, isStored: false };
+  storeCard(won);
+  return won;
 }
 
+function storeCard(won: WonCard): void {
+  const before = getCardCount(won.card.id);
+  won.isStored = addCardToCollection(won.card.id) > before;
+}
+
+const waitingCard = (won: WonCard): Markup =>
+  html`<section class="notice is-warning" id="duelCardWaits" role="status">${renderUiIcon("cards")}<div><strong>${runtimeUi("Ta carte de victoire attend.")}</strong><p>${runtimeUi("Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.")}</p></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => {
+    storeCard(won);
+    if (won.isStored) document.getElementById("duelCardWaits")!.outerHTML = renderDuelCard(won).markup;
+  })}>${runtimeUi("Réessayer")}</button></section>`;
+
 export const renderDuelCard = (won: WonCard | undefined): Markup =>
-  won
-    ? html`<section class="info-panel duel-card" data-card-rarity="${won.card.rarity}">
+  won && !won.isStored
+    ? waitingCard(won)
+    : won
+      ? html`<section class="info-panel duel-card" data-card-rarity="${won.card.rarity}">
 <div class="card-frame">${cardVisualHTML(won.card)}</div>
 <div><p class="panel-kicker">${renderUiIcon("award")} ${runtimeUi("Carte de victoire {v1} !", { v1: getCardRarityLabel(won.card.rarity) })}</p>
 <h2>${getCardUiPresentation(won.card).name}</h2>
 <p>${won.isNew ? html`${renderUiIcon("sparkles")} ${runtimeUi("Nouvelle carte !")}` : runtimeUi("Doublon (utile pour échanger)")}</p>
 <p class="panel-desc">${runtimeUi("Précision ≥ 80% pour rare. 1 carte/jour max via duel.")}</p></div></section>`
-    : html`<section class="notice">${renderUiIcon("cards")}<div><strong>${runtimeUi("Carte du jour")}</strong><p>${t("online_duel_card_done_desc")}</p></div></section>`;
+      : html`<section class="notice">${renderUiIcon("cards")}<div><strong>${runtimeUi("Carte du jour")}</strong><p>${t("online_duel_card_done_desc")}</p></div></section>`;

@@ -18,6 +18,8 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Recherche d’adversaire…", "Looking for an opponent…", "Buscando rival…", "正在寻找对手……"],
   ["En attente d’un adversaire", "Waiting for an opponent", "Esperando a un rival", "等待对手"],
   ["Tu peux te promener dans l’application : le duel s’ouvrira tout seul.", "You can look around the app: the duel will open by itself.", "Puedes pasear por la aplicación: el duelo se abrirá solo.", "你可以先四处看看：对决会自动打开。"],
+  ["Ta recherche d’adversaire s’est arrêtée : tu jouais à autre chose.", "Your search for an opponent has stopped: you were playing something else.", "Tu búsqueda de rival se ha detenido: estabas jugando a otra cosa.", "你在玩别的游戏，所以寻找对手停止了。"],
+  ["Chercher à nouveau", "Search again", "Buscar de nuevo", "重新寻找"],
   ["Recherche en cours…", "Searching…", "Buscando…", "搜索中……"],
   ["Position dans la file : {v0} ({v1} {v1|joueur|joueurs} en attente)", "Place in the queue: {v0} ({v1} {v1|player|players} waiting)", "Puesto en la cola: {v0} ({v1} {v1|jugador|jugadores} en espera)", "排队位置：{v0}（{v1} 名玩家等待中）"],
   ["Connexion perdue, reconnexion…", "Connection lost, reconnecting…", "Conexión perdida, reconectando…", "连接已断开，正在重新连接……"],
@@ -48,6 +50,8 @@ export const duelUiRows = (): readonly Translations[] => [
   ["⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", "⚔️ Your duel against {v0} is over: come and see the result!", "⚔️ Tu duelo contra {v0} ha terminado: ¡ven a ver el resultado!", "⚔️ 你与 {v0} 的对决结束了：来看看结果吧！"],
 
   ["Résultat provisoire : {v0} joue encore.", "Result so far: {v0} is still playing.", "Resultado provisional: {v0} sigue jugando.", "暂时结果：{v0} 还在比赛。"],
+  ["Ta carte de victoire attend.", "Your victory card is waiting.", "Tu carta de victoria espera.", "你的胜利卡牌还在等你。"],
+  ["Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.", "There is no room left on this device. Free some space, then try again: it is kept until you close the application.", "No queda espacio en este dispositivo. Libera espacio y vuelve a intentarlo: se guarda hasta que cierres la aplicación.", "这台设备没有空间了。请腾出空间后再试：关闭应用前它会一直保留。"],
   ["Tu peux jouer à autre chose : le résultat s’affichera tout seul.", "You can play something else: the result will appear by itself.", "Puedes jugar a otra cosa: te avisaremos del resultado.", "你可以先玩别的：结果出来会告诉你。"],
 
   // Result

@@ -39,13 +39,17 @@ export function chooseLevels({
   const own = settings.defaultLevel || profile.teacherClassLevel;
   const isPupil = settings.userType === "eleve" && isNiveau(own);
   const place = LEVELS.indexOf(own as Niveau);
-  const levels = isPupil && !showAll ? among.filter((id) => Math.abs(LEVELS.indexOf(id) - place) <= 1) : [...among];
+  const far = (id: Niveau) => Math.abs(LEVELS.indexOf(id) - place);
+  const near = isPupil ? among.filter((id) => far(id) <= 1) : [];
+  const levels = near.length && !showAll ? near : [...among];
   const isOffered = (id: string): id is Niveau => levels.includes(id as Niveau);
-  const selected = [wanted, own, "cm1"].find(isOffered) ?? levels[0];
+  // Where his own level is not played, the pupil begins with the one beside it.
+  const nearest = isPupil ? [...levels].sort((a, b) => far(a) - far(b))[0] : undefined;
+  const selected = [wanted, own].find(isOffered) ?? nearest ?? ["cm1"].find(isOffered) ?? levels[0];
   const link = (text: string, options: { showAll?: boolean }) =>
     html`<button type="button" class="text-btn" ${uiActionAttrs(() => reopen(options))}>${text}</button>`;
   const banner =
-    isPupil &&
+    near.length > 0 &&
     html`<section class="notice">${renderUiIcon(showAll ? "search" : "target")}<div>${
       showAll
         ? html`<strong>${runtimeUi("Tous les niveaux affichés")}</strong><p>${warning}</p>`

@@ -1,5 +1,7 @@
 // The salon between two rounds: its code, who is there, what the last round brought, and what comes next.
+
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -47,7 +49,7 @@ export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomAct
   };
   renderScreen({
     title: renderUiLabel(`🎮 ${runtimeUi("Salon {v0}", { v0: code })}`),
-    subtitle: salon.room?.roomName || runtimeUi("Salon privé"),
+    subtitle: shownName(salon.room?.roomName || "Salon privé"),
     heroBadge: runtimeUi("Salon privé"),
     navSection: "home",
     backAction: actions.leave,
@@ -68,7 +70,7 @@ export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomAct
     update(room, failures) {
       Object.assign(salon, { room, failures });
       const subtitle = document.querySelector("#app .subtitle");
-      if (subtitle && room) subtitle.textContent = room.roomName;
+      if (subtitle && room) subtitle.textContent = shownName(room.roomName);
       draw();
     },
   };

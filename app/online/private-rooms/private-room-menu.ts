@@ -81,7 +81,8 @@ async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unkn
 
 async function creerSalleEnLigne(): Promise<void> {
   const teacherName = keepOnlineName();
-  const roomName = typed("onlineRoomName")?.trim() || runtimeUi("Salon privé");
+  // Without a name it is called so in the language of each reader.
+  const roomName = typed("onlineRoomName")?.trim() || "Salon privé";
   const request = { teacherName, roomName, className: runtimeUi("En ligne") };
   const room = await askServer(
     () => RoomClient.createHostedRoom(ONLINE_SERVER_URL, request),

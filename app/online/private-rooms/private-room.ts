@@ -1,9 +1,11 @@
 // A salon among friends: a room of the online server whose code one of them shares. He chooses what is played, and all
 // play it, himself too.
+
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { page } from "../../core/page.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
@@ -117,7 +119,7 @@ async function lancerPartieSalonPrive(): Promise<void> {
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };
   const { level, operation, style } = chosen();
-  const name = heard.room?.roomName || runtimeUi("Salon");
+  const name = shownName(heard.room?.roomName || "Salon privé");
   const title = [name, onlineLevelLabel(level), getOperationLabel(operation)].join(" • ");
   const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
   launch.isRunning = true;

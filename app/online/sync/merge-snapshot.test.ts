@@ -24,6 +24,12 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { streakDays: 1, streakFreezes: 1 } },
   ],
   [
+    "a day played under a wrong clock does not outlast the true ones",
+    { stats: { lastPlayedDate: "2199-03-10", streakDays: 1 } },
+    { lastPlayedDate: "2026-03-08", streakDays: 9 },
+    { stats: { lastPlayedDate: "2026-03-08", streakDays: 9 } },
+  ],
+  [
     "a day that was played without a network is no gap in the streak",
     {
       stats: { lastPlayedDate: "2026-03-11", streakDays: 1, activityDays: ["2026-03-08", "2026-03-11"] },

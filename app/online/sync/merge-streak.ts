@@ -1,4 +1,5 @@
 // The streak of a player who has several devices.
+import { getTodayKey } from "../../core/record/ids-dates.ts";
 import {
   isNumber,
   listOf,
@@ -14,7 +15,8 @@ import { notedStreaks } from "../../core/record/streaks.ts";
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
   const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
-  if (remote < local) return;
+  // A day still to come was played under a wrong clock. It would hold off the other devices until then.
+  if (remote < local && (!remote || local <= getTodayKey())) return;
   const known = new Set(listOf(stats.streakFreezeClaims));
   const isNothingNew =
     remote === local &&

@@ -264,12 +264,12 @@ test("600 games, ten more and a second device take back no level, summit or skil
   const reached = (device: Device) =>
     device.run(({ loadData, lifetimeOf, getNiveauProgressionStatus }) => {
       const data = loadData();
-      const { skills, stages, days } = lifetimeOf(data);
+      const { skills, summit, days } = lifetimeOf(data);
       const levels = Object.entries(getNiveauProgressionStatus(data));
       return {
         open: levels.flatMap(([level, { status }]) => (status === "locked" ? [] : level)),
         mastered: Object.keys(skills).filter((id) => skills[id]!.mastery === 3),
-        stages,
+        summit,
         days: Object.keys(days).length,
       };
     });
@@ -280,7 +280,7 @@ test("600 games, ten more and a second device take back no level, summit or skil
   const all = {
     open: ["concours", "ce1", "ce2", "cm1", "cm2"],
     mastered: ["division"],
-    stages: 9,
+    summit: "2nde",
     days: 60,
   };
   expect(reached(school)).toEqual(all);
@@ -289,7 +289,7 @@ test("600 games, ten more and a second device take back no level, summit or skil
   delete old.stats.lifetime;
   const left = school.run(({ lifetimeOf }) => lifetimeOf(old));
   expect(left).toMatchObject({
-    stages: 9,
+    summit: "2nde",
     levels: { cm1: { open: 1 } },
     skills: { division: { games: 3, best: 100 } },
   });
@@ -354,7 +354,7 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
     const [first, second] = day % 2 ? [school, home] : [home, school];
     expect([day, await arrive(first), await arrive(second)]).toEqual([day, (day % 7) + 1, undefined]);
     const games = [await play(first), await play(second), await play(first), await play(second)];
-    expect(games.map(({ chest }) => chest)).toEqual(["gold", "silver", "bronze", undefined]);
+    expect(games.map(({ chest }) => chest)).toEqual(["gold", undefined, undefined, undefined]);
     const paid = [0, 1, 2].map((bonus) => games.filter((game) => game.paid[bonus]! > 0).length);
     weeks += paid[0]!;
     expect(Math.max(...paid)).toBeLessThanOrEqual(1);
@@ -368,36 +368,43 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
 }, 60_000);
 
-test("two and a half years with ten games a day stay one account, also for a device that was sent away in between", async () => {
+test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {
   const { network, server, school, home } = await twoDevices();
-  const WEEK = 7 * 24 * HOUR;
+  const DAY = 24 * HOUR;
   const { playerId, recoveryCode } = school.data().profile;
-  const devices = (ask: "list" | "revoke") =>
-    school.run(async ({ RoomClient, ONLINE_SERVER_URL }) => {
-      const { accountToken } = school.data().profile;
-      const { devices } = await RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, { playerId, accountToken });
-      const { deviceId } = devices.find(({ current }) => !current) ?? {};
-      if (ask === "revoke" && deviceId)
-        await RoomClient.revokeAccountDevice(ONLINE_SERVER_URL, { playerId, accountToken, deviceId });
-      return devices.length;
-    });
-  const played = { games: 0, days: new Set<string>() };
-  const playWeek = (device: Device, week: number, games: number) =>
+  const devices = () =>
+    school.run(({ RoomClient, ONLINE_SERVER_URL, loadData }) =>
+      RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile),
+    );
+  const sendHomeAway = async () => {
+    const { deviceId } = (await devices()).devices.find(({ current }) => !current)!;
+    await school.run(({ RoomClient, ONLINE_SERVER_URL, loadData }) =>
+      RoomClient.revokeAccountDevice(ONLINE_SERVER_URL, { ...loadData().profile, deviceId }),
+    );
+  };
+  const gains = new Map<string, number>();
+  const note = (device: Device) => {
+    for (const { id, bonusKey, delta } of (device.data().stats.xpLedger as ClientLedger).pending)
+      gains.set(bonusKey ?? id, delta);
+  };
+  const playWeek = (device: Device, week: number, games: number) => {
     device.run(({ loadData, saveData, ExperienceLedger }) => {
       const data = loadData();
       for (let game = 0; game < games; game++)
-        ExperienceLedger.credit(data, 1, { id: `game:classic:${crypto.randomUUID()}` });
-      for (let day = 0; day < 7; day++) {
-        ExperienceLedger.credit(data, 100, { bonusKey: `daily-login:${week}-${day}` });
-        played.days.add(`${week}-${day}`);
-      }
-      played.games += games;
+        ExperienceLedger.credit(data, 7, { id: `game:classic:${crypto.randomUUID()}` });
+      for (let day = 0; day < 7; day++) ExperienceLedger.credit(data, 100, { bonusKey: `daily-bonus:${week}-${day}` });
       expect(saveData(data)).toBe(true);
     });
+    note(device);
+  };
 
   for (let week = 0; week < 130; week++) {
-    passTime(WEEK);
-    playWeek(school, week, 70);
+    passTime(7 * DAY);
+    school.setClock(week % 20 === 7 ? -6 * 365 * DAY : 0);
+    home.setClock(week < 100 ? 540 * DAY : 0);
+    playWeek(school, week, 69);
+    school.play();
+    note(school);
     expect([week, await school.sync()]).toEqual([week, true]);
     if (week % 10 === 0) playWeek(home, week, 5);
     if (week < 20) await home.sync();
@@ -406,25 +413,27 @@ test("two and a half years with ten games a day stay one account, also for a dev
       network.loses = (part) => part === "answer";
       expect(await home.sync()).toBe(false);
       network.loses = () => false;
-      expect(await devices("revoke")).toBe(2);
+      await sendHomeAway();
     }
     if (week === 60) {
       expect(await home.sync()).toBe(false);
-      const ask = () =>
-        home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
-          withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
-        );
-      await expect(ask()).rejects.toMatchObject({ status: 403 });
-      expect(await devices("list")).toBe(1);
+      const ask = home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+        withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+      );
+      await expect(ask).rejects.toMatchObject({ status: 403 });
+      expect((await devices()).devices).toHaveLength(1);
     }
   }
   await recoverOn(home, recoveryCode);
-  for (const device of [home, school]) expect(await device.sync()).toBe(true);
-  const xp = played.games + 100 * played.days.size;
-  for (const device of [home, school]) {
-    expect(device.data().stats.xp).toBe(xp);
-    expect(device.status()).toBe("synced");
-  }
+  for (const device of [home, school, home]) expect(await device.sync()).toBe(true);
+  const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
+  const stateOf = (device: Device) => {
+    const { stats, badges, profile } = device.data();
+    const { streakDays, lastPlayedDate, totalParties } = stats;
+    return [stats.xp, streakDays, lastPlayedDate, totalParties, badges.length, profile.cards, device.status()];
+  };
+  expect(stateOf(home)).toEqual(stateOf(school));
+  expect([school.data().stats.xp, school.data().stats.totalParties, school.status()]).toEqual([xp, 130, "synced"]);
   expect(JSON.stringify(server.context.rankings.get(playerId)).length).toBeLessThan(MAX_ACCOUNT_BYTES / 2);
 }, 60_000);
 

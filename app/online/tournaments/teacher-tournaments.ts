@@ -57,7 +57,8 @@ ${tournaments.length > 0 ? tournaments.map(card) : html`<div class="empty">${ren
 function card(tournament: TournamentView): Markup {
   const { id, className, status, players, niveau, operation, rounds, currentRound } = tournament;
   const isOver = status === "finished";
-  const matches = rounds[currentRound]?.matches ?? [];
+  // Who meets nobody plays no match.
+  const matches = (rounds[currentRound]?.matches ?? []).filter(({ playerB }) => playerB !== null);
   const done = matches.filter((match) => match.status === "finished").length;
   const pct = Math.round((100 * done) / (matches.length || 1));
   const meta = { n: players.length, niveau: getLevelLabel(niveau), operation: getOperationLabel(operation) };

@@ -103,6 +103,8 @@ export interface ArenaLobby {
     status: "active" | "finished";
     results: Record<string, NamedResult>;
     submittedPlayerIds: string[];
+    /** Who had to go was level with somebody who stayed. Older servers do not tell, and let the faster one go. */
+    decidedBy?: "earlier rounds" | "lot";
   } | null;
   level: string;
   operation: string;

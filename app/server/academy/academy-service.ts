@@ -7,6 +7,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { MAX_QUERY } from "../../rules/academy/school/guild-directory.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
+import { idsOf } from "../../rules/academy/values.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isProblem, problem } from "../request/problem.ts";
@@ -14,9 +15,9 @@ import { sendJson } from "../request/send-json.ts";
 import type { AcademyOptions, AcademyService, Exchange } from "../server-context.ts";
 import { openSchool } from "./academy-draft.ts";
 import { createRates } from "./action-rates.ts";
+import { createAddressShare } from "./address-share.ts";
 import { challengeActions } from "./challenge-actions.ts";
 import { counterActions, equipActions } from "./counter-actions.ts";
-import { createFoundingShare } from "./founding-share.ts";
 import { guildActions } from "./guild-actions.ts";
 import { resolveRoom } from "./market-ledger.ts";
 import { MAX_MEMBERS, passSchool, successorOfAbsent } from "./members.ts";
@@ -31,6 +32,11 @@ import { academyView, isOpen, type Reader } from "./school-views.ts";
 
 const PREFIX = "/api/academy/";
 const SWEEP_MS = 60_000;
+
+/** Every pupil of a large year may have one. */
+const MAX_SCHOOLS_PER_ADDRESS = 100;
+/** Players who own something of a counter: a tenth of all. */
+const MAX_HOLDERS_PER_ADDRESS = 3000;
 
 /** These are asked more seldom than all others. */
 const ENTRANCES: readonly string[] = ["create", "join", "join-public"];
@@ -67,7 +73,14 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   const { authenticate, getProfile, mayEnd, now } = options;
   const { committed, change, settled, writeWhole, close } = createSchoolStore(options);
   const countRequest = createRates(now);
-  const countFounding = createFoundingShare();
+  const countSchool = createAddressShare(
+    MAX_SCHOOLS_PER_ADDRESS,
+    "Les écoles disponibles sont momentanément complètes.",
+  );
+  const countHolder = createAddressShare(
+    MAX_HOLDERS_PER_ADDRESS,
+    "Le carnet du comptoir a atteint sa capacité de sauvegarde.",
+  );
   const syncedRoom = (playerId: string) => getProfile(playerId)?.academyRoom;
 
   /** Schools that wait for a master who has stopped playing, and who leads them from now on. */
@@ -131,8 +144,16 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
       const room = () => resolveRoom(draft.marketAccounts, playerId, syncedRoom(playerId));
       const profile = getProfile(playerId);
       const deed: Deed = { state: draft, playerId, body, now: time, lang, mayEnd: mayEnd(), profile, room };
+      const holders = draft.marketAccounts.length;
       const addition = act(deed, action);
-      if (action === "create") countFounding(draft, schoolOf(draft, playerId)!, networkKey(getClientIp(request)));
+      const network = networkKey(getClientIp(request));
+      if (action === "create") countSchool(idsOf(draft.schools), schoolOf(draft, playerId)!.id, network);
+      if (draft.marketAccounts.length > holders)
+        countHolder(
+          draft.marketAccounts.map((account) => account.playerId),
+          playerId,
+          network,
+        );
       return { ...academyView(draft, { playerId, lang, now: time, syncedRoom }), ...addition };
     });
     return sendJson(response, 200, reply);

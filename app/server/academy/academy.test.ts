@@ -2,11 +2,11 @@ import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
-import { getOrCreateRanking } from "../accounts/accounts.ts";
 import { backupRankings, listBackups } from "../state/state-file.ts";
 import { emptyFolder, startServer, startTimedServer } from "../testing.ts";
+import { createAddressShare } from "./address-share.ts";
 import { emptyState, MAX_SCHOOLS, newSchool } from "./new-school.ts";
-import type { AcademySchool, AcademyState } from "./school-record.ts";
+import type { AcademyState } from "./school-record.ts";
 import { enrol, stockedRoom } from "./testing.ts";
 
 type Server = Awaited<ReturnType<typeof startServer>>;
@@ -168,72 +168,73 @@ test("a school whose master no longer plays passes to somebody who does, and kee
   expect((await pass(30)).revision).toBe(led.revision);
 });
 
-/** A server whose list of schools is full, each of them founded that long ago. */
-async function openFullList(ageMs: number, use: (schools: AcademySchool[]) => void = () => {}) {
-  const dataDir = emptyFolder();
-  const codeOf = (i: number) =>
-    `AAAA${i
-      .toString(8)
-      .padStart(4, "0")
-      .replace(/./g, (digit) => "BCDEFGHJ"[Number(digit)]!)}`;
-  const start = Date.now() - ageMs;
-  const schools = Array.from({ length: MAX_SCHOOLS }, (_, i) =>
-    newSchool({ code: codeOf(i), name: "x" }, { playerId: `p${i}`, alias: "x" }, start + i),
+const codeOf = (i: number) =>
+  `AAAA${i
+    .toString(8)
+    .padStart(4, "0")
+    .replace(/./g, (digit) => "BCDEFGHJ"[Number(digit)]!)}`;
+
+const foundedAt = (time: number, count: number) =>
+  Array.from({ length: count }, (_, i) =>
+    newSchool({ code: codeOf(i), name: "x" }, { playerId: `p${i}`, alias: "x" }, time + i),
   );
-  use(schools);
-  writeFileSync(join(dataDir, "academy-schools.json"), JSON.stringify({ ...emptyState(), schools }));
+
+/** A server that finds these, and what it has stored since. */
+async function openWith(state: Partial<AcademyState>) {
+  const dataDir = emptyFolder();
+  const file = join(dataDir, "academy-schools.json");
+  writeFileSync(file, JSON.stringify({ ...emptyState(), ...state }));
   const server = await startServer({ dataDir });
-  const ada = await enrol(server.post, "ada");
-  const kept = () => {
-    const { schools } = JSON.parse(readFileSync(join(dataDir, "academy-schools.json"), "utf8")) as AcademyState;
-    return schools.map(({ id }) => id);
-  };
-  return { schools, kept, found: () => ada("create", { name: "Une", alias: "Ada" }) };
+  return { ...server, stored: () => JSON.parse(readFileSync(file, "utf8")) as AcademyState };
 }
 
 const WEEK = 7 * 86_400_000;
 
 test("a thousand invented schools keep nobody from founding his own for ever, and none in use goes", async () => {
-  const { found, kept, schools } = await openFullList(WEEK + 60_000, ([played, joined, built, sells]) => {
-    played!.members[0]!.contributions = 1;
-    joined!.members.push({ ...joined!.members[0]!, playerId: "friend", role: "member" });
-    built!.projects.library.progress = 1;
-    const gift = { playerId: "p3", recipeId: AcademyMarketRules.IDS[0], quantity: 1 };
-    sells!.market = AcademyMarketRules.deposit(sells!.market, gift).market!;
-  });
-  expect(await found()).toMatchObject({ status: 200, school: { name: "Une" } });
-  const ids = kept();
+  const schools = foundedAt(Date.now() - WEEK - 60_000, MAX_SCHOOLS);
+  const [played, joined, built, sells] = schools;
+  played!.members[0]!.contributions = 1;
+  joined!.members.push({ ...joined!.members[0]!, playerId: "friend", role: "member" });
+  built!.projects.library.progress = 1;
+  const gift = { playerId: "p3", recipeId: AcademyMarketRules.IDS[0], quantity: 1 };
+  sells!.market = AcademyMarketRules.deposit(sells!.market, gift).market!;
+  const { post, stored } = await openWith({ schools });
+  const ada = await enrol(post, "ada");
+  expect(await ada("create", { name: "Une", alias: "Ada" })).toMatchObject({ status: 200, school: { name: "Une" } });
+  const ids = stored().schools.map(({ id }) => id);
   expect(ids).toHaveLength(MAX_SCHOOLS);
   // Only the one that has been still for longest of all that nobody has used.
   expect(schools.slice(0, 6).map(({ id }) => ids.includes(id))).toEqual([true, true, true, true, false, true]);
 });
 
 test("a school has a week to find its friends", async () => {
-  const { found, kept } = await openFullList(WEEK - 60_000);
-  expect(await found()).toMatchObject({ status: 503 });
-  expect(kept()).toHaveLength(MAX_SCHOOLS);
+  const { post, stored } = await openWith({ schools: foundedAt(Date.now() - WEEK + 60_000, MAX_SCHOOLS) });
+  const ada = await enrol(post, "ada");
+  expect(await ada("create", { name: "Une", alias: "Ada" })).toMatchObject({ status: 503 });
+  expect(stored().schools).toHaveLength(MAX_SCHOOLS);
 });
 
-test("nobody's guild takes the place of those who wait for another one, and no address all schools", async () => {
-  const { dataDir, context, post } = await startServer();
-  const people = Array.from({ length: 1141 }, (_, i) => `p${i}`);
-  for (const id of people) getOrCreateRanking(context, id, id, `token-of-${id}`);
-  const act = async (id: string, action: string, body: object, address = "203.0.113.9") => {
-    const account = { playerId: id, accountToken: `token-of-${id}`, alias: "Nom" };
-    const reply = await post(`/api/academy/${action}`, { ...account, ...body }, { "x-real-ip": address });
-    return { status: reply.status, school: reply.body["school"] as { id: string } | null };
-  };
-  const open = { name: "Guilde", discoverable: true, recruitment: "approval" };
-  const founders = people.splice(0, 101);
-  const guilds = await Promise.all(founders.map((id) => act(id, "create", open)));
-  expect(guilds.filter(({ status }) => status === 200)).toHaveLength(100);
-  expect((await act(founders[100]!, "create", open, "203.0.113.10")).status).toBe(200);
+test("nobody's guild takes the place of those who wait for another one", async () => {
+  const [now, schools] = [Date.now(), foundedAt(Date.now(), 35)];
+  for (const { management } of schools) Object.assign(management, { discoverable: true, recruitment: "approval" });
+  const applications = Array.from({ length: 1000 }, (_, i) => ({
+    ...{ id: `a${i}`, schoolId: schools[Math.floor(i / 30)]!.id, playerId: `q${i}`, alias: "x" },
+    ...{ createdAt: now, expiresAt: now + 30 * 86_400_000 },
+  }));
+  const { post, stored } = await openWith({ schools, applications });
+  const ada = await enrol(post, "ada");
+  const apply = (place: number) => ada("join-public", { schoolId: schools[place]!.id, alias: "Ada" });
+  expect(await apply(0)).toMatchObject({ status: 503 });
+  expect(await apply(34)).toMatchObject({ status: 200, application: { schoolId: schools[34]!.id } });
+  expect(stored().applications).toHaveLength(1000);
+});
 
-  const apply = (id: string, guild: number) => act(id, "join-public", { schoolId: guilds[guild]!.school!.id });
-  const applicants = await Promise.all(people.map((id, i) => apply(id, Math.floor(i / 31))));
-  // Thirty for each of the first 33, and for the last one even beyond a thousand.
-  expect(applicants.filter(({ status }) => status === 503)).toHaveLength(33);
-  const { applications } = JSON.parse(readFileSync(join(dataDir, "academy-schools.json"), "utf8")) as AcademyState;
-  const last = applications.filter(({ schoolId }) => schoolId === guilds[33]!.school!.id);
-  expect([applications.length, last.length]).toEqual([1000, 17]);
+test("one address takes no more than its share of what there is", () => {
+  const count = createAddressShare(2, "complet");
+  const existing = ["a", "b", "c", "d"];
+  for (const id of ["a", "b"]) count(existing, id, "school");
+  expect(() => count(existing, "c", "school")).toThrow("complet");
+  count(existing, "c", "elsewhere");
+  // Whoever has given one up may have another.
+  count(existing.slice(1), "d", "school");
 });

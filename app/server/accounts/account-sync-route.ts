@@ -13,7 +13,8 @@ import { myTurn } from "../request/turns.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { MAX_ACCOUNT_BYTES } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { hasRoomForAccounts, hasRoomToGrow, SERVER_IS_FULL } from "../state/capacity.ts";
+import { hasRoomForAccounts, SERVER_IS_FULL } from "../state/capacity.ts";
+import { countGrowth, mayGrow } from "../state/growth-share.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
 import { type AccountExperience, acceptExperience } from "./account-experience.ts";
@@ -88,6 +89,7 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   await waitForDeviceWrite(server, playerId);
   if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
 
+  const lengthBefore = server.rankings.stored.lengthOf(playerId);
   const change = server.rankings.atOnce(() => applySync(exchange, sync));
   if (!change) return true;
   // What the device sent is not held during the write: so much that lives on keeps the garbage collector busy.
@@ -100,6 +102,7 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
     markRankingsDirty(server);
     return refuse(503, SAVING_FAILS);
   }
+  countGrowth(exchange, playerId, server.rankings.stored.lengthOf(playerId) - lengthBefore);
   await myTurn();
   // An empty profile would clear the device's.
   if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
@@ -137,10 +140,6 @@ function applySync(
     refuse(503, SERVER_IS_FULL);
     return;
   }
-  if (snapshot && !hasRoomToGrow(server)) {
-    refuse(503, SAVING_FAILS);
-    return;
-  }
   // What an unowned entry holds belongs to nobody.
   const account: Partial<AccountEntry> = isNew ? {} : known!;
   let experience: AccountExperience | undefined;
@@ -156,9 +155,13 @@ function applySync(
     _syncedProfile: buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience),
   };
   // Measured with the change: it may have made the account shorter.
-  const isFull = progress && server.rankings.overfull.has(playerId);
-  if (isFull && Buffer.byteLength(JSON.stringify({ ...account, ...progress })) > MAX_ACCOUNT_BYTES) {
+  const lengthAfter = () => Buffer.byteLength(JSON.stringify({ ...account, ...progress }));
+  if (progress && server.rankings.overfull.has(playerId) && lengthAfter() > MAX_ACCOUNT_BYTES) {
     refuse(413, "Payload too large");
+    return;
+  }
+  if (progress && !mayGrow(exchange, playerId, () => lengthAfter() - server.rankings.stored.lengthOf(playerId))) {
+    refuse(503, SAVING_FAILS);
     return;
   }
   const hasCode = known?.recoveryHash || known?.recoveryCode;

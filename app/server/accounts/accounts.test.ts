@@ -4,7 +4,7 @@ import type { AcademyService, ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
 import { createServerTables } from "../server-state.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { accountLoad } from "../state/capacity.ts";
+import { serverLoad } from "../state/capacity.ts";
 import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
 import { pretendExchange } from "../testing.ts";
 import {
@@ -125,7 +125,7 @@ test("invented accounts hold up nobody at their address, and never take all plac
   }
   // On a server with little room, only the first thousand of an hour come quickly.
   server.rankings.stored.bytes = 1e12;
-  server.rankings.stored.bytes *= 0.95 / accountLoad(server);
+  server.rankings.stored.bytes *= 0.95 / serverLoad(server);
   pass(3_600_000);
   const minutes = Array.from({ length: 59 }, () => {
     const created = register(500);

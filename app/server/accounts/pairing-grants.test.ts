@@ -1,7 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import { MAX_PAIRING_CODES } from "../server-limits.ts";
+import { MAX_PAIRING_CODES, MAX_PAIRING_CODES_PER_ADDRESS } from "../server-limits.ts";
 import { hashTokenLegacy } from "../state/server-secret.ts";
 import { emptyFolder, openContext, startServer } from "../testing.ts";
 import { getOrCreateRanking, registerDeviceToken } from "./accounts.ts";
@@ -73,4 +73,17 @@ test("gives a code to the player alone", async () => {
   expect(body).toMatchObject({ ok: true, scope: "class", permissions: { recovery: false } });
   expect(body.pairingCode).toMatch(/^(\w{4}-){2}\w{4}$/);
   expect((await ask({ accountToken: "tablet", revoke: true })).body).toEqual({ ok: true, revoked: true });
+});
+
+test("one address leaves codes to the others", () => {
+  const { server } = openContext();
+  getOrCreateRanking(server, "lea", "Léa", "tablet");
+  const issue = (network: string) => issuePairingCode(server, "lea", "class", "tablet", network);
+  issue("school");
+  const [grant] = server.accountPairingCodes.values();
+  for (let i = 0; i < MAX_PAIRING_CODES_PER_ADDRESS; i++)
+    server.accountPairingCodes.set(`${i}`, { ...grant!, scope: "family" });
+  getOrCreateRanking(server, "tom", "Tom", "phone");
+  const tom = (network: string) => issuePairingCode(server, "tom", "class", "phone", network);
+  expect([tom("school"), tom("elsewhere")]).toEqual([undefined, expect.anything()]);
 });

@@ -1,8 +1,8 @@
 // Short-lived codes with which a player lets a teacher or a parent follow him. They give nobody access to the account.
 
-import { CODE_ALPHABET, generateRoomCode } from "../rooms/room-codes.ts";
+import { CODE_ALPHABET, generateRoomCode, hasItsShare } from "../rooms/room-codes.ts";
 import type { ServerContext } from "../server-context.ts";
-import { MAX_PAIRING_CODES, PAIRING_CODE_TTL_MS } from "../server-limits.ts";
+import { MAX_PAIRING_CODES, MAX_PAIRING_CODES_PER_ADDRESS, PAIRING_CODE_TTL_MS } from "../server-limits.ts";
 import type { PairingGrant } from "../state/account-records.ts";
 import { HASH_LABELS, hashToken } from "../state/server-secret.ts";
 import { authorizedDeviceHashes } from "./accounts.ts";
@@ -57,16 +57,18 @@ export function issuePairingCode(
   playerId: string,
   scope: PairingGrant["scope"],
   deviceToken: string,
+  network?: string,
 ): { code: string; expiresAt: number } | undefined {
   const { accountPairingCodes, now } = server;
   prunePairingCodes(server);
   deletePairingGrants(server, playerId, scope);
-  if (accountPairingCodes.size >= MAX_PAIRING_CODES) return;
+  const isFull = accountPairingCodes.size >= MAX_PAIRING_CODES;
+  if (isFull || hasItsShare(accountPairingCodes, MAX_PAIRING_CODES_PER_ADDRESS, network)) return;
   let code: string;
   do code = generateRoomCode(CODE_LENGTH);
   while (accountPairingCodes.has(keyOf(server, code)));
   const expiresAt = now() + PAIRING_CODE_TTL_MS;
   const deviceHash = hashToken(server, deviceToken);
-  accountPairingCodes.set(keyOf(server, code), { playerId, scope, expiresAt, deviceHash });
+  accountPairingCodes.set(keyOf(server, code), { _openedFrom: network, playerId, scope, expiresAt, deviceHash });
   return { code, expiresAt };
 }

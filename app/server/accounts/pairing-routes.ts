@@ -1,5 +1,6 @@
 // Gives a player the code that he shows to his teacher or his parents.
 
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { privateRoutes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
@@ -20,7 +21,7 @@ function issueCode({ server, request, body, reply, refuse }: Exchange<"POST /api
     deletePairingGrants(server, playerId, scope);
     return reply({ revoked: true });
   }
-  const issued = issuePairingCode(server, playerId, scope, token);
+  const issued = issuePairingCode(server, playerId, scope, token, networkKey(getClientIp(request)));
   if (!issued) return refuse(503, "Le rattachement est temporairement indisponible. Réessaie plus tard.");
   return reply({
     pairingCode: issued.code.match(/.{4}/g)!.join("-"),

@@ -11,6 +11,7 @@ import { routes } from "../request/routes.ts";
 import { sanitizeEnum, shownText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
 import { isFamily, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
 import { dropStrayHomework } from "./homework.ts";
@@ -122,7 +123,7 @@ const remove = inOwnClass<"POST /api/classes/delete">(
 );
 
 export const classRoutes = routes({
-  "POST /api/classes/create": create,
+  "POST /api/classes/create": growing(create),
   "GET /api/classes/list": list,
   "POST /api/classes/add-student": addStudent,
   "POST /api/classes/remove-student": removeStudent,

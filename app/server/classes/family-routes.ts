@@ -14,6 +14,7 @@ import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
 import { leaveClass, type TeacherClass } from "./class-table.ts";
 import { dropStrayHomework } from "./homework.ts";
@@ -232,7 +233,7 @@ function whereAmI(exchange: Exchange<"GET /api/family/where-am-i">): true {
 }
 
 export const familyRoutes = routes({
-  "POST /api/family/create": create,
+  "POST /api/family/create": growing(create),
   "POST /api/family/join": join,
   "POST /api/family/update-label": updateLabel,
   "GET /api/family/mine": mine,

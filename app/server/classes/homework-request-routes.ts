@@ -7,6 +7,7 @@ import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
 import { managedClass, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { sentPupilName } from "./homework.ts";
 
@@ -77,7 +78,7 @@ function dismiss(exchange: Exchange<"POST /api/homework-request/dismiss">): true
 }
 
 export const homeworkRequestRoutes = routes({
-  "POST /api/homework-request": ask,
+  "POST /api/homework-request": growing(ask),
   "GET /api/homework-request/list": list,
   "POST /api/homework-request/dismiss": dismiss,
 });

@@ -14,6 +14,7 @@ import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
@@ -217,10 +218,10 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
 }
 
 export const homeworkRoutes = routes({
-  "POST /api/homework/create": create,
+  "POST /api/homework/create": growing(create),
   "GET /api/homework/list": list,
   "GET /api/homework/results": results,
   "GET /api/homework/student": listForPupil,
-  "POST /api/homework/submit": submit,
+  "POST /api/homework/submit": growing(submit),
   "POST /api/homework/delete": remove,
 });

@@ -8,17 +8,23 @@ import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
+import { readReport } from "./archived-report.ts";
 import type { ArchivedBattle } from "./class-battle-table.ts";
-
-const MAX_REPORT = 50_000;
 
 const TEACHER = ["teacherId", "accountToken"] as const;
 const TEACHER_MISSING = "teacherId et accountToken requis";
 
-function keep({ server, reply }: Exchange<{ count: number }>, teacherId: string, archive: ArchivedBattle[]): true {
+/** It is on the disk with the answer, and so the next one knows how much room there is. */
+async function keep(
+  { server, reply, refuse }: Exchange<{ count: number }>,
+  teacherId: string,
+  archive: ArchivedBattle[],
+): Promise<true> {
   server.teacherBattleArchives.set(teacherId, archive);
+  if (await server.saveRankings()) return reply({ count: archive.length });
   markRankingsDirty(server);
-  return reply({ count: archive.length });
+  return refuse(503, "Stockage temporairement indisponible");
 }
 
 function list(exchange: Exchange<"GET /api/class-battle/archive/list">): true {
@@ -29,7 +35,7 @@ function list(exchange: Exchange<"GET /api/class-battle/archive/list">): true {
   });
 }
 
-function save(exchange: Exchange<"POST /api/class-battle/archive/save">): true {
+async function save(exchange: Exchange<"POST /api/class-battle/archive/save">): Promise<true> {
   const { server, body, refuse } = exchange;
   const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
   if (!fields) return true;
@@ -43,13 +49,14 @@ function save(exchange: Exchange<"POST /api/class-battle/archive/save">): true {
     leader: text("leader", 80),
     gap: sanitizeNumber(sent["gap"]),
     archivedAt: text("archivedAt", 32) || dateNow(server),
-    report: typeof sent["report"] === "object" ? sent["report"] : null,
+    report: readReport(sent["report"]),
   };
   if (!entry.battleId) return refuse(400, "entry invalide");
-  if (JSON.stringify(entry.report ?? {}).length > MAX_REPORT) return refuse(413, "Rapport trop volumineux");
-
   const archive = [...(server.teacherBattleArchives.peek(fields.teacherId) ?? [])];
   const place = archive.findIndex(({ battleId }) => battleId === entry.battleId);
+  // One that he has ended since is still his.
+  const isOwn = server.classBattleData.battles.peek(entry.battleId)?.teacherId === fields.teacherId || place >= 0;
+  if (!isOwn) return refuse(404, "Bataille introuvable");
   archive.splice(place < 0 ? archive.length : place, 1, entry);
   if (archive.length > TEACHER_BATTLE_ARCHIVE_MAX) {
     const dateOf = ({ archivedAt }: ArchivedBattle) => archivedAt || "";
@@ -58,7 +65,7 @@ function save(exchange: Exchange<"POST /api/class-battle/archive/save">): true {
   return keep(exchange, fields.teacherId, archive.slice(-TEACHER_BATTLE_ARCHIVE_MAX));
 }
 
-function remove(exchange: Exchange<"POST /api/class-battle/archive/delete">): true {
+async function remove(exchange: Exchange<"POST /api/class-battle/archive/delete">): Promise<true> {
   const fields = provenFields(exchange, [...TEACHER, "battleId"], "Champs requis manquants");
   if (!fields) return true;
   const archive = exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? [];
@@ -68,6 +75,6 @@ function remove(exchange: Exchange<"POST /api/class-battle/archive/delete">): tr
 
 export const battleArchiveRoutes = routes({
   "GET /api/class-battle/archive/list": list,
-  "POST /api/class-battle/archive/save": save,
+  "POST /api/class-battle/archive/save": growing(save),
   "POST /api/class-battle/archive/delete": remove,
 });

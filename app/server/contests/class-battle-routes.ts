@@ -15,6 +15,7 @@ import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS, CLASS_BATTLE_QUESTIONS, MAX_CLASS_BATTLES_PER_TEACHER } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
 import { weekProgramme } from "../week-keys.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import {
@@ -155,7 +156,7 @@ function submit(exchange: Exchange<"POST /api/class-battle/submit">): true {
 }
 
 export const classBattleRoutes = routes({
-  "POST /api/class-battle/create": create,
+  "POST /api/class-battle/create": growing(create),
   "GET /api/class-battle/list": list,
   "GET /api/class-battle/report": report,
   "GET /api/class-battle/my-battles": listForPupil,

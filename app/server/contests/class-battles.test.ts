@@ -109,29 +109,43 @@ test("only a teacher's own classes, and only their pupils", async () => {
   expect((await create({ class2Id: class3Id })).status).toBe(400);
 });
 
-test("a teacher's devices share the reports he has seen", async () => {
-  const { send, read } = await startSchool(["roy"]);
-  const save = (entry: unknown) => send("roy", "class-battle/archive/save", { entry });
+test("a teacher's devices share the reports of his own battles", async () => {
+  const { send, read, context, openClass, battleId: own, report } = await startBattle();
+  const save = (id: string, entry: unknown) => send(id, "class-battle/archive/save", { entry });
   const entries = async () => (await read("roy", "class-battle/archive/list")).body["entries"] as Fields[];
-  const saved = (battleId: string, archivedAt: string) => save({ battleId, archivedAt });
 
-  expect(errorOf(await save([]))).toBe("400 entry invalide");
-  const report = { text: "é".repeat(50_000 - '{"text":""}'.length) };
-  expect((await save({ battleId: "b", class1Name: "x".repeat(90), gap: "7", more: 1, report })).body["count"]).toBe(1);
-  expect(errorOf(await save({ battleId: "b", report: { text: `${report.text}.` } }))).toBe(
-    "413 Rapport trop volumineux",
-  );
-  expect(await entries()).toEqual([
-    {
-      ...{ battleId: "b", class1Name: "x".repeat(80), class2Name: "", week: "", leader: "", gap: 7, report },
-      archivedAt: new Date().toISOString(),
-    },
-  ]);
-  for (let i = 10; i < 109; i++) await saved(`${i}`, `2026-01-01T${i}`);
-  expect((await saved("10", "2026-02")).body["count"]).toBe(100);
-  expect((await saved("last", "2026-03")).body["count"]).toBe(100);
-  const kept = (await entries()).map(({ battleId }) => battleId);
-  expect([kept.includes("11"), kept.includes("10"), kept.includes("b")]).toEqual([true, true, true]);
-  expect(kept).not.toContain("100");
-  expect((await send("roy", "class-battle/archive/delete", { battleId: "b" })).body["count"]).toBe(99);
+  expect(errorOf(await save("roy", []))).toBe("400 entry invalide");
+  for (const [id, battleId] of [
+    ["roy", "b"],
+    ["ana", own],
+  ])
+    expect(errorOf(await save(id!, { battleId }))).toBe("404 Bataille introuvable");
+  const shown = await report();
+  // Whatever else a page sends with it
+  const sent = { ...shown, more: Array(5000).fill([]), history: Array(2000).fill({ classes: [[], 7, null] }) };
+  expect((await save("roy", { battleId: own, class1Name: "x".repeat(90), gap: "7", report: sent })).status).toBe(200);
+  const [kept] = await entries();
+  expect(kept).toMatchObject({
+    battleId: own,
+    class1Name: "x".repeat(80),
+    gap: 7,
+    archivedAt: new Date().toISOString(),
+  });
+  expect(kept!["report"]).toEqual({ ...shown, history: expect.any(Array) });
+  expect(JSON.stringify(kept).length).toBeLessThan(10_000);
+
+  // He has ended it, and another device of his shows it once more.
+  await send("roy", "class-battle/delete", { battleId: own });
+  expect((await save("roy", { battleId: own, archivedAt: "2026-02" })).body["count"]).toBe(1);
+
+  const { battles } = context.classBattleData;
+  const classId = await openClass("roy", []);
+  for (let i = 0; i < 100; i++) {
+    const battle = { id: `${i}`, teacherId: "roy", class1Id: classId, class2Id: "", class1Name: "", class2Name: "" };
+    battles.set(`${i}`, { ...battle, scores: new Map(), history: [], createdAt: "" });
+    await save("roy", { battleId: `${i}`, archivedAt: `2026-01-${i}` });
+  }
+  const ids = (await entries()).map(({ battleId }) => battleId);
+  expect([ids.length, ids.includes("0"), ids.includes(own)]).toEqual([100, false, true]);
+  expect((await send("roy", "class-battle/archive/delete", { battleId: own })).body["count"]).toBe(99);
 });

@@ -8,6 +8,7 @@ import { sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts"
 import { percentOf } from "../rooms/room-rules.ts";
 import type { Exchange } from "../server-context.ts";
 import { MAX_FINISHED_TOURNAMENTS, MAX_TOURNAMENTS_PER_TEACHER } from "../server-limits.ts";
+import { growing } from "../state/growth-share.ts";
 import { deleteTournament, finalizeMatch, startTournament, tryAdvanceTournament } from "./tournament-rounds.ts";
 import { findCurrentMatch, isPupilIn, isTeacherOf, publicTournament } from "./tournament-view.ts";
 
@@ -123,7 +124,7 @@ function remove(exchange: Exchange<"POST /api/tournament/:id/delete">, id: strin
 }
 
 export const tournamentRoutes = privateRoutes({
-  "POST /api/tournament/create": create,
+  "POST /api/tournament/create": growing(create),
   "GET /api/tournament/list": list,
   "GET /api/tournament/:id": show,
   "POST /api/tournament/:id/submit": submit,

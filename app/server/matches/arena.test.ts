@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { MAX_BR_LOBBIES, MAX_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
@@ -57,9 +57,11 @@ test("sends the weakest away after each round, until one is left", async () => {
   await play(fourth, 30, 70);
   await play(host, 50, 90);
   await play(third, 30, 70);
+  // The fourth and the third are level, and have no earlier rounds: the lot falls on the fourth.
+  for (const lot of [0.1, 0.5, 0.9]) vi.spyOn(Math, "random").mockReturnValueOnce(lot);
   expect((await play(second, 80, 60)).body["lobby"]).toMatchObject({
     eliminatedIds: [fourth],
-    currentRound: { status: "finished" },
+    currentRound: { status: "finished", decidedBy: "lot" },
   });
   expect(JSON.stringify(await arena.look())).not.toContain("Usurpateur");
   expect((await play(fourth, 99, 99)).body["error"]).toBe("Joueur éliminé");
@@ -68,15 +70,18 @@ test("sends the weakest away after each round, until one is left", async () => {
   expect(await arena.look()).toMatchObject({ roundNum: 2, currentRound: { status: "active", submittedPlayerIds: [] } });
   await server.pass(1000);
   await play(host, 1, 100);
-  // The others have fallen asleep: both have nothing, and the first of them goes.
+  // The others have fallen asleep: both have nothing, and whoever had less before goes.
   await server.pass(130_000);
-  expect(await arena.look()).toMatchObject({ eliminatedIds: [fourth, second] });
+  expect(await arena.look()).toMatchObject({
+    eliminatedIds: [fourth, third],
+    currentRound: { decidedBy: "earlier rounds" },
+  });
   await server.pass(5000);
-  await arena.send("leave", third);
+  await arena.send("leave", second);
   await server.pass(5000);
   expect(await arena.look()).toMatchObject({ status: "finished", aliveCount: 1, roundNum: 4 });
   expect(await screen.next(({ lobby }) => (lobby as BrLobby).status === "finished")).toBeDefined();
-  const ratings = [host, third, second, fourth].map((id) => server.context.rankings.peek(id)!);
+  const ratings = [host, second, third, fourth].map((id) => server.context.rankings.peek(id)!);
   expect(ratings.map(({ elo, wins, losses }) => [elo, wins, losses])).toEqual([
     [1040, 1, 0],
     [1002, 0, 1],

@@ -3,7 +3,7 @@ import { statfs } from "node:fs/promises";
 import { availableParallelism, cpus, freemem, hostname, loadavg, platform, release, totalmem, uptime } from "node:os";
 import type { ServerContext } from "../server-context.ts";
 import { RATE_LIMIT_WINDOW_MS } from "../server-limits.ts";
-import { accountLoad } from "../state/capacity.ts";
+import { serverLoad } from "../state/capacity.ts";
 import { getTodayAnalytics } from "./analytics.ts";
 
 const percent = (part: number, whole: number): number => (whole ? Math.round((100 * part) / whole) : 0);
@@ -67,7 +67,7 @@ export const serverResources = async (server: ServerContext) => ({
   accounts: {
     count: server.rankings.size,
     bytes: server.rankings.stored.bytes,
-    percentUsed: Math.round(accountLoad(server) * 100),
+    percentUsed: Math.round(serverLoad(server) * 100),
   },
   network: countTraffic(server),
   uptime: { process: Math.round(process.uptime()), system: Math.round(uptime()) },

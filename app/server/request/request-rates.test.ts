@@ -83,12 +83,19 @@ async function openSchool() {
     const member = { playerId, roomAccessToken: Buffer.alloc(24, playerId).toString("hex") };
     const recoveryCode = `PUPIL-${playerId}`;
     const bearer = { authorization: `Bearer ${account.accountToken}` };
+    const save = () =>
+      post("/api/account/sync", {
+        ...{ ...account, recoveryCode },
+        profileData: { xp: 10, collections: { seen: "x".repeat(5000) } },
+      });
     return {
-      save: () =>
-        post("/api/account/sync", {
-          ...{ ...account, recoveryCode },
-          profileData: { xp: 10, collections: { seen: "x".repeat(5000) } },
-        }),
+      save,
+      /** His first minute: the page starts, shows its home a few times, and he looks where he stands. */
+      async arrive() {
+        for (const path of ["/api/release-notice", ...Array(5).fill("/api/stats")]) await get(path);
+        await save();
+        for (const path of ["/api/rankings", `/api/rankings/${playerId}`, "/api/badge-rankings"]) await get(path);
+      },
       recover: () => post("/api/account/recover", { recoveryCode }),
       async enter(room: string) {
         // The page looks first whether a server is there.
@@ -124,7 +131,7 @@ test("a pupil who floods the server takes nothing from his school", async () => 
   const { server, clock, refused, post, pupil, flood } = await openSchool();
   // The first morning: ninety accounts, a lesson of thirty, a conquest of forty.
   const pupils = Array.from({ length: 90 }, (_, i) => pupil(`p${i}`));
-  await Promise.all(pupils.map(({ save }) => save()));
+  await Promise.all(pupils.map(({ arrive }) => arrive()));
   const { roomCode, adminKey } = await post("/api/rooms/create", {});
   const room = `/api/rooms/${roomCode}`;
   const lesson = pupils.slice(0, 30);

@@ -57,6 +57,8 @@ export interface SyncedProfile {
 }
 
 export interface PairingGrant {
+  /** The network of who asked for it. */
+  _openedFrom?: string | undefined;
   playerId: string;
   scope: "family" | "class";
   /** Milliseconds. */

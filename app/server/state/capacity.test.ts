@@ -1,12 +1,13 @@
 import { expect, test } from "vitest";
 import { startServer } from "../testing.ts";
-import { accountLoad, describeShortage } from "./capacity.ts";
+import { describeShortage, serverLoad } from "./capacity.ts";
 
 test("a server that fills up warns, then takes no new accounts, and keeps the old ones", async () => {
   const { context, post } = await startServer();
-  const { stored } = context.rankings;
+  // Whatever it is that takes the room
+  const { stored } = context.classBattleData.battles;
   stored.bytes = 1e12;
-  const full = stored.bytes / accountLoad(context);
+  const full = stored.bytes / serverLoad(context);
   const sync = async (playerId: string) =>
     (await post("/api/account/sync", { playerId, accountToken: playerId, profileData: { xp: 1 } })).status;
   const seen = [];
@@ -30,4 +31,26 @@ test("a server that fills up warns, then takes no new accounts, and keeps the ol
     [true, 503, 200, true],
     [true, 503, 503, true],
   ]);
+});
+
+test("whoever fills the server keeps neither the others nor his own school from saving", async () => {
+  const { context, post } = await startServer();
+  const { stored } = context.teacherBattleArchives;
+  stored.bytes = 1e12;
+  stored.bytes *= 0.9 / serverLoad(context);
+  const save = async (playerId: string, length: number, address: string) => {
+    const profileData = { xp: 1, collections: { seen: "x".repeat(length) } };
+    const account = { playerId, accountToken: playerId, profileData };
+    return (await post("/api/account/sync", account, { "x-real-ip": address })).status;
+  };
+  expect(await save("a", 100_000, "203.0.113.9")).toBe(200);
+  const grown = context.growth.get("v4:203.0.113.9")!;
+  expect(grown.count).toBeGreaterThan(100_000);
+  grown.count = 1e12;
+  const [much, little] = [30_000, 10_000];
+  expect(await save("b", much, "203.0.113.9")).toBe(503);
+  expect(await save("b", much, "203.0.113.10")).toBe(200);
+  expect([await save("c", little, "203.0.113.9"), await save("c", 2 * little, "203.0.113.9")]).toEqual([200, 503]);
+  // What is there already takes no room.
+  expect(await save("b", much, "203.0.113.9")).toBe(200);
 });

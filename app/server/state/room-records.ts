@@ -124,6 +124,8 @@ export interface PendingMatch {
 
 export interface BrLobby extends ArenaLobby, Opened {
   createdAt: string;
+  /** Points of all rounds, by player. */
+  _points?: Map<string, number>;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;

@@ -65,6 +65,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   /** Rows that no write holds yet, with the number of their last change. */
   const unwritten = new Map<string, number>();
   let round = table.keys();
+  table.stored.lengthOf = (key) => texts.get(key)?.length ?? 0;
 
   function store(key: string, text: Text | undefined): void {
     table.stored.bytes += heldBytes(text) - heldBytes(texts.get(key));

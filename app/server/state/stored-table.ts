@@ -35,8 +35,8 @@ interface Tracked<Row> {
   /** Those that somebody may still hold: key → when it was handed out, by `performance.now()`. */
   readonly handedOut: Map<string, number>;
   readonly overfull: Set<string>;
-  /** What the texts that the writer holds take in memory. */
-  readonly stored: { bytes: number };
+  /** What the texts that the writer holds take in memory, and how long that of one row is. */
+  readonly stored: { bytes: number; lengthOf(key: string): number };
   /** For who only looks: the row does not count as handed out. */
   peek(key: string): Row | undefined;
 
@@ -78,7 +78,7 @@ const track = <Row>(form: Tracked<Row>["form"]) => ({
   handedOut: new Map<string, number>(),
   changed: new Set<string>(),
   overfull: new Set<string>(),
-  stored: { bytes: 0 },
+  stored: { bytes: 0, lengthOf: () => 0 },
 });
 
 /** Not enumerable, so that two tables with the same rows are equal. */
