@@ -394,6 +394,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Tabla del {table} ({operation})",
     "{table} 的{operation}表",
   ],
+  [
+    "Écris ton pseudo pour continuer.",
+    "Type your nickname to go on.",
+    "Escribe tu apodo para continuar.",
+    "输入网名后继续。",
+  ],
   ["Ton pseudo", "Your nickname", "Tu apodo", "你的网名"],
   [
     "Ce nom sera visible par les autres joueurs en mode classe ou en ligne.",

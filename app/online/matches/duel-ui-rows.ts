@@ -10,6 +10,9 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Tu peux choisir un niveau hors de ton programme. ", "You can choose a level outside your school year. ", "Puedes elegir un nivel fuera de tu curso. ", "你可以选择其他年级。"],
   ["Revenir à mon niveau", "Back to my level", "Volver a mi nivel", "回到我的年级"],
 
+  // Friends
+  ["{names} {n|est là|sont là}.", "{names} {n|is|are} here.", "{names} ya {n|está|están} aquí.", "{names} 来了。"],
+
   // Search
   ["Duel 1v1", "1v1 duel", "Duelo 1 contra 1", "1 对 1 对决"],
   ["Choisis ton niveau et lance la recherche d'un adversaire.", "Choose your level and look for an opponent.", "Elige tu nivel y busca un rival.", "选择年级，开始寻找对手。"],

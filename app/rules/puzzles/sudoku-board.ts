@@ -128,7 +128,10 @@ export function sudokuDoubles(board: SudokuBoard, size: unknown, cell: number): 
 }
 
 export const sudokuHasConflict = (board: SudokuBoard, size: unknown, cell: number): boolean =>
-  sudokuDoubles(board, size, cell).length > 0;
+  Boolean(board[cell]) &&
+  sudokuUnits(size).some(
+    ({ cells }) => cells.includes(cell) && cells.some((other) => other !== cell && board[other] === board[cell]),
+  );
 
 export const sudokuCompletedUnits = (board: SudokuBoard, size: unknown): SudokuUnit[] =>
   sudokuUnits(size).filter(({ cells }) => {
