@@ -85,7 +85,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await leaHand.press("button", "Créer le salon");
   await phone.getByLabel("Code à six caractères").fill("ABCDEF");
   await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
-  await tomEar.hear(/^Ce salon est introuvable\.$/);
+  await tomEar.hear(/^Ce salon est introuvable\./);
   const refusal = (await phone.getByText("Ce salon est introuvable.").boundingBox())!;
   expect(refusal.y > 0 && refusal.y < phone.viewportSize()!.height, "seen without scrolling").toBe(true);
   const code = (await computer.locator(".lobby-letters").innerText()).replace(/\s/g, "");

@@ -10,15 +10,15 @@ const KEPT_MS = 5000;
 
 /** What is about to be spoken. */
 let unspoken: string[] = [];
-let ending: ReturnType<typeof setTimeout> | undefined;
+let spoken: { announcer?: Element; ending?: ReturnType<typeof setTimeout> } = {};
 
 /**
  * Speaks a short text through screen readers. Emptied first, so the same text is read twice. What comes at the same time
  * is read as one: the second text would silence the first.
  */
 export function announce(text: string): void {
-  const announcer = announcerNow();
-  if (!text || !announcer) return;
+  const announcer = text && announcerNow();
+  if (!announcer) return;
   announcer.textContent = "";
   unspoken.push(text);
   setTimeout(speak, SPOKEN_AFTER_MS, announcer);
@@ -29,10 +29,11 @@ function speak(prepared: Element): void {
   if (!unspoken.length || !announcer) return;
   // A dialog has come in between.
   if (announcer !== prepared) return void setTimeout(speak, SPOKEN_AFTER_MS, announcer);
+  clearTimeout(spoken.ending);
+  spoken.announcer?.replaceChildren();
   announcer.textContent = unspoken.length > 1 ? sentences(...new Set(unspoken)) : unspoken[0]!;
   unspoken = [];
-  clearTimeout(ending);
-  ending = setTimeout(() => announcer.replaceChildren(), KEPT_MS);
+  spoken = { announcer, ending: setTimeout(() => announcer.replaceChildren(), KEPT_MS) };
 }
 
 /** Under an open dialog the page is silent: whoever speaks then does it inside. */
