@@ -1,5 +1,7 @@
 // The streak of a player who has several devices.
-import { getTodayKey } from "../../core/record/ids-dates.ts";
+
+import { DAY_MS } from "../../core/durations.ts";
+import { getTodayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import {
   isNumber,
   listOf,
