@@ -43,7 +43,8 @@ test("three pupils, two rounds, one champion", async () => {
   await waiting!.says("Pas de match pour le moment");
 
   await first!.press("Jouer mon match");
-  await second!.press("Jouer mon match");
+  await second!.press(/^Voir le tableau/);
+  await second!.page.locator(".bracket .is-mine").getByText("Jouer mon match").click();
   expect(await first!.answer()).toBe(await second!.answer(false));
   await second!.press("Abandonner le match tournoi");
   await second!.page.locator(".quit-modal-confirm").click();
