@@ -42,7 +42,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   await lea.says("Tu es le dernier debout !");
   await lea.says("Roi de l'arène");
   await tom.says("Ta place : 2");
-  await zoe.says("Tu finis à la place 3");
+  await zoe.says("Ta place : 3");
   await zoe.says("3 joueurs — 2 manches");
   await tom.says("1 bonne réponse sur 2");
   expect(errors).toEqual([]);

@@ -66,6 +66,26 @@ test("a search goes on while its player looks around, a duel in a page that is l
   expect(errors).toEqual([]);
 });
 
+test("a search that another game has ended can be taken up again after that game", async () => {
+  const { join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];
+  await search([lea]);
+  await lea.says("Position dans la file");
+  await lea.press("Accueil");
+  await lea.press("Commencer à jouer");
+  await lea.press("Choisir le style");
+  await lea.page.locator("#soloSetupLaunch").click();
+  await lea.answer();
+  expect(await lea.page.locator("#onlineToast").count()).toBe(0);
+  await lea.page.keyboard.press("Escape");
+  await lea.page.locator(".quit-modal-confirm").click();
+  await lea.press("Chercher à nouveau");
+  await lea.says("Position dans la file");
+  await search([tom]);
+  await lea.says("Adversaire trouvé !");
+  expect(errors).toEqual([]);
+});
+
 test("whoever has finished first may do something else: the result finds him, and its card his other devices", async () => {
   const { server, join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];

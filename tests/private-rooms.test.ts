@@ -91,5 +91,15 @@ test("a host who is faster begins the next round, and the slower player still fi
   expect(await tom.page.locator(".ranking-table .is-me").innerText()).toMatch(/100\s%/);
   await tom.press("Jouer la manche en cours");
   expect(await lea.answer()).toBe(await tom.answer());
+
+  // Home from the results is out of the salon, also for a page that is loaded again.
+  await play(tom, 9);
+  await tom.press("Menu principal");
+  await tom.says("Conquête des nombres");
+  await play(lea, 9);
+  await lea.press("Retour au salon");
+  await lea.says("Joueurs connectés (1)");
+  await tom.page.reload();
+  await tom.says("Jouer en ligne");
   expect(errors).toEqual([]);
 });

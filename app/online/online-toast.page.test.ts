@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type Activity, startActivity, stopActivity } from "../core/activity.ts";
 import "../core/screen/page-listeners.ts";
 import { SFX } from "../game/sound/sfx.ts";
 import { showOnlineToast } from "./online-toast.ts";
@@ -22,7 +23,7 @@ test("the newest message stands alone for its twelve seconds, and shows what it 
   expect(toasts()).toEqual([]);
 });
 
-test("a message goes with the next press, an invitation stays", () => {
+test("a message goes with the next press once it could be read, an invitation stays", () => {
   for (const [action, left] of [
     [null, 0],
     [() => {}, 1],
@@ -33,6 +34,10 @@ test("a message goes with the next press, an invitation stays", () => {
     button.click();
     expect(toasts()).toHaveLength(1);
     button.onclick = null;
+    vi.advanceTimersByTime(2900);
+    button.click();
+    expect(toasts()).toHaveLength(1);
+    vi.advanceTimersByTime(200);
     const dialog = document.createElement("dialog");
     document.body.append(dialog);
     dialog.click();
@@ -52,6 +57,25 @@ test("nobody is called away from a game, nor startled in it: the invitation wait
   await vi.waitFor(() => expect(toasts()).toEqual(["2 joueurs attendent"]));
   expect(notification).toHaveBeenCalledOnce();
   notification.mockRestore();
+});
+
+test.each([
+  ["what passes is gone", true, []],
+  ["news of the player come back", false, ["Ton duel est terminé"]],
+])("an invitation makes room for friends who wait: %s", async (_, isPassing, later) => {
+  const enter = async (activity: Activity | null) => {
+    if (activity) startActivity(activity);
+    else stopActivity();
+    document.body.dataset["tfxView"] = "menu";
+    await Promise.resolve();
+  };
+  showOnlineToast("Ton duel est terminé", () => {}, { isPassing });
+  await enter(null);
+  expect(toasts()).toHaveLength(1);
+  await enter({ name: "private-salon", leave: () => true });
+  expect(toasts()).toEqual([]);
+  await enter(null);
+  expect(toasts()).toEqual(later);
 });
 
 test("joining closes the message first; without an action there is nothing to join", () => {

@@ -3,30 +3,42 @@ import { runtimeUi } from "../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../core/look/icons.ts";
 import { offer } from "../core/page.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../core/screen/actions.ts";
-import { appShellActiveGame } from "../core/screen/activity-exit.ts";
 import { html } from "../core/screen/markup.ts";
 import { SFX } from "../game/sound/sfx.ts";
+import { isOccupied } from "./occupied.ts";
+
+interface Invitation {
+  label?: string;
+  /** Whoever begins something else has missed it. Otherwise it comes back when he has finished. */
+  isPassing?: boolean;
+}
 
 const SHOWN_MS = 12_000;
 const LEAVING_MS = 400;
+/** Whoever presses earlier, as for the next digit of his answer, has not read it yet. */
+const READ_MS = 3000;
 
-let gameWatch: MutationObserver | undefined;
+let watch: MutationObserver | undefined;
 
-/** Nobody is called away from a game, nor startled in it. */
-function showAfterGame(show: () => void): void {
-  gameWatch = new MutationObserver(() => appShellActiveGame() || show());
+/** Once the player is occupied, or is no more. */
+function when(occupied: boolean, act: () => void): void {
+  watch?.disconnect();
+  watch = new MutationObserver(() => {
+    if (isOccupied() !== occupied) return;
+    watch?.disconnect();
+    act();
+  });
   // Every screen writes its kind there.
-  gameWatch.observe(document.body, { attributeFilter: ["data-tfx-view"] });
+  watch.observe(document.body, { attributeFilter: ["data-tfx-view"] });
 }
 
-/** With an action it invites to join. */
-export function showOnlineToast(message: string, action?: (() => void) | null): void {
-  if (action) {
-    gameWatch?.disconnect();
-    if (appShellActiveGame()) {
-      showAfterGame(() => showOnlineToast(message, action));
-      return;
-    }
+/** With an action it invites to join: nobody is called away from a game or from his friends, nor startled there. */
+export function showOnlineToast(message: string, action?: (() => void) | null, invitation: Invitation = {}): void {
+  const { label = runtimeUi("Rejoindre"), isPassing = false } = invitation;
+  const showAgain = () => showOnlineToast(message, action, invitation);
+  if (action && isOccupied()) {
+    when(false, showAgain);
+    return;
   }
   document.getElementById("onlineToast")?.remove();
   const shown = new AbortController();
@@ -41,14 +53,21 @@ export function showOnlineToast(message: string, action?: (() => void) | null): 
   };
   const toast = addToPage(
     html`<div id="onlineToast" class="toast online-toast" role="status"><p>${renderUiStatus(message)}</p>
-${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(join)}>${runtimeUi("Rejoindre")}</button>`}
+${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(join)}>${label}</button>`}
 <button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer la notification")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
   );
+  const shownAt = performance.now();
   // Who goes on has read it, and may need what it stands on. Under a dialog nobody has.
   const goOn = ({ target }: Event) => {
-    if (!(target as Element).closest("dialog, [role=dialog]")) close();
+    if (performance.now() - shownAt >= READ_MS && !(target as Element).closest("dialog, [role=dialog]")) close();
   };
   if (!action) document.addEventListener("click", goOn, { capture: true, signal: shown.signal });
+  else
+    when(true, () => {
+      if (!toast.isConnected) return;
+      close();
+      if (!isPassing) when(false, showAgain);
+    });
   SFX.notification();
   setTimeout(() => {
     toast.classList.add("is-leaving");

@@ -34,25 +34,27 @@ const tournament = (isOver = false) => {
   };
 };
 
-const asked = (list: () => object[], open: () => unknown, press?: RegExp) => async (): Promise<void> => {
-  const [{ fetch }, data] = [window, loadData()];
-  saveData({ ...data, settings: { ...data.settings, offlineMode: false, onlineAgeConfirmed: true } });
-  const classes = [{ id: "a", className: "CM1 A", niveau: "cm1", studentCount: 22, students: [] }];
-  window.fetch = async (address) => {
-    const { pathname } = new URL(String(address));
-    const one = list().at(-1);
-    const reply = pathname.endsWith("/tournament/list") ? { tournaments: list() } : { tournament: one, classes };
-    return new Response(JSON.stringify({ ok: true, ...reply }));
+const asked =
+  (list: () => object[], open: () => unknown, ...presses: RegExp[]) =>
+  async (): Promise<void> => {
+    const [{ fetch }, data] = [window, loadData()];
+    saveData({ ...data, settings: { ...data.settings, offlineMode: false, onlineAgeConfirmed: true } });
+    const classes = [{ id: "a", className: "CM1 A", niveau: "cm1", studentCount: 22, students: [] }];
+    window.fetch = async (address) => {
+      const { pathname } = new URL(String(address));
+      const one = list().at(-1);
+      const reply = pathname.endsWith("/tournament/list") ? { tournaments: list() } : { tournament: one, classes };
+      return new Response(JSON.stringify({ ok: true, ...reply }));
+    };
+    await open();
+    for (const press of presses) {
+      const buttons = [...document.querySelectorAll<HTMLElement>("dialog button, #app button")];
+      buttons.find(({ textContent }) => press.test(textContent ?? ""))?.click();
+      await new Promise((resolve) => setTimeout(resolve, 300));
+    }
+    window.fetch = fetch;
+    saveData({ ...loadData(), settings: data.settings });
   };
-  await open();
-  if (press) {
-    const buttons = [...document.querySelectorAll<HTMLElement>("dialog button, #app button")];
-    buttons.find(({ textContent }) => press.test(textContent ?? ""))?.click();
-    await new Promise((resolve) => setTimeout(resolve, 300));
-  }
-  window.fetch = fetch;
-  saveData({ ...loadData(), settings: data.settings });
-};
 
 const home = () => page.menuAccueilEnLigne!();
 const desk = () => page.menuTournoisProf!();
@@ -61,6 +63,7 @@ export const tournamentScreens: Readonly<Record<string, readonly [owner: Owner, 
   "tournament-notice": ["week", asked(() => [tournament()], home)],
   "tournament-champion": ["week", asked(() => [tournament(true)], home)],
   "tournament-banner": ["week", asked(() => [tournament()], home, /Plus tard/)],
+  "tournament-my-match": ["week", asked(() => [tournament()], home, /Plus tard/, /Voir le tableau/)],
   "tournament-bracket": ["week", asked(() => [tournament(true)], home, /Voir le tableau/)],
   "tournament-desk": ["teacher", asked(() => [tournament(), tournament(true)], desk)],
   "tournament-new": ["teacher", asked(() => [], desk, /Nouveau tournoi/)],

@@ -68,3 +68,13 @@ export function creditStoredExperience(
   sectionOf(record, "stats").levelInfo = getLevelInfo(ExperienceLedger.getTotal(record));
   return credited;
 }
+
+/** A bonus that goes with a game: refused, it must not take the game with it. */
+export function creditStoredBonus(record: UnknownRecord, amount: number, bonusKey: string): number {
+  try {
+    return creditStoredExperience(record, amount, { bonusKey });
+  } catch (error) {
+    console.warn("[bonus]", error);
+    return 0;
+  }
+}

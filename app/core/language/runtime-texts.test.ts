@@ -21,13 +21,8 @@ test("texts are found by their exact French wording", () => {
   expect(runtimeUi("En ligne", {}, "zh")).toBe("在线");
   expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
   expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
-  const chests =
-    "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.";
-  const left = (language: string) => runtimeUi(chests, { v0: 2, v1: "s", v2: "or" }, language);
-  expect([left("en").slice(0, 37), left("zh").slice(0, 20)]).toEqual([
-    "You can still unlock 2 chests here to",
-    "今天在这里还能解锁 2 个宝箱（or）。",
-  ]);
+  const games = (language: string) => runtimeUi("{v0} {v0|partie|parties}", { v0: 2 }, language);
+  expect([games("en"), games("zh")]).toEqual(["2 games", "2 局"]);
   expect(runtimeUi("Sans ligne : {v0} {v1}", { v0: null }, "en")).toBe("Sans ligne :  {v1}");
 });
 

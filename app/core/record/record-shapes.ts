@@ -13,9 +13,10 @@ export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? val
 export const isText = (value: unknown): value is string => typeof value === "string";
 export const textOf = (value: unknown): string => (isText(value) ? value : "");
 
-/** Larger ones than can be held exactly come from damage, and would win against every sound one. */
+/** Those that cannot be held exactly come from damage, and would win against every sound one. Older versions have made
+ * the largest exact number of them. */
 export const isNumber = (value: unknown): value is number =>
-  Number.isFinite(value) && Math.abs(value as number) <= Number.MAX_SAFE_INTEGER;
+  typeof value === "number" && Math.abs(value) < Number.MAX_SAFE_INTEGER;
 export const numberOf = (value: unknown): number => (isNumber(value) ? value : 0);
 
 /** They would reach the prototype of a map instead of an entry. */

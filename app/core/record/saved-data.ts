@@ -61,7 +61,7 @@ export function normalizeData(value: unknown): SavedData {
   const record = recordOf(value);
   for (const name of ["records", "stats", "profile", "settings", "collections"]) sectionOf(record, name);
   record.battleArchive = listOf(record.battleArchive).filter(isStorageRecord);
-  record.badges = listOf(record.badges).filter((badge) => isText(recordOf(badge).id));
+  record.badges = listOf(record.badges).filter(isBadge);
   record.historique = repairGames(listOf(record.historique));
   repairBestGames(sectionOf(record, "records"));
 
@@ -73,6 +73,12 @@ export function normalizeData(value: unknown): SavedData {
   computeCollections(data);
   syncCosmeticsWithLevel(data);
   return enforcePublicNetworkRestrictions(data);
+}
+
+function isBadge(badge: unknown): boolean {
+  if (!isStorageRecord(badge) || !isText(badge.id)) return false;
+  if (!isText(badge.date)) badge.date = "";
+  return true;
 }
 
 /** Others name their player too. By that name he keeps his account when the one in his profile is damaged. */

@@ -11,11 +11,18 @@ const TEXTS = [
   ...["roomName", "teamName", "studentName"],
 ];
 
+const FLAGS = ["negatifs", "schoolLevelFixed", "classChallengeSuccess", "allowChallengeProgress", "completed"];
+/** No game brings more of anything. */
+const MOST = 1_000_000;
+
+const isFigure = (value: unknown): value is number => isNumber(value) && value >= 0 && value <= MOST;
+
 /** In place. Undefined: nobody can tell any more what was played, or how it went. */
 function repairGame(game: unknown): GameRecord | undefined {
   if (!isStorageRecord(game)) return;
-  for (const name of NUMBERS) if (game[name] !== undefined && !isNumber(game[name])) repairNumber(game, name);
+  for (const name of NUMBERS) if (game[name] !== undefined && !isFigure(game[name])) repairNumber(game, name);
   for (const name of TEXTS) if (game[name] !== undefined && !isText(game[name])) delete game[name];
+  for (const name of FLAGS) if (game[name] !== undefined && typeof game[name] !== "boolean") delete game[name];
   if (game.date !== undefined && Number.isNaN(Date.parse(game.date as string))) delete game.date;
   const { niveau, operation, total, correctes } = game;
   if (!niveau || !operation || total === undefined || correctes === undefined) return;
@@ -26,7 +33,7 @@ function repairGame(game: unknown): GameRecord | undefined {
 
 function repairNumber(game: UnknownRecord, name: string): void {
   const number = isText(game[name]) && game[name].trim() ? Number(game[name]) : undefined;
-  if (isNumber(number)) game[name] = number;
+  if (isFigure(number)) game[name] = number;
   else delete game[name];
 }
 

@@ -80,7 +80,7 @@ export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void
       room -= shown.length;
       return (
         shown.length > 0 &&
-        html`<details class="card-shelf" ${isOpen && "open"}><summary><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2></summary>
+        html`<details class="fold card-shelf" ${isOpen && "open"}><summary><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2></summary>
 <div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, isNew(card) && fresh))}</div></details>`
       );
     }).filter(Boolean);

@@ -2,7 +2,7 @@
 // universal time, the weekly one on the player's own Monday.
 
 import { askedIn, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
-import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
+import { creditStoredBonus, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../core/durations.ts";
 import {
@@ -246,7 +246,7 @@ export function awardWeeklyChallengeXp(record: SavedData): number {
   const { completed, weekKey, mondayKey, xpReward } = getWeeklyChallenge(record);
   if (!completed || record.settings._weeklyAwarded === weekKey) return 0;
   record.settings._weeklyAwarded = weekKey;
-  const credited = creditStoredExperience(record, xpReward, { bonusKey: `weekly-challenge:${mondayKey}` });
+  const credited = creditStoredBonus(record, xpReward, `weekly-challenge:${mondayKey}`);
   if (credited > 0) record.stats.weeklyChallengesCompleted = (record.stats.weeklyChallengesCompleted ?? 0) + 1;
   return credited;
 }
@@ -316,5 +316,5 @@ export function awardDailyObjectivesXp(record: SavedData): number {
   if (!objectives.every(({ completed }) => completed)) return 0;
   record.settings._dailyObjAwarded = dateKey;
   const reward = objectives.reduce((sum, { xpReward }) => sum + xpReward, 0);
-  return creditStoredExperience(record, reward, { bonusKey: `daily-objectives:${dateKey}` });
+  return creditStoredBonus(record, reward, `daily-objectives:${dateKey}`);
 }

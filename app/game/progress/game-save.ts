@@ -2,7 +2,7 @@
 // stored or nothing is.
 import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/catalogue/chest-tables.ts";
 import { type LevelReward, syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
-import { computeXpGain, creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
+import { computeXpGain, creditStoredBonus, creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { page } from "../../core/page.ts";
 import { computeCollections, incrementCollectionProgress } from "../../core/record/collection-progress.ts";
 import { createExperienceRewardId, getTodayKey } from "../../core/record/ids-dates.ts";
@@ -105,7 +105,7 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   let challengeXp = 0;
   if (challenge.completed) {
     const bonusKey = `daily-challenge:${challenge.dateKey}`;
-    if (!challengeBefore.completed) challengeXp = creditStoredExperience(data, DAILY_CHALLENGE_XP, { bonusKey });
+    if (!challengeBefore.completed) challengeXp = creditStoredBonus(data, DAILY_CHALLENGE_XP, bonusKey);
     settings._dailyChallengeAwarded = challenge.dateKey;
   }
   computeCollections(data);

@@ -8,6 +8,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { countUpAnimation } from "../../core/screen/count-up.ts";
 import {
   lancerConfettis,
@@ -101,7 +102,7 @@ function renderHead(game: PlayedGame): Markup {
   return html`<header class="hero-panel hero-compact hero-success"><div class="hero-copy">
 <h1 class="title" aria-describedby="resultCounts">${titleOf(game)}</h1>
 <p class="subtitle">${[game.level, game.operation, game.style].join(" • ")}${game.revision && t("v046_retry_subtitle_suffix")}</p>
-</div><button type="button" class="hero-home-btn" ${uiActionAttrs(() => page.menuPrincipal?.())} aria-label="${home}" title="${home}">${renderUiIcon("home")}</button></header>`;
+</div><button type="button" class="hero-home-btn" ${uiActionAttrs(goHome)} aria-label="${home}" title="${home}">${renderUiIcon("home")}</button></header>`;
 }
 
 function titleOf({ revision, adapted, right, total }: PlayedGame): Markup {
@@ -113,6 +114,9 @@ function titleOf({ revision, adapted, right, total }: PlayedGame): Markup {
       : _ti18nFormat(t("v046_retry_review_label"), { c: right, t: total }),
   );
 }
+
+/** Friends who wait for the next round shall know that he plays it no more. */
+const goHome = async (): Promise<unknown> => (await leaveRunningActivity()) && page.menuPrincipal?.();
 
 /** More strokes than this can no longer be counted. */
 const MOST_STROKES = 30;
@@ -151,7 +155,7 @@ function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   return html`<div class="network-actions">${buttons.map(
     ([icon, label, action], i) =>
       html`<button type="button" class="${i || hasNextStep ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)}${renderUiLabel(label)}</button>`,
-  )}${renderAttemptButton()}<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuPrincipal?.())}>${renderUiLabel(t("res_main_menu"))}</button></div>`;
+  )}${renderAttemptButton()}<button type="button" class="text-btn" ${uiActionAttrs(goHome)}>${renderUiLabel(t("res_main_menu"))}</button></div>`;
 }
 
 function replayExam(): void {

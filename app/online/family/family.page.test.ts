@@ -108,9 +108,14 @@ test("a family that did not load is asked for again at one press", async () => {
 test("the code of a class or of an account adds no child, and nothing is sent", async () => {
   server.family = { id: "f", familyName: "F", inviteCode: "ABC-234", parentIds: [], parentLabels: {}, students: [] };
   await menuFamille();
-  for (const code of ["TFXLINK1:class:ABCD-EFGH-JKLM", "ABCD2345", ""]) {
+  for (const [code, refusal] of [
+    ["TFXLINK1:class:ABCD-EFGH-JKLM", "choisis « Famille »"],
+    ["ABCD2345", "pas le code de récupération"],
+    ["", "Entre le code"],
+  ] as const) {
     field("familyChildCode").value = code;
     await ajouterEnfantFamille();
+    expect(toast()).toContain(refusal);
   }
   expect(server.sent).toEqual([]);
   field("familyChildCode").value = "abcdefgh jklm";

@@ -1,17 +1,16 @@
 // Tells who is about to play online that somebody waits for an opponent.
-import { runningActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
-import { appShellActiveGame } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { OnlineActivity } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { duelSession } from "../matches/duel-session.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
+import { isOccupied } from "../occupied.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import "../matches/neighbours.ts";
 
@@ -33,17 +32,13 @@ export function stopOnlineActivityPolling(): void {
   timer = undefined;
 }
 
-/** Whoever plays, or waits for those who play with him, is not to be called away. A mere search is no game yet. */
-const BUSY = new Set(["arena", "coop", "salon", "ascension"]);
-const isBusy = () => duelSession.duel !== null || BUSY.has(runningActivity()?.name ?? "") || appShellActiveGame();
-
 async function checkOnlineActivity(): Promise<void> {
-  if (!canUsePublicInternet() || isBusy()) return;
+  if (!canUsePublicInternet() || isOccupied()) return;
   const stats = await RoomClient.fetchOnlineActivity(ONLINE_SERVER_URL).catch(() => null);
   if (!stats || !canUsePublicInternet()) return;
   showCount(stats);
   // A game may have begun while the question was on its way.
-  if (viewData().settings.notificationsEnabled !== false && !isBusy()) invite(stats);
+  if (viewData().settings.notificationsEnabled !== false && !isOccupied()) invite(stats);
 }
 
 const isDue = (kind: keyof typeof shownAt) => performance.now() - shownAt[kind] > PAUSE_MS;
@@ -59,11 +54,11 @@ function invite({ matchmaking = 0, matchmakingByLevel = {}, battleRoyale = 0 }: 
       .map(([level, count]) => (onlineLevelLabel(level) || level.toUpperCase()) + (count > 1 ? ` (${count})` : ""));
     const v2 = levels.length ? ` — ${levels.join(" / ")}` : "";
     const text = runtimeUi("⚔️ {v0} {v0|joueur|joueurs} en attente d'un duel 1v1{v2}", { v0: waiting, v2 });
-    showOnlineToast(text, () => page.menuDuel1v1?.());
+    showOnlineToast(text, () => page.menuDuel1v1?.(), { isPassing: true });
   } else if (battleRoyale > 0 && isDue("arena")) {
     shownAt.arena = performance.now();
     const text = runtimeUi("💥 {v0} {v0|joueur|joueurs} en Battle Royale !", { v0: battleRoyale });
-    showOnlineToast(text, () => page.menuBattleRoyale?.());
+    showOnlineToast(text, () => page.menuBattleRoyale?.(), { isPassing: true });
   }
 }
 

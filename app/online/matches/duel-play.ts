@@ -5,9 +5,10 @@ import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { html } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -24,6 +25,7 @@ import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { showOnlineToast } from "../online-toast.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { askForFormerDuel, finishDuel, followDuel, isUnknown, loseDuel, openDuel, settleDuel } from "./duel-follow.ts";
 import { renderDuelOverlay } from "./duel-overlay.ts";
@@ -86,9 +88,18 @@ export function returnToDuel(): boolean {
 /** Pages end whatever runs before they open. Only another game ends a search. */
 function searchOnUnlessPlaying(): void {
   const other = runningActivity();
-  if (other === duelActivity || !duelSession.search) return;
-  if (other) stopMatchmakingSearch(duelSession.search, true);
-  else startActivity(duelActivity);
+  const { search } = duelSession;
+  if (other === duelActivity || !search) return;
+  if (!other) {
+    startActivity(duelActivity);
+    return;
+  }
+  stopMatchmakingSearch(search, true);
+  showOnlineToast(
+    runtimeUi("Ta recherche d’adversaire s’est arrêtée : tu jouais à autre chose."),
+    async () => (await leaveRunningActivity()) && page.chercherDuel?.(search.level),
+    { label: runtimeUi("Chercher à nouveau") },
+  );
 }
 
 export function demarrerDuel(match: DuelMatch, endsAt = 0): void {

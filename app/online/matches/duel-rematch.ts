@@ -90,8 +90,10 @@ function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepte
   const isAsked = accepted.some((id) => id !== playerId);
   // The panel may lie below the window.
   if (isAsked && !offer.otherAccepted && !offer.accepted)
-    showOnlineToast(runtimeUi("Ton adversaire propose une revanche amicale."), () =>
-      choisirRevancheDuel(offer, "accept"),
+    showOnlineToast(
+      runtimeUi("Ton adversaire propose une revanche amicale."),
+      () => choisirRevancheDuel(offer, "accept"),
+      { isPassing: true },
     );
   offer.otherAccepted = isAsked;
   renderFriendlyRematch(offer);

@@ -45,10 +45,12 @@ ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtm
   });
 }
 
-function lancerRechercheDuel(): void {
+const lancerRechercheDuel = () =>
+  chercherDuel((document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1");
+
+function chercherDuel(level: string): void {
   // Nobody shall be found for a player who may not play.
   if (!verifierAccesJeuParental()) return;
-  const level = (document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1";
   saveProfile({ lastDuelLevel: level });
   stopMatchmakingSearch(duelSession.search, true);
   const search: MatchmakingSearch = { ...currentOwner(), level, active: true };
@@ -136,4 +138,4 @@ function annulerRechercheDuel(): void {
   menuAccueilEnLigne();
 }
 
-offer({ menuDuel1v1 });
+offer({ chercherDuel, menuDuel1v1 });

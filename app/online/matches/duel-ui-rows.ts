@@ -18,6 +18,8 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Recherche d’adversaire…", "Looking for an opponent…", "Buscando rival…", "正在寻找对手……"],
   ["En attente d’un adversaire", "Waiting for an opponent", "Esperando a un rival", "等待对手"],
   ["Tu peux te promener dans l’application : le duel s’ouvrira tout seul.", "You can look around the app: the duel will open by itself.", "Puedes pasear por la aplicación: el duelo se abrirá solo.", "你可以先四处看看：对决会自动打开。"],
+  ["Ta recherche d’adversaire s’est arrêtée : tu jouais à autre chose.", "Your search for an opponent has stopped: you were playing something else.", "Tu búsqueda de rival se ha detenido: estabas jugando a otra cosa.", "你在玩别的游戏，所以寻找对手停止了。"],
+  ["Chercher à nouveau", "Search again", "Buscar de nuevo", "重新寻找"],
   ["Recherche en cours…", "Searching…", "Buscando…", "搜索中……"],
   ["Position dans la file : {v0} ({v1} {v1|joueur|joueurs} en attente)", "Place in the queue: {v0} ({v1} {v1|player|players} waiting)", "Puesto en la cola: {v0} ({v1} {v1|jugador|jugadores} en espera)", "排队位置：{v0}（{v1} 名玩家等待中）"],
   ["Connexion perdue, reconnexion…", "Connection lost, reconnecting…", "Conexión perdida, reconectando…", "连接已断开，正在重新连接……"],

@@ -4,6 +4,7 @@ import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 declare module "../../core/page.ts" {
   interface Page {
     demarrerDuel: (match: DuelMatch) => void;
+    chercherDuel: (level: string) => unknown;
     menuDuel1v1: (options?: { showAll?: boolean }) => unknown;
     menuBattleRoyale: (options?: { showAll?: boolean }) => unknown;
   }

@@ -12,6 +12,7 @@ import {
 import { listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger, type LedgerPayload } from "../../core/record/xp-ledger.ts";
+import { validateSudokuRun } from "../../modes/puzzles/sudoku/sudoku-run.ts";
 import { accountPendingXpBonusMarkers } from "./pending-bonuses.ts";
 
 export interface AccountSyncSnapshot extends UnknownRecord {
@@ -58,7 +59,8 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
   const xpLedger = ExperienceLedger.payload({ profile, stats });
   const own = {
     teacherChallenge: profile.teacherChallenge || null,
-    sudokuRun: profile.sudokuRun || null,
+    // One that cannot be played any more must not take the place of another device's.
+    sudokuRun: validateSudokuRun(profile.sudokuRun) ? profile.sudokuRun : undefined,
     dailyPractice: profile.dailyPractice || null,
     activityTutorials: profile.activityTutorials || {},
     cards: profile.cards || null,

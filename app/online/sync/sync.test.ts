@@ -264,12 +264,12 @@ test("600 games, ten more and a second device take back no level, summit or skil
   const reached = (device: Device) =>
     device.run(({ loadData, lifetimeOf, getNiveauProgressionStatus }) => {
       const data = loadData();
-      const { skills, stages, days } = lifetimeOf(data);
+      const { skills, summit, days } = lifetimeOf(data);
       const levels = Object.entries(getNiveauProgressionStatus(data));
       return {
         open: levels.flatMap(([level, { status }]) => (status === "locked" ? [] : level)),
         mastered: Object.keys(skills).filter((id) => skills[id]!.mastery === 3),
-        stages,
+        summit,
         days: Object.keys(days).length,
       };
     });
@@ -280,7 +280,7 @@ test("600 games, ten more and a second device take back no level, summit or skil
   const all = {
     open: ["concours", "ce1", "ce2", "cm1", "cm2"],
     mastered: ["division"],
-    stages: 9,
+    summit: "2nde",
     days: 60,
   };
   expect(reached(school)).toEqual(all);
@@ -289,7 +289,7 @@ test("600 games, ten more and a second device take back no level, summit or skil
   delete old.stats.lifetime;
   const left = school.run(({ lifetimeOf }) => lifetimeOf(old));
   expect(left).toMatchObject({
-    stages: 9,
+    summit: "2nde",
     levels: { cm1: { open: 1 } },
     skills: { division: { games: 3, best: 100 } },
   });
@@ -354,7 +354,7 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
     const [first, second] = day % 2 ? [school, home] : [home, school];
     expect([day, await arrive(first), await arrive(second)]).toEqual([day, (day % 7) + 1, undefined]);
     const games = [await play(first), await play(second), await play(first), await play(second)];
-    expect(games.map(({ chest }) => chest)).toEqual(["gold", "silver", "bronze", undefined]);
+    expect(games.map(({ chest }) => chest)).toEqual(["gold", undefined, undefined, undefined]);
     const paid = [0, 1, 2].map((bonus) => games.filter((game) => game.paid[bonus]! > 0).length);
     weeks += paid[0]!;
     expect(Math.max(...paid)).toBeLessThanOrEqual(1);

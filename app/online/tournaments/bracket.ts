@@ -4,7 +4,8 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
@@ -13,7 +14,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { teacherRequest } from "../teacher/teacher-request.ts";
-import { holds, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
+import { hasSubmitted, holds, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
 
 export async function afficherBracketTournoi(tournamentId: string): Promise<void> {
   const { isCurrent } = teacherRequest();
@@ -40,16 +41,26 @@ function draw(tournament: TournamentView, playerId: string): void {
 <div class="bracket" role="group" tabindex="0" aria-label="${tournamentText("bracket_title", { className })}">${rounds.map(
       ({ roundNum, totalRounds, matches }) =>
         html`<section class="bracket-round"><h2>${renderUiIcon("trophy")} ${tournamentRoundLabel(roundNum, totalRounds)}</h2>
-<ol>${matches.map((match) => renderMatch(match, playerId))}</ol></section>`,
+<ol>${matches.map((match) => renderMatch(match, playerId, renderNext(tournament, match, playerId)))}</ol></section>`,
     )}</div>`,
   });
+  // A class fills several windows, to the right and below.
+  document.querySelector(".bracket-next")?.scrollIntoView({ block: "nearest", inline: "center", behavior: "instant" });
+}
+
+/** What the player can do about it. */
+function renderNext({ id, status }: TournamentView, match: TournamentMatch, playerId: string): Fragment {
+  if (status !== "active" || match.status === "finished" || !holds(match, playerId)) return false;
+  return hasSubmitted(match, playerId)
+    ? html`<p class="bracket-next">${renderUiIcon("check")} ${tournamentText("toast_already")}</p>`
+    : html`<button type="button" class="validate-btn bracket-next" ${uiActionAttrs(() => page.jouerMatchTournoi?.(id), { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>`;
 }
 
 /** The server tosses a coin then. */
 const wasDrawn = ({ submittedA, submittedB, scoreA, scoreB, accuracyA, accuracyB }: TournamentMatch): boolean =>
   submittedA === submittedB && scoreA === scoreB && (accuracyA ?? 0) === (accuracyB ?? 0);
 
-function renderMatch(match: TournamentMatch, playerId: string): Markup {
+function renderMatch(match: TournamentMatch, playerId: string, next: Fragment): Markup {
   const { playerA, playerB, nameA, nameB, scoreA, scoreB, winnerId, status } = match;
   const isFinished = status === "finished";
   const isMine = holds(match, playerId);
@@ -62,5 +73,5 @@ ${side(playerA, nameA, scoreA)}${
   playerB === null
     ? html`<small>${runtimeUi("Passe directement au tour suivant")}</small>`
     : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}${isFinished && wasDrawn(match) && html`<small>${runtimeUi("Égalité parfaite : le sort a décidé.")}</small>`}`
-}</li>`;
+}${next}</li>`;
 }

@@ -4,6 +4,7 @@ import { isNiveau } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -21,6 +22,12 @@ import { showOnlineToast } from "../online-toast.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { attribuerBadgesTournoi, awardTournamentBadges } from "./tournament-rewards.ts";
 import { hasSubmitted, holds, tournamentText } from "./tournament-texts.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    jouerMatchTournoi: (tournamentId: string) => Promise<boolean>;
+  }
+}
 
 interface PlayedMatch {
   tournamentId: string;
@@ -81,7 +88,6 @@ function matchActivity(played: PlayedMatch): Activity {
     stop: () => played.closing.abort(),
     game: {
       quitButton: { title: runtimeUi("Abandonner le match tournoi") },
-      competes: true,
       evenQuestions: true,
       submit: () => soumettreScoreTournoi(played),
       onwards: () => ({
@@ -155,3 +161,5 @@ async function send({ tournamentId, owner }: PlayedMatch): Promise<void> {
     showOnlineToast(`⚠️ ${tournamentText("error", { msg: appErrorUi(error) })}`);
   }
 }
+
+offer({ jouerMatchTournoi });

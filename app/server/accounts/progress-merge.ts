@@ -3,6 +3,7 @@
 // The page joins the answer by rules of its own, which differ on purpose.
 import type { CollectionProgress } from "../../core/record/collection-progress.ts";
 import {
+  isNumber,
   isStorageRecord,
   mergeStreakFreezeClaims,
   recordOf,
@@ -117,7 +118,7 @@ export function mergeAccountCollectionProgress(existing?: unknown, incoming?: un
     const sideTotals = recordOf(side.totals);
     for (const name of Object.keys(totals) as (keyof typeof totals)[]) {
       const total = sideTotals[name];
-      if (Number.isSafeInteger(total)) totals[name] = Math.max(totals[name], total as number);
+      if (isNumber(total) && Number.isInteger(total)) totals[name] = Math.max(totals[name], total);
     }
     for (const level of listsOf(side.levels)) if (ALLOWED_LEVELS.includes(level as string)) levels.add(level as string);
   }
