@@ -1,7 +1,5 @@
 // The streak of a player who has several devices.
-
-import { DAY_MS } from "../../core/durations.ts";
-import { getTodayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
+import { getTodayKey } from "../../core/record/ids-dates.ts";
 import {
   isNumber,
   listOf,
