@@ -46,7 +46,7 @@ export async function menuFamille(): Promise<void> {
   frame(
     t("family_subtitle"),
     t("family_badge_parent"),
-    html`<div id="${SLOT}" class="family"><p role="status">${t("family_loading")}</p></div>`,
+    html`<div id="${SLOT}" class="family"><p>${t("family_loading")}</p></div>`,
   );
   const slot = document.getElementById(SLOT)!;
   const { isCurrent } = familyRequest();
