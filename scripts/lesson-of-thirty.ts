@@ -14,6 +14,7 @@ import { setTimeout as sleep } from "node:timers/promises";
 import { pathToFileURL } from "node:url";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { RECORDS } from "../tests/records.ts";
+import { takeRewards } from "../tests/rewards.ts";
 import { ensureBrowser } from "./browser.ts";
 import "./build-changes.ts";
 
@@ -116,6 +117,14 @@ async function openProgram(context: BrowserContext): Promise<Page> {
   return page;
 }
 
+/** On a busy computer, a new page of Chromium now and then finds an empty storage, and the next one a full one. */
+async function openProgramAgain(context: BrowserContext): Promise<Page> {
+  const page = await openProgram(context);
+  const isEmpty = () => page.evaluate(() => localStorage.getItem("tallyfox_classroom") === null);
+  for (let i = 0; i < 5 && (await isEmpty()); i++) await page.reload();
+  return page;
+}
+
 /** Gives its code. */
 async function openRoom(page: Page): Promise<string> {
   await press(page, "Préparer une séance");
@@ -142,10 +151,7 @@ async function join_(i: number, code: string): Promise<Pupil> {
   const context = await openDevice({ ...record, profile }, SMALL);
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(`${name}: ${error}`));
-  await page.addLocatorHandler(page.locator("#chestCollectBtn"), (button) =>
-    // It may have gone by itself.
-    button.click({ timeout: 5000 }).catch(() => {}),
-  );
+  await takeRewards(page);
   await page.goto(url);
   await press(page, "Ma classe");
   await press(page, "Rejoindre une séance");
@@ -164,7 +170,7 @@ async function answer({ page, mistakes }: Pupil, paceMs: number, from = 0, to = 
     await sleep(paceMs * (0.5 + Math.random()));
     const text = await page.locator(".question-text").innerText();
     const [a, b] = text.match(/\d+/g)!.map(Number) as [number, number];
-    await field.fill(i < mistakes ? "0" : String(a + b));
+    await field.fill(i < mistakes ? "0" : String(text.includes("×") ? a * b : a + b));
     await page.keyboard.press("Enter");
     await sleep(600);
     await page.locator(".tfx-feedback .validate-btn").click();
@@ -241,6 +247,36 @@ async function readTournament(teacher: Page): Promise<string> {
   return text;
 }
 
+/** What pupils play by themselves joins the ranking of the room, and changes no result of the class. */
+async function publishChallenge(teacher: Page, { name, page }: Pupil): Promise<void> {
+  const before = await rowsOf(teacher);
+  await press(teacher, "Profil");
+  await teacher.getByLabel("Titre du défi").fill("Additions du jour");
+  await teacher.getByLabel("Opération").selectOption("addition");
+  await teacher.getByLabel("Score cible").fill("50");
+  await press(teacher, "Publier le défi");
+  await press(page, "Jouer le défi");
+  await answer({ name, page, mistakes: 0 }, 500);
+  await shown(page).getByText("Défi enseignant réussi : Additions du jour").first().waitFor();
+  say("✓ a pupil reads that the challenge is met");
+  await press(teacher, "Suivi live");
+  const ranking = teacher.locator(".info-panel", { hasText: "Classement joueurs" });
+  await ranking.getByRole("row", { name }).filter({ hasText: "100 %" }).waitFor();
+  await press(teacher, "Retour");
+  await press(teacher, "Voir les résultats détaillés");
+  await teacher.getByText("Classement final").waitFor();
+  expectThat(`${before}` === `${await rowsOf(teacher)}`, "it stands in the ranking, and the round has its results");
+}
+
+/** From where the lesson was prepared, as a teacher looks for it. */
+async function changeGame(teacher: Page, code: string): Promise<void> {
+  await press(teacher, "Séances");
+  await teacher.getByLabel("Opération").selectOption("multiplication");
+  await press(teacher, "Retour dans la salle");
+  await teacher.getByText(`Élèves connectés (${PUPILS})`).waitFor();
+  expectThat((await teacher.locator(".class-code").innerText()) === code, "the class stays in its room");
+}
+
 async function compareFirstQuestions(pupils: readonly Pupil[]): Promise<void> {
   const firsts = await Promise.all(
     pupils.map(async ({ page }) => {
@@ -301,7 +337,7 @@ try {
       .then(() => teacher.page.close())
       .then(() => sleep(3000))
       .then(async () => {
-        teacher.page = await openProgram(teacher.context);
+        teacher.page = await openProgramAgain(teacher.context);
       }),
   ]);
   await shown(teacher.page).getByText("Tous les élèves ont terminé !").waitFor();
@@ -327,15 +363,17 @@ try {
   await Promise.all([...pupils.slice(1).map((pupil) => answer(pupil, 1000)), answer(dreamer, 1000, 0, 5)]);
   await teacher.page.locator(".class-counts .is-done strong", { hasText: String(PUPILS - 1) }).waitFor();
   await press(teacher.page, "Clore la manche");
+  await teacher.page.getByRole("dialog").getByRole("button", { name: "Clore la manche" }).click();
   await shown(teacher.page).getByText("La manche est close.").waitFor();
-  await answer(dreamer, 1000, 5);
   await dreamer.page.getByText("La manche était close avant ta dernière réponse").waitFor();
   say("✓ the last pupil reads that he came too late");
   await compareResults(teacher.page, pupils, dreamer);
 
+  console.log("Between two rounds the teacher publishes a challenge, and chooses another game");
+  await publishChallenge(teacher.page, reloader);
+  await changeGame(teacher.page, code);
+
   console.log("The teacher's computer is switched off when half of them have finished");
-  await press(teacher.page, "Nouvelle manche");
-  await teacher.page.getByText(`Élèves connectés (${PUPILS})`).waitFor();
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   const half = Math.ceil(PUPILS / 2);
   const slow = pupils.slice(half).map((pupil) => answer(pupil, 6000));
@@ -345,7 +383,7 @@ try {
   server.kill("SIGKILL");
   await sleep(OFF_MS);
   server = await startServer();
-  teacher.page = await openProgram(teacher.context);
+  teacher.page = await openProgramAgain(teacher.context);
   await Promise.all(slow);
   await shown(teacher.page).getByText("Tous les élèves ont terminé !").waitFor();
   expectThat((await teacher.page.locator(".class-lobby .class-code").count()) === 0, "the teacher still follows it");

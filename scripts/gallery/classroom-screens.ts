@@ -56,6 +56,31 @@ export function classOf(present: number, finished: number, running = false): Roo
   };
 }
 
+/** Every other pupil of a finished round has played for the second team. */
+function inTeams(room: RoomView): RoomView {
+  const teams = ["Renards", "Loups"];
+  const players = room.leaderboard.players.map((player, i) => ({ ...player, teamName: teams[i % 2]! }));
+  const teamTotals = teams.map((teamName, i) => ({
+    ...{ rank: i + 1, teamName, score: 1100 - 90 * i, players: players.length / 2, accuracy: 72 - 3 * i },
+  }));
+  const rounds = room.tournament.rounds.map((past) => ({ ...past, teams, teamTotals }));
+  return {
+    ...{ ...room, teams, tournament: { ...room.tournament, rounds } },
+    latestRoundDetails: { ...room.latestRoundDetails!, players },
+  };
+}
+
+const challenged = (room: RoomView): RoomView => ({
+  ...room,
+  teacherChallenge: {
+    title: "Tables du jour",
+    operation: "multiplication",
+    style: "calme",
+    targetScore: 60,
+    active: true,
+  },
+});
+
 /** The screen asks its server, which is this room. */
 const inRoom = (room: RoomView, open: () => unknown) => async () => {
   Object.assign(RoomClient, {
@@ -73,6 +98,7 @@ export const classroomScreens = {
   "lesson-join": ["week", () => menuAccueilClasse()],
   "lesson-waiting": ["week", inRoom(classOf(9, 0), () => menuAttenteEleve())],
   "lesson-ranking": ["week", inRoom(classOf(24, 12), () => menuAttenteEleve())],
+  "lesson-challenge": ["week", inRoom(challenged(inTeams(classOf(24, 24))), () => menuAttenteEleve())],
   "lesson-full": ["week", inRoom(classOf(9, 0), () => showEntryNumber("482913", () => {}))],
   "lesson-countdown": ["week", () => joinRound({ ...classOf(30, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
   "lesson-lobby-empty": ["teacher", inRoom(classOf(0, 0), menuLobbyEnseignant)],
@@ -80,6 +106,7 @@ export const classroomScreens = {
   "lesson-live": ["teacher", inRoom(classOf(30, 11, true), menuSuiviLiveEnseignant)],
   "lesson-over": ["teacher", inRoom(classOf(30, 30), menuSuiviLiveEnseignant)],
   "lesson-results": ["teacher", inRoom(classOf(30, 30), menuResultatsEnseignant)],
+  "lesson-results-teams": ["teacher", inRoom(inTeams(classOf(30, 30)), menuResultatsEnseignant)],
   "lesson-table": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "pilotage" }))],
   "lesson-table-live": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "live" }))],
   "lesson-table-pupil": ["week", inRoom(classOf(9, 9), () => menuClassementPartage())],

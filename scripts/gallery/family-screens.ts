@@ -4,6 +4,7 @@ import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { menuHubClassroom } from "../../app/home/pages/class-page.ts";
 import { menuChoixRole } from "../../app/home/pages/homes.ts";
 import { donnerDevoirEnfantFamilleParId } from "../../app/online/family/child-homework.ts";
+import { donnerDevoirEnfantFamille } from "../../app/online/family/children.ts";
 import { menuFamille } from "../../app/online/family/family-screen.ts";
 import { editerLabelParent } from "../../app/online/family/membership.ts";
 import { ouvrirDemandeExercice } from "../../app/online/homework/asking.ts";
@@ -18,6 +19,7 @@ const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString()
 const child = (playerId: string, playerName: string, level: number, lastPlayed: number) => ({
   ...{ playerId, playerName, level, xp: level * 140, canHelpRecovery: false, gamesPlayed: 12, addedAt: inDays(-30) },
   lastPlayedDate: lastPlayed ? inDays(-lastPlayed) : "",
+  schoolLevel: "5eme",
 });
 const family = (): Family => ({
   ...{ id: "family", familyName: "Les Renards", inviteCode: "HKT-42Q", createdAt: inDays(-30) },
@@ -103,6 +105,7 @@ export const familyScreens: Readonly<Record<string, readonly [owner: Owner, open
         editerLabelParent();
       }),
   ],
+  "family-homework-all": ["parent", () => withServer(donnerDevoirEnfantFamille)],
   "family-homework": ["parent", () => donnerDevoirEnfantFamilleParId("family", "lea", "Léa")],
   "family-offline": ["parent", menuFamille],
 

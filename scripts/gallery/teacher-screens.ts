@@ -144,7 +144,7 @@ export const teacherScreens: Readonly<Record<string, readonly [owner: Owner, ope
   ],
   "teacher-homework": ["teacher", asked(() => menuDevoirsClasse("full"))],
   "teacher-homework-none": ["teacher", asked(() => menuDevoirsClasse("empty"))],
-  "teacher-homework-new": ["teacher", () => menuCreerDevoir("full")],
+  "teacher-homework-new": ["teacher", asked(() => menuCreerDevoir("full"))],
   "teacher-homework-results": ["teacher", asked(() => voirResultatsDevoir("h1"))],
   "teacher-themes": ["teacher", () => menuRevisionProgramme("full")],
   "teacher-themes-level": ["teacher", () => menuRevisionNiveau("full", "cm1")],

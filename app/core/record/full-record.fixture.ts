@@ -157,7 +157,7 @@ const stats: Required<SavedStats> = {
     skills: { addition: { games: 80, right: 760, total: 800, asked: 800, best: 100, mastery: 3 } },
     styles: { normal: 90 },
     days: { [DAY]: 4 },
-    stages: 5,
+    summit: "6eme",
   },
   learningReceipts: ["receipt-1"],
   levelInfo: { level: 5 },

@@ -1,5 +1,6 @@
 // What a player has reached in all of his games. Only the latest of them are kept, so these figures are counted as each
 // one ends, and follow him. Page and room server join those of two devices by this same rule.
+import { ASCENSION_LEVELS, isNiveau } from "../catalogue/tables.ts";
 import { collectionCounter, isProgressDateKey, RESERVED_NAMES, recordOf } from "./record-shapes.ts";
 
 /** Of one school level. */
@@ -31,8 +32,8 @@ export interface Lifetime {
   styles: Record<string, number>;
   /** Games of the latest days on the player's calendar. */
   days: Record<string, number>;
-  /** Stages of the Ascension that were reached. */
-  stages: number;
+  /** The level that the Ascension has led to; "" before the first climb. */
+  summit: string;
 }
 
 export const NO_LEVEL: Readonly<LevelSums> = { games: 0, good: 0, open: 0 };
@@ -70,7 +71,7 @@ function readSkill(stored: unknown): SkillSums {
 
 /** Whatever is stored, as sound figures. */
 export function readLifetime(stored: unknown): Lifetime {
-  const { levels, skills, styles, days, stages } = recordOf(stored);
+  const { levels, skills, styles, days, summit } = recordOf(stored);
   const latest = Object.entries(recordOf(days))
     .filter(([day]) => isProgressDateKey(day))
     .sort(([a], [b]) => (a < b ? -1 : 1))
@@ -80,7 +81,7 @@ export function readLifetime(stored: unknown): Lifetime {
     skills: readMap(skills, readSkill),
     styles: readMap(styles, collectionCounter),
     days: Object.fromEntries(latest.map(([day, games]) => [day, collectionCounter(games)])),
-    stages: collectionCounter(stages),
+    summit: isNiveau(summit) ? summit : "",
   };
 }
 
@@ -112,6 +113,9 @@ function joinSkills(a: SkillSums, b: SkillSums): SkillSums {
   };
 }
 
+export const higher = (one: string, other: string): string =>
+  ASCENSION_LEVELS.findLast((level) => level === one || level === other) ?? "";
+
 /** Both have counted the games that they know of each other, so nothing is added. */
 export function joinLifetimes(one: unknown, other: unknown): Lifetime {
   const [a, b] = [readLifetime(one), readLifetime(other)];
@@ -120,6 +124,6 @@ export function joinLifetimes(one: unknown, other: unknown): Lifetime {
     skills: joinMaps(a.skills, b.skills, joinSkills),
     styles: joinMaps(a.styles, b.styles, Math.max),
     days: joinMaps(a.days, b.days, Math.max),
-    stages: Math.max(a.stages, b.stages),
+    summit: higher(a.summit, b.summit),
   });
 }

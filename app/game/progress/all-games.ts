@@ -4,6 +4,7 @@ import { askedIn, SHORT_LENGTH } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS, isNiveau, knownOperation, type Niveau } from "../../core/catalogue/tables.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import {
+  higher,
   joinLifetimes,
   type Lifetime,
   NO_LEVEL,
@@ -49,7 +50,7 @@ export function lifetimeOf(data: Readonly<SavedData>): Lifetime {
     entryOf(shown.levels, level, NO_LEVEL);
   for (const { id } of badges) {
     const stage = CLIMB_BADGES[id] ?? /^(?:style|perfect)_ascension_(\w+)$/.exec(id)?.[1];
-    shown.stages = Math.max(shown.stages, stagesUpTo(stage));
+    if (stage) shown.summit = higher(shown.summit, stage);
   }
   // From before all games were counted: what was played then had been open.
   if (!stats.lifetime && (stats.totalParties ?? 0) > historique.length)
@@ -66,8 +67,6 @@ function figuresOf(games: readonly GameRecord[]): Lifetime {
 }
 
 export const skillsIn = (games: readonly GameRecord[]): Lifetime["skills"] => figuresOf(games).skills;
-
-const stagesUpTo = (level: unknown): number => ASCENSION_LEVELS.indexOf(level as Niveau) + 1;
 
 /** Counts a game that is about to join the others. */
 export function countInLifetime(data: SavedData, game: GameRecord): void {
@@ -101,7 +100,10 @@ function addGame(lifetime: Lifetime, game: GameRecord): void {
   skill.best = Math.max(skill.best, percentOf(correctes, total));
 
   styles[style] = (styles[style] ?? 0) + 1;
-  if (date) days[toLocalDateString(date)] = (days[toLocalDateString(date)] ?? 0) + 1;
+  if (date) {
+    const day = toLocalDateString(date);
+    days[day] = (days[day] ?? 0) + 1;
+  }
   if (style === "ascension")
-    lifetime.stages = Math.max(lifetime.stages, Number(game["_ascensionMaxLevelIdx"] ?? stagesUpTo(niveau) - 1) + 1);
+    lifetime.summit = higher(lifetime.summit, ASCENSION_LEVELS[Number(game["_ascensionMaxLevelIdx"])] ?? niveau);
 }

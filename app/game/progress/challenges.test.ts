@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
+import { getOperationsForLevel } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import {
   awardDailyObjectivesXp,
@@ -115,7 +116,7 @@ it("sets and pays the objectives of a level 12 player once a day", () => {
 });
 
 it("pays nobody more than a player of level 50, and stops no game by a bonus that is refused", () => {
-  const games = [...Array(5).fill(game()), game({ operation: "soustraction", correctes: 10 })];
+  const games = getOperationsForLevel("6eme").map(({ id }) => game({ operation: id }));
   const at = (xp: number) => player({ xp, games });
   expect([7700, 5_000_000, Number.MAX_SAFE_INTEGER].map((xp) => awardDailyObjectivesXp(at(xp)))).toEqual([
     185, 185, 185,

@@ -1,6 +1,5 @@
 // The screen of the climb: its rules and its start, a stage to prepare without a clock, and the best of the week.
 
-import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -32,7 +31,7 @@ const goHome = () => menuChoixRole();
 function menuAscension(): void {
   cleanupSpecialModes();
   const data = loadData();
-  const summit = ASCENSION_LEVELS[lifetimeOf(data).stages - 1];
+  const { summit } = lifetimeOf(data);
   renderScreen({
     title: t("ascension_title"),
     subtitle: t("ascension_subtitle"),

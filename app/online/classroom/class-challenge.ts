@@ -45,10 +45,14 @@ export const usualChallenge = (className: string, { level, operation, style }: P
   title: titleFor(className, level),
 });
 
+/** The teacher has not written it himself. */
+export const isUsual = ({ title }: TeacherChallenge, className: string): boolean =>
+  LEVELS.some((level) => title === titleFor(className, level));
+
 /** The usual one asks for the next game as soon as the class plays it; one that the teacher has written stays. */
 export async function followGame(room: SavedProfile, known: TeacherChallenge, game: PlayedGame): Promise<void> {
   const { className } = room;
-  if (!LEVELS.some((level) => known.title === titleFor(className, level))) return;
+  if (!isUsual(known, className)) return;
   const { teacherChallenge } = saveProfile({ teacherChallenge: { ...known, ...usualChallenge(className, game) } });
   await RoomClient.updateSharedTeacherChallenge(room, teacherChallenge);
 }

@@ -2,7 +2,7 @@
 
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
-import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -11,6 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { textField } from "../profile/profile-fields.ts";
+import { describeChallenge } from "./challenge-game.ts";
 import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
@@ -44,13 +45,7 @@ ${
   panel(
     "Défi de classe",
     html`<p><strong>${challenge.title}</strong></p><p class="panel-desc">${
-      challenge.active
-        ? runtimeUi("Opération : {v0} • Style : {v1} • Score cible : {v2}", {
-            v0: getOperationLabel(challenge.operation),
-            v1: getStyleLabel(challenge.style),
-            v2: challenge.targetScore,
-          })
-        : runtimeUi("Le défi est actuellement désactivé.")
+      challenge.active ? describeChallenge(challenge) : runtimeUi("Le défi est actuellement désactivé.")
     }</p>
 <div class="network-actions">${isHost && button("Republier le défi", () => page.publierDefiEnseignant?.())}</div>`,
   )

@@ -21,7 +21,7 @@ import { renderAfterRound } from "./after-round.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
 import { sendRoomPresence } from "./room-reports.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
-import { isRoundOver } from "./round-state.ts";
+import { isRoundOver, roundToPlay } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
 /** The server gives up a pupil who has said nothing for 30 s. The answer says whether his class goes on without him. */
@@ -59,7 +59,7 @@ const lesson: Activity = {
   }),
   leave() {
     nobodyWaits();
-    leaveRound();
+    leaveGame(lesson);
     page.menuAccueilClasse?.();
     return true;
   },
@@ -72,17 +72,17 @@ function nobodyWaits(): void {
   sendRoomPresence(loadData().profile, "idle").catch(() => {});
 }
 
-function leaveRound(): void {
-  endActivity(lesson);
+export function leaveGame(activity: Activity): void {
+  endActivity(activity);
   state.activity = null;
   state.sharedRoundId = null;
 }
 
 /** What he has reached is his, and the next round takes him along. */
-function endEarly(): void {
+function endEarly(activity: Activity): void {
   if (state.resultats.length) afficherResultats();
   else {
-    leaveRound();
+    leaveGame(activity);
     page.menuAttenteEleve?.();
   }
 }
@@ -100,17 +100,18 @@ function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, 
   return true;
 }
 
-function reportWhilePlaying(activity: Activity, roundId: string): void {
+/** `roundId` is null in a game of his own, which ends when his class begins a round. */
+export function reportWhilePlaying(activity: Activity, roundId: string | null): void {
   const { profile } = loadData();
   const isPlaying = () =>
     runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
   followRoom({
-    ask: () => sendRoomPresence(profile, "playing_round", { lastScore: state.score }),
+    ask: () => sendRoomPresence(profile, roundId ? "playing_round" : "playing", { lastScore: state.score }),
     hear(room) {
       // Friends in a salon wait for each other.
-      if (!room || activity !== lesson) return;
+      if (!room || (roundId && activity !== lesson)) return;
       takeClassChallenge(room);
-      if (isRoundOver(room, roundId)) endEarly();
+      if (roundId ? isRoundOver(room, roundId) : roundToPlay(room, profile.playerId)) endEarly(activity);
     },
     isWanted: isPlaying,
     askEveryMs: SIGN_OF_LIFE_MS,

@@ -12,6 +12,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { renderChallenge } from "./challenge-game.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { renderRoundTeams } from "./room-tables.ts";
@@ -113,6 +114,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
   }</div>
 <section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><strong>${room && myPlace(room)}</strong><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${waitingFor(ranking.length > 0)}</p></section>
 <div>${room && room.teams.length > 1 && renderTeams(room)}</div>
+<div>${room && renderChallenge(room)}</div>
 <div>${ranking.length > 0 && renderRoundTeams(room)}</div>
 <section>${
     ranking.length > 0

@@ -24,6 +24,7 @@ const PLACES = 100;
 type OwnScore = RankingReplies["GET /api/solo-rankings/:playerId"];
 
 export async function menuClassementSolo(period: Period = "total"): Promise<void> {
+  const subtitle = runtimeUi("Les meilleurs joueurs en mode solo");
   const head = {
     navSection: "progress" as const,
     title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
@@ -32,7 +33,7 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
   };
   const { playerId } = viewData().profile;
   const reply = await askOnScreen(
-    { ...head, subtitle: runtimeUi("Les meilleurs joueurs en mode solo") },
+    { ...head, subtitle },
     () =>
       Promise.all([
         RoomClient.fetchSoloRankings(ONLINE_SERVER_URL, PLACES, period),
@@ -49,7 +50,8 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
   const own = record?.totalScore ? record : null;
   renderScreen({
     ...head,
-    subtitle: runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }),
+    // A full list does not say how many come after it.
+    subtitle: totalPlayers < PLACES ? runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }) : subtitle,
     heroBadge: runtimeUi("Classement solo"),
     content: html`${rankingTabs(period, menuClassementSolo)}
 ${own && renderOwn(own, rankings, period)}

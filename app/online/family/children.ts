@@ -8,6 +8,7 @@ import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { openQRScanner } from "../../core/sharing/qr-scan.ts";
+import { OTHER_KIND } from "../../rules/pairing-texts.ts";
 import { parsePairingCode } from "../client/account-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -22,7 +23,9 @@ export async function ajouterEnfantFamille(): Promise<void> {
   const pairingCode = parsePairingCode(typed, "family");
   if (!pairingCode)
     return showOnlineToast(
-      runtimeUi("Utilise le code de rattachement Famille à 12 caractères, pas le code de récupération."),
+      parsePairingCode(typed)
+        ? runtimeUi(OTHER_KIND.family)
+        : runtimeUi("Utilise le code de rattachement Famille à 12 caractères, pas le code de récupération."),
     );
   const { playerId: parentId, accountToken, isCurrent } = familyRequest();
   try {
@@ -47,7 +50,8 @@ export async function scannerEnfantFamille(): Promise<void> {
     instructions: "Dans Profil, ouvre Rattacher à une famille ou une classe, choisis Famille et génère un code.",
     parse(text) {
       const code = parsePairingCode(text, "family");
-      return code ? { ok: true, code } : { ok: false, error: t("family_qr_invalid") };
+      if (code) return { ok: true, code };
+      return { ok: false, error: parsePairingCode(text) ? OTHER_KIND.family : t("family_qr_invalid") };
     },
     onCode(code) {
       const field = document.querySelector<HTMLInputElement>("#familyChildCode");

@@ -264,12 +264,12 @@ test("600 games, ten more and a second device take back no level, summit or skil
   const reached = (device: Device) =>
     device.run(({ loadData, lifetimeOf, getNiveauProgressionStatus }) => {
       const data = loadData();
-      const { skills, stages, days } = lifetimeOf(data);
+      const { skills, summit, days } = lifetimeOf(data);
       const levels = Object.entries(getNiveauProgressionStatus(data));
       return {
         open: levels.flatMap(([level, { status }]) => (status === "locked" ? [] : level)),
         mastered: Object.keys(skills).filter((id) => skills[id]!.mastery === 3),
-        stages,
+        summit,
         days: Object.keys(days).length,
       };
     });
@@ -280,7 +280,7 @@ test("600 games, ten more and a second device take back no level, summit or skil
   const all = {
     open: ["concours", "ce1", "ce2", "cm1", "cm2"],
     mastered: ["division"],
-    stages: 9,
+    summit: "2nde",
     days: 60,
   };
   expect(reached(school)).toEqual(all);
@@ -289,7 +289,7 @@ test("600 games, ten more and a second device take back no level, summit or skil
   delete old.stats.lifetime;
   const left = school.run(({ lifetimeOf }) => lifetimeOf(old));
   expect(left).toMatchObject({
-    stages: 9,
+    summit: "2nde",
     levels: { cm1: { open: 1 } },
     skills: { division: { games: 3, best: 100 } },
   });
@@ -366,6 +366,31 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   await school.sync();
   const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
+}, 60_000);
+
+test("a streak on two devices outlives evenings on which one of them believes it is another year", async () => {
+  const { school, home } = await twoDevices();
+  const DAY = 24 * HOUR;
+  passTime(DAY - (Date.now() % DAY) + 12 * HOUR);
+  /** Days by which it is wrong. */
+  const wrong = new Map([
+    [20, -2200],
+    [33, 540],
+    [34, 540],
+    [47, -30],
+  ]);
+  for (let day = 0; day < 60; day++) {
+    const device = day % 3 ? home : school;
+    device.setClock((wrong.get(day) ?? 0) * DAY);
+    await device.sync();
+    device.play();
+    await device.sync();
+    device.setClock(0);
+    passTime(DAY);
+  }
+  await home.sync();
+  await school.sync();
+  expect([home.data().stats.streakDays, school.data().stats.streakDays]).toEqual([56, 56]);
 }, 60_000);
 
 test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {

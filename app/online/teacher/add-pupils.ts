@@ -4,6 +4,7 @@ import { page } from "../../core/page.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { openQRScanner } from "../../core/sharing/qr-scan.ts";
+import { OTHER_KIND } from "../../rules/pairing-texts.ts";
 import { parsePairingCode } from "../client/account-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -26,7 +27,9 @@ export async function ajouterEleveClasse(classId: string): Promise<void> {
   const code = parsePairingCode(typed, "class");
   if (!code)
     return showMessage(
-      runtimeUi("Utilise le code de rattachement Classe à 12 caractères, pas le code de récupération."),
+      parsePairingCode(typed)
+        ? runtimeUi(OTHER_KIND.class)
+        : runtimeUi("Utilise le code de rattachement Classe à 12 caractères, pas le code de récupération."),
     );
   const request = teacherRequest();
   try {
@@ -49,7 +52,10 @@ export function scannerEleveClasse(classId: string, batch: boolean): Promise<voi
     batch,
     parse(text) {
       const code = parsePairingCode(text, "class");
-      return code ? { ok: true, code } : { ok: false, error: "Ce QR n’est pas un code de rattachement Classe valide." };
+      if (code) return { ok: true, code };
+      const isForFamily = parsePairingCode(text) !== "";
+      const error = isForFamily ? OTHER_KIND.class : "Ce QR n’est pas un code de rattachement Classe valide.";
+      return { ok: false, error };
     },
     onCode: async (code) =>
       runtimeUi("{name} ajouté", { name: (await add(request, classId, code)).playerName || code }),

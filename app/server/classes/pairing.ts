@@ -1,4 +1,5 @@
 // A pupil joins a class, or a child his family, by the code that his own device shows.
+import { OTHER_KIND } from "../../rules/pairing-texts.ts";
 import { normalizedPairingCode, pairingGrant } from "../accounts/pairing-grants.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { dateNow } from "../date-now.ts";
@@ -10,15 +11,11 @@ const TEXTS = {
   class: {
     codeRequired:
       "Utilise un code de rattachement temporaire depuis le profil de l’élève, pas son code de récupération.",
-    otherKind:
-      "Ce code est fait pour une famille. Sur l’appareil de l’élève, choisis « Classe » et génère un nouveau code.",
     known: "Cet élève est déjà dans la classe",
   },
   family: {
     codeRequired:
       "Utilise un code de rattachement temporaire depuis le profil de l’enfant, pas son code de récupération.",
-    otherKind:
-      "Ce code est fait pour une classe. Sur l’appareil de l’enfant, choisis « Famille » et génère un nouveau code.",
     known: "Cet enfant est déjà dans la famille.",
   },
 };
@@ -39,7 +36,7 @@ export function linkPupil(
 
   const stop = (status: number, error: string, reason?: string) => void refuse(status, error, reason);
   if (!code) return stop(400, TEXTS[scope].codeRequired, "pairing_code_required");
-  if (pairingGrant(server, code, scope === "class" ? "family" : "class")) return stop(404, TEXTS[scope].otherKind);
+  if (pairingGrant(server, code, scope === "class" ? "family" : "class")) return stop(404, OTHER_KIND[scope]);
   if (!grant) return stop(404, "Code de rattachement invalide, expiré ou déjà utilisé.");
   const { playerId, key } = grant;
   if (playerId === adultId) return stop(400, "Tu ne peux pas rattacher ton propre compte.");
