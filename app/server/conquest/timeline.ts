@@ -39,7 +39,7 @@ function countRound(room: ConquestRoom, captured: (team: ConquestTeam) => boolea
   }
 }
 
-export function resolveRound(hall: ConquestHall, room: ConquestRoom, time: number): void {
+function resolveRound(hall: ConquestHall, room: ConquestRoom, time: number): void {
   const choices = byTeam((team) => ({ cell: room.teams[team].selectedCell, success: room.teams[team].committed }));
   const { board, bonusClaimed, ...outcome } = applyRound(room.board, choices, room.round, room.alignmentBonus);
   const { points, captures } = outcome;
