@@ -14,8 +14,9 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await press("Rafraîchir");
   await says("Ton rang : 22 sur 25");
   const rows = await page.locator(".ranking-table tbody tr").allInnerTexts();
-  expect([rows.length, rows[10], rows[21], rows[23]]).toEqual([
-    ...[27, expect.stringContaining("Zone de promotion"), expect.stringContaining("Zone de relégation")],
+  // Nobody goes down from the first league.
+  expect([rows.length, rows[10], rows[22]]).toEqual([
+    ...[26, expect.stringContaining("Zone de promotion")],
     expect.stringMatching(/^22\s+Léa TOI\s+50 XP/),
   ]);
   await press("Retour");

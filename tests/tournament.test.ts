@@ -31,7 +31,7 @@ test("three pupils, two rounds, one champion", async () => {
   await desk.press("Nouveau tournoi");
   await desk.page.getByLabel("Style de jeu").selectOption("contre_montre");
   await desk.press("Lancer le tournoi");
-  await desk.says("Demi-finales : 1/2 matchs joués (50 %)");
+  await desk.says("Demi-finales : 0/1 matchs joués (0 %)");
 
   const [tournament] = [...server.context.tournaments.values()];
   const [waiting, first, second] = tournament!.players.map(({ playerId }) => pupils[ids.indexOf(playerId)]!);
@@ -53,6 +53,8 @@ test("three pupils, two rounds, one champion", async () => {
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
   await expect.poll(() => tournament!.currentRound).toBe(1);
+  // The teacher has not touched anything since.
+  await desk.says("Finale : 0/1 matchs joués (0 %)");
   await second!.page.reload();
   await second!.press("Jouer en ligne");
   await second!.says(`${first!.name} a gagné le match.`);

@@ -42,7 +42,7 @@ export interface GameRules {
   guarded?: boolean;
   /** The results may suggest what to practise next. */
   reviewed?: boolean;
-  /** Players are compared: no method is shown after a mistake. */
+  /** Others play the same at the same moment: no method is shown after a mistake. */
   competes?: boolean;
   /** The same difficulty for everybody, and nothing special. */
   evenQuestions?: boolean;

@@ -72,7 +72,7 @@ const war = () => ({
 const ownSchool = () => ({
   ...{ registered: true, school: schools()[0], rank: 1, totalInCategory: 3, week: "2026-W10" },
   ...{ dailyAttempts: 2, maxAttempts: 3, contribution: 180 },
-  myTopPlayers: NAMES.slice(0, 6).map((name, i) => ({ playerName: i === 2 ? name : "", bestScore: 240 - 20 * i })),
+  myTopPlayers: NAMES.slice(0, 6).map((name, i) => ({ playerName: i === 3 ? "" : name, bestScore: 240 - 20 * i })),
 });
 
 const OWN: Readonly<Record<string, object>> = {

@@ -105,7 +105,7 @@ function answerLine({ correct, timeout, reponseJoueur, reponseCorrecte }: Answer
 const fill = (text: string, values: readonly Markup[]): Fragment =>
   text.split(/\{v(\d)\}/).map((part, i) => (i % 2 ? values[Number(part)] : part));
 
-/** A method helps whoever calculated wrongly. It would help too much where players compete or are examined. */
+/** A method helps whoever calculated wrongly. It would help too much where players race one another or are examined. */
 function hintFor({ correct, reponseJoueur, question, reponseCorrecte }: AnswerResult): string {
   const competing = isExamMode() || gameRules().competes;
   return correct || competing || reponseJoueur === null ? "" : genererExplicationReponse(question, reponseCorrecte);

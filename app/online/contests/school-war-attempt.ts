@@ -75,7 +75,6 @@ export function startAttempt(
     stop: () => closing.abort(),
     game: {
       quitButton: { title: runtimeUi("Abandonner la Guerre des Écoles") },
-      competes: true,
       above: () =>
         renderSchoolWarStrip({
           themeLabel: today.label,

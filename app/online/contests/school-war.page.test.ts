@@ -39,6 +39,15 @@ test("a pupil of CE1 who has never played meets no fractions", () => {
   expect(state).toMatchObject({ operation: "melange", niveau: "ce1" });
 });
 
+test("whoever is wrong learns how to find it", () => {
+  startAttempt(war("multiplication"), null, () => {});
+  Object.assign(state, { questionTexte: "7 × 8", reponseCorrecte: 56 });
+  const field = document.querySelector<HTMLInputElement>("#answerInput")!;
+  field.value = "54";
+  field.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+  expect(document.querySelector("#app .method")).not.toBeNull();
+});
+
 test("a perfect attempt earns its badges once, and nothing for whoever sits there by then", async () => {
   const submit = vi.spyOn(RoomClient, "submitSchoolWarScore");
   const play = (player: string) => {

@@ -91,8 +91,8 @@ async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<un
     subtitle: `${formatWeek(war.week)} • ${runtimeUi("Nouveau départ lundi")}`,
     content: html`${renderToday(war, standing)}
 ${renderWonBadges(won)}
-${renderOwnSchool(war, standing)}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
+${renderOwnSchool(war, standing)}
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
 ${war.history.length > 0 && renderHistory(war)}
 <div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
@@ -175,6 +175,9 @@ function weeklyBadges(war: SchoolWarOverview, standing: SchoolWarStanding): stri
   return badges.flatMap(([id, isWon]) => (isWon ? [id] : []));
 }
 
+/** Without the one that servers give to whoever has none. */
+const ownName = (name: string): string => (name === "Joueur" ? "" : name);
+
 function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): Markup | false {
   if (!standing.registered)
     return (
@@ -191,7 +194,9 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
   const wins = weeksWon(war, standing);
   const best = myTopPlayers
     .slice(0, 5)
-    .map(({ playerName, bestScore }, i) => `${i + 1}.\u00a0${playerName ? `${playerName} (${bestScore})` : bestScore}`);
+    .map(
+      ({ playerName, bestScore }, i) => `${i + 1}.\u00a0${ownName(playerName) || runtimeUi("Joueur")} (${bestScore})`,
+    );
   return html`<section class="info-panel"><p class="panel-kicker num">${categoryLabel(school.category)} — ${rank} / ${totalInCategory}</p>
 <h2>${renderUiIcon("school")} ${school.school}</h2>
 <p class="num">${runtimeUi("{v0} {v0|joueur actif|joueurs actifs} • {v1} pts • Moy. {v2} pts/joueur", { v0: school.playerCount, v1: school.weeklyTotal, v2: school.avgScore })}</p>
@@ -261,6 +266,7 @@ function askConsent(): void {
 <p>${runtimeUi("Si tu participes à la Guerre des Écoles, le nom de ton établissement sera visible dans le classement inter-écoles.")}</p>
 <ul>${point(runtimeUi("Seul le nom de l’école et le score total sont affichés publiquement"))}
 ${point(runtimeUi("Ton pseudo n’est jamais associé à ton école dans les classements publics"))}
+${point(runtimeUi("Les joueurs qui indiquent la même école que toi peuvent lire ton pseudo parmi ses meilleurs joueurs"))}
 ${point(runtimeUi("Les classements solo et en ligne ne montrent pas ton établissement"))}
 ${point(runtimeUi("Tu peux quitter la Guerre des Écoles à tout moment"))}</ul>
 ${age < ADULT_CONSENT_AGE && html`<p class="notice is-warning">${renderUiIcon("warning")} <span>${runtimeUi("Tu as moins de 15 ans : demande l’accord de tes parents ou de ton enseignant avant de participer.")}</span></p>`}

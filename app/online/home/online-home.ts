@@ -55,10 +55,10 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
     content: html`${notice && html`<p class="notice" role="status">${renderUiStatus(notice)}</p>`}
 <div id="tournamentSlot"></div>
 <p class="online-count num" id="onlineActivityBadge" role="status"></p>
+<div class="online-panels"><section class="info-panel">${renderDailyChallenge()}</section>
+<section class="info-panel">${renderIdentity(data.profile.onlinePseudo)}</section>
+<section class="info-panel">${renderFriendChallenge()}</section></div>
 <div class="card-list menu-grid">${games.map(renderGame)}</div>
-<div class="online-panels"><section class="info-panel">${renderIdentity(data.profile.onlinePseudo)}</section>
-<section class="info-panel">${renderFriendChallenge()}</section>
-<section class="info-panel">${renderDailyChallenge()}</section></div>
 <button type="button" class="text-btn" ${uiActionAttrs(leave)}>${renderUiIcon("replay")} ${t("changeMode")}</button>`,
   });
   const keys: (() => unknown)[] = [];

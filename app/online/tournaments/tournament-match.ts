@@ -88,7 +88,6 @@ function matchActivity(played: PlayedMatch): Activity {
     stop: () => played.closing.abort(),
     game: {
       quitButton: { title: runtimeUi("Abandonner le match tournoi") },
-      competes: true,
       evenQuestions: true,
       submit: () => soumettreScoreTournoi(played),
       onwards: () => ({

@@ -2,6 +2,7 @@
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { nameForOthers } from "../accounts/typed-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -64,6 +65,12 @@ function countMembers({ rankings }: ServerContext, school: string): number {
   return members;
 }
 
+/** For whoever names the same school. "" stands for a player who has left the war, or of whom no name is known but his own. */
+function nameInSchool({ rankings }: ServerContext, playerId: string, name: string): string {
+  const profile = rankings.peek(playerId)?._syncedProfile;
+  return profile && profile.schoolWarConsent !== false ? nameForOthers(profile, name) : "";
+}
+
 function showOwnSchool(exchange: Exchange<"GET /api/school-war/my-school">): true {
   const { server, response, query, reply, refuse } = exchange;
   response.setHeader("Cache-Control", "private, no-store");
@@ -103,10 +110,9 @@ function showOwnSchool(exchange: Exchange<"GET /api/school-war/my-school">): tru
     school,
     rank: rankOf(rivals, name),
     totalInCategory: rivals.length,
-    // Whoever types the name of a school reads this: nobody learns who plays for it.
     myTopPlayers: scorersOf(team)
       .slice(0, SHOWN_PLAYERS)
-      .map(([id, { playerName, bestScore }]) => ({ playerName: id === playerId ? playerName : "", bestScore })),
+      .map(([id, { playerName, bestScore }]) => ({ playerName: nameInSchool(server, id, playerName), bestScore })),
     week,
     ...attempts,
   });

@@ -46,7 +46,7 @@ test("a school competes for a week with the best score of each pupil", async () 
     topSchools: [{ school: "Jaurès", category: "primaire", weeklyTotal: 170.5, playerCount: 4 }],
   });
 
-  // Who names the school learns no name but his own.
+  // Anybody reads how the schools stand, but no name; whoever is of the school reads the names that its pupils chose.
   const school = { school: "Jaurès", category: "primaire", playerCount: 4, weeklyTotal: 170.5, avgScore: 43 };
   const overview = await standings("primaire");
   expect(overview).toMatchObject({
@@ -59,10 +59,10 @@ test("a school competes for a week with the best score of each pupil", async () 
   expect((await own("zoe")).body).toMatchObject({
     ...{ registered: true, school, rank: 1, totalInCategory: 1, dailyAttempts: 2, contribution: 30 },
     myTopPlayers: [
-      { playerName: "", bestScore: 70 },
+      { playerName: "Tomtom", bestScore: 70 },
       { playerName: "", bestScore: 50.5 },
       { playerName: "Joueur", bestScore: 30 },
-      { playerName: "", bestScore: 20 },
+      { playerName: "Maxou", bestScore: 20 },
     ],
   });
   expect((await war.ask("/api/school-war/my-school?playerId=zoe")).body["reason"]).toBe("authentication_required");

@@ -74,7 +74,6 @@ function attemptActivity(attempt: Attempt): Activity {
     stop: () => attempt.closing.abort(),
     game: {
       quitButton: { title: runtimeUi("Abandonner") },
-      competes: true,
       reviewed: false,
       attempt: { competition: "classes", send, back: home },
     },
