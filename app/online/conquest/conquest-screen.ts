@@ -10,6 +10,7 @@ import { noteNewView } from "../../core/screen/second-press.ts";
 import { leaveForHome } from "../../modes/session/session.ts";
 import { renderConquestBoard } from "./board-view.ts";
 import { quitterConquete, quitterConqueteLocalement } from "./conquest-leave.ts";
+import { noticeOf } from "./conquest-requests.ts";
 import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
 import { renderConquestLobby } from "./lobby-view.ts";
 import { conquestOutcome, renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
@@ -36,7 +37,7 @@ export function renderConquete(session: ConquestSession): void {
   if (!conquestIsCurrent(session)) return;
   const { mode, level, status, round } = session.room;
   const kind = KINDS[status];
-  const content = html`<p class="conquest-notice" role="status" data-conquest-notice>${session.message}</p><div>${session.leaveFailed && leaveAgain()}</div>${contentOf(session)}`;
+  const content = html`<p class="conquest-notice" role="status" data-conquest-notice>${noticeOf(session)}</p><div>${session.leaveFailed && leaveAgain()}</div>${contentOf(session)}`;
   const shown = document.querySelector<HTMLElement>(`#app [data-conquest="${kind}"]`);
   const moment = `${status}${round}`;
   if (shown) {

@@ -1,4 +1,5 @@
 // The end of a match, and how it came to it.
+import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -43,24 +44,39 @@ const progressOf = (session: ConquestSession, matchId: string): Markup =>
   renderSpecialProgressionMarkup(session.results.get(matchId), { retry: () => reessayerResultatConquete(session) });
 
 export function renderConquestResults(session: ConquestSession): Markup {
-  const { matchId, result, me, hostId } = session.room;
+  const { matchId, result, me, hostId, players } = session.room;
   if (!result) return html``;
   const { correct = 0, total = 0, steps = 0 } = result.playerStats[me.playerId] ?? {};
   const isWon = result.completed && result.winner === me.team;
   const isHost = hostId === me.playerId;
-  const again = () => conquestCommand(session, RoomClient.rematchConquest);
+  const again = () =>
+    conquestCommand(session, (url, scope) => RoomClient.rematchConquest(url, { ...scope, withFreeSeats: true }));
+  const missing = players.filter(({ present }) => !present).map(({ name }) => name);
   const leave = runtimeUi("Quitter le salon");
   return resultPanel({
     label: runtimeUi("Résultats"),
     heading: html`${renderUiIcon(isWon ? "trophy" : result.completed ? "handshake" : "flag")} ${reasonOf(result)}`,
     content: html`${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
-<p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>
+<p class="panel-desc">${
+      missing.length
+        ? runtimeUi("{names} {n|n’est plus là|ne sont plus là}. Un autre joueur pourra entrer avec le code du salon.", {
+            names: listed(missing),
+            n: missing.length,
+          })
+        : runtimeUi(
+            "La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.",
+          )
+    }</p>
 ${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete())}>${renderUiIcon("home")}${leave}</button>`}`,
     earned: session.results.get(matchId),
     // The next step is the host's alone.
     buttons: isHost
       ? [
-          ["replay", runtimeUi("Préparer la revanche"), again],
+          [
+            "replay",
+            missing.length ? runtimeUi("Préparer une nouvelle partie") : runtimeUi("Préparer la revanche"),
+            again,
+          ],
           ["home", leave, () => quitterConquete()],
         ]
       : [],
