@@ -968,7 +968,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["#Lycée", "#HighSchool", "#Bachillerato", "#高中"],
   ["#Primaire", "#PrimarySchool", "#Primaria", "#小学"],
-  ["#ContreLaMontre", "#TimeAttack", "#Contrarreloj", "#限时挑战"],
+  ["#ContreLaMontre", "#TimeTrial", "#Contrarreloj", "#计时挑战"],
   ["#3Vies", "#3Lives", "#3Vidas", "#三条命"],
   ["#Expert", "#Expert", "#Experto", "#专家"],
   ["Participant", "Participant", "Participante", "参与者"],

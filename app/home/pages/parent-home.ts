@@ -18,7 +18,6 @@ ${hubHero({
   action: assignment,
   more: hubButton(runtimeUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn"),
   mascot: true,
-  data: loadData(),
 })}
 <div id="homeworkRequestsBanner"></div>
 ${

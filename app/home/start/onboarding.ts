@@ -209,7 +209,7 @@ export function menuPremiereDecouverte(): void {
 <p>${t("v046_welcome_quick_desc")}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerDecouverteRapide)}>${renderUiLabel(t("v046_welcome_start_button"))}</button>
 </div><img class="spotlight-figure" src="${mascotPicture("celebrate")}" alt=""></section>
-<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => menuChoixRole())}>${t("v046_welcome_later_button")}</button></div>`,
+<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(menuChoixRole)}>${t("v046_welcome_later_button")}</button></div>`,
   });
 }
 

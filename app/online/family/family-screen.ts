@@ -24,8 +24,14 @@ import { followLabelField } from "./parent-label.ts";
 const SLOT = "familyContent";
 
 function frame(subtitle: string, heroBadge: string, content: Markup): void {
-  const backAction = () => menuChoixRole();
-  renderScreen({ title: t("family_title"), subtitle, heroBadge, content, backAction, navSection: "family" });
+  renderScreen({
+    title: t("family_title"),
+    subtitle,
+    heroBadge,
+    content,
+    backAction: menuChoixRole,
+    navSection: "family",
+  });
 }
 
 export async function menuFamille(): Promise<void> {

@@ -100,7 +100,7 @@ export function showFactHistory(): void {
     subtitle: t("math_fact_history_subtitle"),
     heroBadge: t("math_fact_kicker"),
     accent: "hero-style",
-    backAction: () => menuChoixRole(),
+    backAction: menuChoixRole,
     content: html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(t("math_fact_history_kicker"))}</p>
 <h2 class="num">${_ti18nFormat(t("math_fact_history_progress"), { seen: seen.length, total: MATH_FACTS_DATA.length })}</h2>
 ${
