@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { countInLifetime } from "../progress/all-games.ts";
 import { game } from "../progress/saved-games.fixture.ts";
 import { getLearningGameBadgeIds, verifierBadges } from "./badge-awards.ts";
 import { BADGE_DEFS, getBadgeGroup, getBadgeProgress, getGroupedBadges, getVisibleBadgeDefs } from "./badge-catalog.ts";
@@ -193,6 +194,26 @@ it("holds 324 badges, each once and with its texts", () => {
   expect(BADGE_DEFS.filter(({ nom, icone, desc }) => !nom.trim() || !icone || !desc.trim())).toEqual([]);
   expect(BADGE_DEFS.find(({ id }) => id === "perfect_contre_montre_terminale")?.nom).toBe(
     "Contre-la-montre Term sans faute",
+  );
+});
+
+it("counts games that have left the latest ones, and those that only their best result still tells of", () => {
+  const names = (list: string, value: object) => Object.fromEntries(list.split(" ").map((name) => [name, value]));
+  const lifetime = {
+    levels: names("ce1 ce2 cm1 cm2", { games: 9 }),
+    skills: names(SEVEN, { games: 9, right: 90, total: 90 }),
+    styles: { survival: 19 },
+  };
+  const best = { ...game({ ...plain, niveau: "6eme", date: "2026-01-01T10:00:00.000Z" }) };
+  const last = game({ ...plain, style: "survival", date: "2026-03-10T10:00:00.000Z" });
+  const data = Object.assign(player(), { stats: { lifetime }, historique: [last], records: { best } });
+  countInLifetime(data, last);
+  verifierBadges(data, last);
+  expect(data.badges.map(({ id }) => id)).toEqual(
+    expect.arrayContaining([
+      ...["toutes_operations", "tous_niveaux", "primaire_complet"],
+      ...["survival_marathon", "maitre_operation", "polyglotte_maths"],
+    ]),
   );
 });
 

@@ -3,7 +3,7 @@ import { type Activity, endActivity, startActivity } from "../../core/activity.t
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { currentOwner } from "../../core/record/owner.ts";
-import { announce } from "../../core/screen/screen.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";

@@ -79,6 +79,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
       calculationKey: "",
       rounds: [],
       message: "",
+      trouble: "",
       leaveFailed: false,
       serverOffset: 0,
       results: new Map(),

@@ -9,7 +9,7 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { conquestStartClock } from "./conquest-clock.ts";
 import { conquestNews } from "./conquest-news.ts";
-import { conquestApi, conquestNotice, isRoomGone } from "./conquest-requests.ts";
+import { conquestApi, conquestNotice, isRoomGone, noticeOf } from "./conquest-requests.ts";
 import { conquestRecordMatchResult, startPlayTime } from "./conquest-results.ts";
 import {
   type ConquestSession,
@@ -30,15 +30,15 @@ export function followConquest(session: ConquestSession): void {
     hear(room) {
       // The answer to his command will be younger.
       if (session.busy) return;
-      if (!session.leaveFailed) session.message = "";
+      session.trouble = "";
       conquestAcceptRoom(session, room);
     },
     miss(_, error) {
       if (session.busy) return;
-      session.message = isRoomGone(error as RoomRequestError)
+      session.trouble = isRoomGone(error as RoomRequestError)
         ? runtimeUi("Le salon n’est plus disponible. Vous pouvez quitter puis en créer un nouveau.")
         : runtimeUi("Connexion interrompue. Votre construction est conservée ; nouvelle tentative en cours…");
-      conquestNotice(session.message);
+      conquestNotice(noticeOf(session));
     },
     askEveryMs: 1200,
     longestPauseMs: 9600,
@@ -61,9 +61,12 @@ export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomV
     session.tokenSelection = [];
     session.rounds = [];
   }
+  const isSameMoment = matchId === before.matchId && status === before.status && room.round === before.round;
+  if (!isSameMoment && !session.leaveFailed) session.message = "";
   session.serverOffset = room.serverNow - Date.now() || 0;
   session.room = room;
-  if (lastRound && session.rounds.at(-1)?.round !== lastRound.round) session.rounds.push(lastRound);
+  if (room.rounds) session.rounds = room.rounds;
+  else if (lastRound && session.rounds.at(-1)?.round !== lastRound.round) session.rounds.push(lastRound);
 
   const calculationKey = JSON.stringify([matchId, room.round, me.selectedCell, me.calculation]);
   if (calculationKey !== session.calculationKey) session.tokenSelection = [];
@@ -86,7 +89,7 @@ export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomV
     session.viewKey = viewKey;
     session.draw(session);
     conquestNews(before, room);
-  } else conquestNotice(session.message);
+  } else conquestNotice(noticeOf(session));
   conquestStartClock(session);
 }
 

@@ -8,7 +8,7 @@ import type { ConquestScope } from "../client/conquest-operations.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { conquestAcceptRoom } from "./conquest-follow.ts";
-import { conquestApi, conquestErrorMessage, conquestNotice } from "./conquest-requests.ts";
+import { conquestApi, conquestErrorMessage, tellInConquest } from "./conquest-requests.ts";
 import { type ConquestSession, conquestAccess, conquestIsCurrent } from "./conquest-session.ts";
 
 type Send = (serverUrl: string, scope: ConquestScope) => Promise<{ room?: ConquestRoomView }>;
@@ -35,8 +35,7 @@ export async function conquestCommand(session: ConquestSession, send: Send): Pro
   } catch (error) {
     if (!conquestIsCurrent(session)) return false;
     session.busy = false;
-    session.message = conquestErrorMessage(error as RoomRequestError);
-    conquestNotice(session.message);
+    tellInConquest(session, conquestErrorMessage(error as RoomRequestError));
     updateConquestCalculationChoices(session);
     return false;
   } finally {

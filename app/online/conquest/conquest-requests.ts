@@ -5,7 +5,7 @@ import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import type { RequestOptions } from "../client/transport.ts";
-import { conquestIdentity } from "./conquest-session.ts";
+import { type ConquestSession, conquestIdentity } from "./conquest-session.ts";
 
 type Identity = ReturnType<typeof conquestIdentity>;
 export type RoomRequest = (as: Identity, options: RequestOptions) => Promise<{ room?: ConquestRoomView }>;
@@ -39,6 +39,14 @@ export function conquestErrorMessage(error: RoomRequestError): string {
   const said = error.status ? appErrorUi(error) : "";
   const isUnderstood = getUiLanguage() === "fr" || said !== error.message;
   return said && isUnderstood ? said : runtimeUi("Votre action n’a pas pu être transmise. Réessayez.");
+}
+
+/** As long as the room is out of reach, that is what counts. */
+export const noticeOf = ({ trouble, message }: ConquestSession): string => trouble || message;
+
+export function tellInConquest(session: ConquestSession, message: string): void {
+  session.message = message;
+  conquestNotice(noticeOf(session));
 }
 
 export function conquestNotice(message: string): void {

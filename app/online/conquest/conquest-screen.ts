@@ -10,9 +10,10 @@ import { noteNewView } from "../../core/screen/second-press.ts";
 import { leaveForHome } from "../../modes/session/session.ts";
 import { renderConquestBoard } from "./board-view.ts";
 import { quitterConquete, quitterConqueteLocalement } from "./conquest-leave.ts";
+import { noticeOf } from "./conquest-requests.ts";
 import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
 import { renderConquestLobby } from "./lobby-view.ts";
-import { renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
+import { conquestOutcome, renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
 import { renderConquestReveal } from "./reveal-view.ts";
 import { renderConquestScoreboard } from "./scoreboard-view.ts";
 import { renderConquestWorkshop } from "./workshop-view.ts";
@@ -36,7 +37,7 @@ export function renderConquete(session: ConquestSession): void {
   if (!conquestIsCurrent(session)) return;
   const { mode, level, status, round } = session.room;
   const kind = KINDS[status];
-  const content = html`<p class="conquest-notice" role="status" data-conquest-notice>${session.message}</p><div>${session.leaveFailed && leaveAgain()}</div>${contentOf(session)}`;
+  const content = html`<p class="conquest-notice" role="status" data-conquest-notice>${noticeOf(session)}</p><div>${session.leaveFailed && leaveAgain()}</div>${contentOf(session)}`;
   const shown = document.querySelector<HTMLElement>(`#app [data-conquest="${kind}"]`);
   const moment = `${status}${round}`;
   if (shown) {
@@ -47,7 +48,7 @@ export function renderConquete(session: ConquestSession): void {
   }
   const players = mode === "2v2" ? runtimeUi("Équipes 2 contre 2") : runtimeUi("Duel 1 contre 1");
   renderScreen({
-    title: runtimeUi("Conquête des nombres"),
+    title: (status === "finished" && conquestOutcome(session.room)) || runtimeUi("Conquête des nombres"),
     subtitle: `${players} · ${getLevelLabel(level)}`,
     heroBadge: status === "lobby" ? runtimeUi("Salon privé") : runtimeUi("Stratégie en ligne"),
     accent: "hero-series",

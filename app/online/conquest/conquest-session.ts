@@ -27,9 +27,12 @@ export interface ConquestSession {
   /** What was drawn last, and for which calculation the numbers were picked. */
   viewKey: string;
   calculationKey: string;
-  /** The rounds of this match that were seen here. */
+  /** The rounds of this match that are over. */
   rounds: ConquestRound[];
+  /** Stays until its player does something else, or the match goes on. */
   message: string;
+  /** What holds up the news of the room. It passes with them. */
+  trouble: string;
   /** The server did not confirm that the player left. */
   leaveFailed: boolean;
   follower?: RoomFollower;

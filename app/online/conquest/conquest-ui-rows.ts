@@ -145,6 +145,8 @@ export const conquestRows = (): readonly Translations[] => [
   ["Un camp a quitté le salon. Vous pouvez préparer une nouvelle partie.", "One team has left. You can get a new game ready.", "Un equipo ha salido del salón. Puedes preparar otra partida.", "一支队伍已离开。你可以准备新的一局。"],
   ["{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", "{correct} {correct|target|targets} reached out of {total}; {steps} {steps|step|steps} worked out.", "{correct} {correct|objetivo conseguido|objetivos conseguidos} de {total}; {steps} {steps|paso calculado|pasos calculados}.", "{total} 个目标中达成 {correct} 个；完成 {steps} 步计算。"],
   ["Manche par manche", "Round by round", "Ronda a ronda", "逐轮回顾"],
+  ["{names} {n|n’est plus là|ne sont plus là}. Un autre joueur pourra entrer avec le code du salon.", "{names} {n|is|are} not here any more. Somebody else can come in with the code of the lounge.", "{names} ya no {n|está|están}. Otra persona podrá entrar con el código del salón.", "{names} 已离开。其他玩家可以用大厅代码加入。"],
+  ["Préparer une nouvelle partie", "Get a new game ready", "Preparar otra partida", "准备新的一局"],
   ["Préparer la revanche", "Play again", "Preparar la revancha", "准备再战"],
   ["La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.", "Next time the teams swap sides on a new board. Every player says “ready” before the start.", "En la revancha los equipos cambian de lado y el tablero es nuevo. Cada jugador confirma antes de empezar.", "再战时两队交换阵营并更换棋盘。开始前每名玩家需确认。"],
 ];

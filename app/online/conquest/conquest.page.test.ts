@@ -61,6 +61,20 @@ test("a newer look at the same round leaves hand and eye where they are, an olde
   expect(document.activeElement).toBe($(".conquest-work h2"));
 });
 
+test("why a move was refused stands there until the player acts or the round is over", async () => {
+  const refusal = "Le calcul de ton camp a changé. Actualise avant de jouer.";
+  const room = building(roomAt({ status: "playing", round: 2 }), 6, 1);
+  const session = await showRooms(room);
+  const resetConquest = vi.fn().mockRejectedValue(requestError(refusal, { status: 409 }));
+  answerWith({ resetConquest, getConquest: async () => ({ ok: true, room: { ...room, revision: 99 } }) });
+  $(".conquest-actions .icon-btn").click();
+  await vi.waitFor(() => expect(shown()).toContain(refusal));
+  await session.follower!.ask();
+  expect([session.room.revision, shown().includes(refusal)]).toEqual([99, true]);
+  conquestAcceptRoom(session, { ...roomAt({ status: "reveal", round: 2 }), revision: 100 });
+  expect(shown()).not.toContain(refusal);
+});
+
 test("a room that comes after the player has gone is given back", async () => {
   const room = roomAt({ status: "lobby" });
   let arrive = (_: { ok: true; room: ConquestRoomView }) => {};

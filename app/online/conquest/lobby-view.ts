@@ -10,13 +10,15 @@ import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { campName, renderConquestMascot } from "./camps.ts";
 import { conquestCommand } from "./conquest-moves.ts";
-import { conquestNotice } from "./conquest-requests.ts";
+import { tellInConquest } from "./conquest-requests.ts";
 import type { ConquestSession } from "./conquest-session.ts";
 import { renderPreviousMatch } from "./result-view.ts";
 
-async function copierConqueteCode(code: string): Promise<void> {
+async function copierConqueteCode(session: ConquestSession): Promise<void> {
+  const { code } = session.room;
   const isCopied = await copyToClipboard(code);
-  conquestNotice(
+  tellInConquest(
+    session,
     isCopied
       ? runtimeUi("Code copié. Partagez-le avec les autres joueurs.")
       : runtimeUi("Code du salon : {code}", { code }),
@@ -55,7 +57,7 @@ export function renderConquestLobby(session: ConquestSession): Markup {
   const start = () => conquestCommand(session, RoomClient.startConquest);
   return html`<section class="lobby"><div class="lobby-code"><h2>${runtimeUi("Code du salon")}</h2>
 <p class="lobby-letters num">${[...code].map((sign) => html`<span>${sign}</span> `)}</p>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => copierConqueteCode(code))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => copierConqueteCode(session))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button>
 <p>${share}</p></div>
 <ul class="seats" data-capacity="${capacity}">${[0, 1].map((side) => html`${seats.filter((seat) => seat % 2 === side).map((seat) => seatView(room, seat))}`)}</ul>
 <div class="network-actions">${!own?.ready && html`<button type="button" class="validate-btn" ${uiActionAttrs(ready)}>${renderUiIcon("check")}${runtimeUi("Je suis prêt")}</button>`}${

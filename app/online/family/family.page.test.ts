@@ -5,10 +5,12 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import "../../core/screen/page-listeners.ts";
 import "../../texts/area.ts";
 import { html } from "../../core/screen/markup.ts";
+import { menuRattachementCompte } from "../devices/pairing-screen.ts";
 import { donnerDevoirEnfantFamilleParId, validerDevoirEnfantFamille } from "./child-homework.ts";
 import { ajouterEnfantFamille, donnerDevoirEnfantFamille } from "./children.ts";
 import { menuFamille } from "./family-screen.ts";
 import { creerFamille } from "./membership.ts";
+import "./pin-screens.ts";
 import "../teacher/homework-form.ts";
 
 const server = {
@@ -95,6 +97,17 @@ test("no parent can give what the child's level does not know", () => {
   field("devOp").value = "derivee";
   choose("ce1");
   expect(field("devOp").value).toBe("addition");
+});
+
+test("a child under fifteen reads that the code must wait, and where its parents look until then", () => {
+  const data = loadData();
+  Object.assign(data.profile, { age: "11" });
+  Object.assign(data.settings, { userType: "eleve" });
+  saveData(data);
+  menuRattachementCompte();
+  expect(document.getElementById("accountPairingStatus")!.textContent).toContain("à partir de 15 ans");
+  [...document.querySelectorAll("button")].find(({ innerText }) => innerText === "Espace parents")!.click();
+  expect(document.getElementById("parentPin")).not.toBeNull();
 });
 
 test("a family that did not load is asked for again at one press", async () => {

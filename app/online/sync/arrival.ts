@@ -13,7 +13,7 @@ let answered: Promise<unknown> = Promise.resolve();
 
 function askForNews(): void {
   if (isOfflineMode() || !navigator.onLine) askedAt = 0;
-  else if (!document.hidden && Date.now() - askedAt > PAUSE_MS && viewData().settings.onboardingCompleted) {
+  else if (!document.hidden && Math.abs(Date.now() - askedAt) > PAUSE_MS && viewData().settings.onboardingCompleted) {
     askedAt = Date.now();
     answered = new Promise((resolve) => whenComplete(() => resolve(page.syncAccountInBackground?.())));
   }

@@ -101,7 +101,8 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       profileData: request,
       playerName: onlinePseudo || "Joueur",
       nationality: nationality || "",
-      games: Date.now() - gamesAt > HOUR_MS || undefined,
+      // Either way: the clock may have been set back.
+      games: Math.abs(Date.now() - gamesAt) > HOUR_MS || undefined,
     });
     if (isCurrent(attempt)) return await takeOver(attempt, answer);
     failAccountSyncStatus(ticket, true);

@@ -4,9 +4,13 @@ import { COMMERCE_PROGRESS, COMMERCE_SKIPPED, COMMERCE_STEPS } from "../../rules
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 
+const isOwnedBy = (record: unknown, ownerId: string): boolean => recordOf(record).ownerId === ownerId;
+
 /** One whole forge wins, and a challenge goes on only with the forge that it was begun on. */
 export function mergeForge(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
   const isValid = (forge: unknown) => ForgeRules.isValidSnapshot(forge, ownerId);
+  // One damaged field must not bring back an older forge.
+  if (isOwnedBy(profile.forge, ownerId)) profile.forge = ForgeRules.normalize(profile.forge, ownerId);
   if (!isValid(profile.forge) && !isValid(from.forge)) return;
   const forge = ForgeRules.merge(profile.forge, from.forge, ownerId);
   const isRemote =
@@ -20,6 +24,8 @@ export function mergeForge(profile: UnknownRecord, from: UnknownRecord, ownerId:
 /** The same for the room of the academy. */
 export function mergeAcademy(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
   const isValid = (room: unknown) => AcademyRules.isValidSnapshot(room, ownerId);
+  if (isOwnedBy(profile.academyRoom, ownerId))
+    profile.academyRoom = AcademyRules.normalize(profile.academyRoom, ownerId);
   if (!isValid(profile.academyRoom) && !isValid(from.academyRoom)) return;
   const room = AcademyRules.merge(profile.academyRoom, from.academyRoom, ownerId);
   const isRemote = AcademyRules.matchesSnapshot(from.academyRoom, room, ownerId) && Object.hasOwn(from, "academyRun");

@@ -368,6 +368,31 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
 }, 60_000);
 
+test("a streak on two devices outlives evenings on which one of them believes it is another year", async () => {
+  const { school, home } = await twoDevices();
+  const DAY = 24 * HOUR;
+  passTime(DAY - (Date.now() % DAY) + 12 * HOUR);
+  /** Days by which it is wrong. */
+  const wrong = new Map([
+    [20, -2200],
+    [33, 540],
+    [34, 540],
+    [47, -30],
+  ]);
+  for (let day = 0; day < 60; day++) {
+    const device = day % 3 ? home : school;
+    device.setClock((wrong.get(day) ?? 0) * DAY);
+    await device.sync();
+    device.play();
+    await device.sync();
+    device.setClock(0);
+    passTime(DAY);
+  }
+  await home.sync();
+  await school.sync();
+  expect([home.data().stats.streakDays, school.data().stats.streakDays]).toEqual([56, 56]);
+}, 60_000);
+
 test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {
   const { network, server, school, home } = await twoDevices();
   const DAY = 24 * HOUR;

@@ -92,7 +92,9 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
     freezes: numberOf("streakFreezes", latest),
     date: latest === sent ? sentDate : storedDate,
   };
-  if (sentDate !== storedDate) return streak;
+  // Under a clock that is ahead, every streak looks broken.
+  const isAhead = sanitizeText(sent.lastPlayedDate) > sentDate;
+  if (sentDate !== storedDate && !isAhead) return streak;
   // A streak breaks on a new day only. On the same one, the smaller number has not heard of earlier days.
   streak.days = Math.max(streak.days, numberOf("streakDays", stored));
   // Without a new claim, a day can only spend freezes: an older echo must not bring a spent one back.

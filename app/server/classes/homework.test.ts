@@ -31,7 +31,7 @@ test("a homework is played to its end, across a restart, and then counts no more
     minParties: 3,
   });
   expect((await again.read("roy", "homework/list")).body["homeworks"]).toMatchObject([
-    { studentCount: 2, completedCount: 1, isExpired: false },
+    { studentCount: 2, completedCount: 1, completedBy: ["lea"], isExpired: false },
   ]);
   const results = (id: string) => again.read(id, "homework/results", { homeworkId: String(homeworkId) });
   expect((await results("roy")).body["students"]).toMatchObject([

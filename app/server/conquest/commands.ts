@@ -21,7 +21,7 @@ import {
   emptyTurns,
 } from "./conquest-room.ts";
 import { newMatchId } from "./entering.ts";
-import { resolveRound, startRound } from "./timeline.ts";
+import { startRound } from "./timeline.ts";
 
 type Command = (hall: ConquestHall, room: ConquestRoom, player: ConquestPlayer, body: JsonBody) => void;
 
@@ -64,8 +64,10 @@ const rematch: Command = (hall, room, player, body) => {
   requireHost(room, player);
   const { matchId, level, result } = room;
   if (!result) throw problem(409, "Termine d’abord la partie en cours.");
+  // Older pages do not say that friends may take the free seats.
   const players = activePlayers(room);
-  if (players.length < room.capacity) throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
+  if (players.length < room.capacity && body["withFreeSeats"] !== true)
+    throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
   // For whoever still looks at the last reveal: his page has not counted this match yet.
   const teams = Object.fromEntries(players.map(({ id, team }) => [id, team]));
   room.previousMatch = { matchId, level, result, teams };
@@ -83,7 +85,8 @@ const rematch: Command = (hall, room, player, body) => {
   room.alignmentBonus = byTeam(() => false);
   room.stats.clear();
   room.roundPlayers = [];
-  room.lastRound = room.result = null;
+  room.rounds = [];
+  room.result = null;
   bump(hall, room);
 };
 
@@ -103,7 +106,6 @@ const move =
     make(room, turn, player, body);
     turn.calculationVersion++;
     bump(hall, room);
-    if (Object.values(room.teams).every(({ committed }) => committed)) resolveRound(hall, room, hall.now());
   };
 
 function choose(turn: ConquestTeamTurn, cell: number, puzzle: ConquestPuzzle): void {

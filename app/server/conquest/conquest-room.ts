@@ -52,9 +52,13 @@ export interface ConquestRoom {
   readonly stats: Map<string, ConquestPlayerStats>;
   /** Who was there when the round began. */
   roundPlayers: string[];
-  /** Whose page has fallen silent in this round: his partner plays for both. He is back with the next one. */
+  /**
+   * Whose page has fallen silent. In a round his partner plays for both, and he is back with the next one; in a lobby his
+   * seat is free, and his again when he looks in before somebody else has taken it.
+   */
   readonly away: Set<string>;
-  lastRound: ConquestRound | null;
+  /** Those of this match that are over. */
+  rounds: ConquestRound[];
   result: ConquestResult | null;
   previousMatch: ConquestPreviousMatch | null;
   timer?: NodeJS.Timeout;
@@ -101,6 +105,11 @@ export const everybody = ({ players }: ConquestRoom): ConquestPlayer[] => [...pl
 
 export const activePlayers = (room: ConquestRoom, team?: ConquestTeam): ConquestPlayer[] =>
   everybody(room).filter((player) => !player.left && (!team || player.team === team));
+
+const PRESENT_MS = 30_000;
+
+export const isPresent = ({ now }: ConquestHall, { left, lastSeen }: ConquestPlayer): boolean =>
+  !left && now() - lastSeen < PRESENT_MS;
 
 /** A page asks every second, and a little more rarely while its network fails. */
 const AWAY_MS = 8000;

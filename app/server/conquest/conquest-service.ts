@@ -13,8 +13,18 @@ import {
   leaveOutAbsent,
 } from "./conquest-room.ts";
 import { snapshot } from "./conquest-view.ts";
-import { createRoom, getRoom, type Identity, joinRoom, leaveRoom, ownRoom, removePlayer } from "./entering.ts";
-import { schedule, sweep } from "./timeline.ts";
+import {
+  createRoom,
+  freeSeats,
+  getRoom,
+  type Identity,
+  joinRoom,
+  leaveRoom,
+  ownRoom,
+  removePlayer,
+  returnToSeat,
+} from "./entering.ts";
+import { endRoundEarly, schedule, sweep } from "./timeline.ts";
 
 const USUAL: Omit<ConquestOptions, "now"> = {
   roundMs: 45_000,
@@ -64,6 +74,8 @@ function act(hall: ConquestHall, action: string, identity: Identity, exchange: E
       : action === "state" && !code
         ? ownRoom(hall, identity.id)
         : getRoom(hall, code);
+  freeSeats(hall, room, identity.id);
+  returnToSeat(hall, room, identity.id);
   if (action === "join") joinRoom(hall, room, identity, body);
   leaveOutAbsent(hall, room, identity.id);
   const player = getMember(hall, room, identity.id);
@@ -73,6 +85,7 @@ function act(hall: ConquestHall, action: string, identity: Identity, exchange: E
     return { left: true };
   }
   COMMANDS.get(action)?.(hall, room, player, body);
+  endRoundEarly(hall, room);
   schedule(hall, room);
   return { room: snapshot(hall, room, player) };
 }

@@ -3,9 +3,14 @@ import { getLegalCells, type PublicCell } from "../../rules/conquest/board.ts";
 import { checkSolution, MAX_STEPS } from "../../rules/conquest/calculation.ts";
 import type { ConquestOwnPart, ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { byTeam, priorityOf, ROUND_COUNT } from "../../rules/conquest/round.ts";
-import { type ConquestHall, type ConquestPlayer, type ConquestRoom, currentActor, everybody } from "./conquest-room.ts";
-
-const PRESENT_MS = 30_000;
+import {
+  type ConquestHall,
+  type ConquestPlayer,
+  type ConquestRoom,
+  currentActor,
+  everybody,
+  isPresent,
+} from "./conquest-room.ts";
 
 function ownPart(room: ConquestRoom, { id, team }: ConquestPlayer): ConquestOwnPart {
   const { selectedCell, calculation, calculationVersion, committed } = room.teams[team];
@@ -54,12 +59,13 @@ export function snapshot(hall: ConquestHall, room: ConquestRoom, player: Conques
     alignmentBonus: room.alignmentBonus,
     players: everybody(room).map(({ lastSeen, ...seat }) => ({
       ...seat,
-      present: !seat.left && now - lastSeen < PRESENT_MS,
+      present: isPresent(hall, { ...seat, lastSeen }),
       ...(room.away.has(seat.id) && { away: true as const }),
     })),
     teams: byTeam((team) => ({ committed: room.teams[team].committed })),
     me: ownPart(room, player),
-    lastRound: room.lastRound,
+    lastRound: room.rounds.at(-1) ?? null,
+    rounds: room.rounds,
     result: room.result,
     previousMatch: room.previousMatch,
   };

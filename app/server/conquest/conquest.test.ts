@@ -72,7 +72,7 @@ test("two camps play six rounds, and neither learns what the other one does", as
     const before = await tom.look();
     expect(before.teams).toEqual({ red: { committed: true }, blue: { committed: false } });
     expect(before.me).toMatchObject({ selectedCell: null, puzzle: null, calculation: null, calculationVersion: 0 });
-    const told = fieldsOf({ ...before, lastRound: null });
+    const told = fieldsOf({ ...before, lastRound: null, rounds: [] });
     for (const secret of ["solution", "solutionSteps", "contributors", "numbers"]) expect(told).not.toContain(secret);
 
     await pass(10_000);
@@ -83,7 +83,8 @@ test("two camps play six rounds, and neither learns what the other one does", as
     await lea.look();
   }
 
-  const { status, result, scores, alignmentBonus } = await tom.look();
+  const { status, result, scores, alignmentBonus, rounds } = await tom.look();
+  expect(rounds!.map(({ round, captures }) => [round, captures.red])).toEqual(ways.lea.map((cell, i) => [i + 1, cell]));
   expect({ status, alignmentBonus }).toEqual({ status: "finished", alignmentBonus: { red: true, blue: true } });
   const all = { total: 6, correct: 6, steps: 12, captures: 6 };
   expect(result).toMatchObject({ reason: "completed", scores, playerStats: { lea: all, tom: all } });
@@ -180,6 +181,47 @@ test("nobody waits for a partner whose page is gone, and he plays again from the
   await pass(250_000);
   // The round without her is not held against her.
   expect((await lea.look()).result?.playerStats).toMatchObject({ lea: { total: 6, correct: 1 }, eve: { total: 5 } });
+});
+
+test("a lobby goes on without a closed page, and with it again when it looks in before its seat is taken", async () => {
+  const { player, pair, pass } = await open();
+  const { lea, tom, code } = await pair();
+  const eve = await player("eve");
+  const seatsOf = ({ players }: ConquestRoomView) => players.filter(({ left }) => !left).map(({ id }) => id);
+  /** His page stays open. */
+  const watch = async (one: typeof tom, seconds: number) => {
+    for (let second = 0; second < seconds; second += 10) {
+      await pass(10_000);
+      await one.look();
+    }
+    return one.look();
+  };
+  expect((await watch(tom, 60)).hostId).toBe("lea");
+  const alone = await watch(tom, 20);
+  expect([alone.hostId, seatsOf(alone)]).toEqual(["tom", ["tom"]]);
+  expect(seatsOf(await lea.look())).toEqual(["lea", "tom"]);
+  expect((await tom.send("start")).error).toBe("Chaque joueur doit être prêt.");
+  await watch(tom, 80);
+  expect(seatsOf((await eve.send("join", { code })).room)).toEqual(["eve", "tom"]);
+  expect(await lea.look()).toBeUndefined();
+  expect((await lea.send("join", { code })).error).toBe("Cette salle est complète.");
+
+  // Nobody waits for a camp in which nobody is there, and the next match for nobody who has left.
+  await tom.look();
+  await tom.send("start");
+  await pass(20_000);
+  expect((await tom.conquer(19)).room.status).toBe("playing");
+  await pass(11_000);
+  expect((await tom.look()).status).toBe("reveal");
+  await pass(4000);
+  await tom.look();
+  expect((await tom.conquer(18)).room.status).toBe("reveal");
+  await eve.look();
+  await eve.send("leave");
+  await tom.look();
+  expect((await tom.send("rematch")).error).toBe("Tous les joueurs doivent être présents pour la revanche.");
+  expect(seatsOf((await tom.send("rematch", { withFreeSeats: true })).room)).toEqual(["tom"]);
+  expect((await lea.send("join", { code })).status).toBe(200);
 });
 
 test("keeps to the deadlines of a match that slept", async () => {

@@ -78,6 +78,7 @@ function takeSeat(hall: ConquestHall, room: ConquestRoom, { id, name }: Identity
   const team = teamOfSeat(seat, room.teamOffset);
   room.players.set(id, { id, name, team, seat, mascotId, ready: true, left: false, lastSeen: hall.now() });
   hall.memberships.set(id, room.code);
+  room.away.delete(id);
 }
 
 export function createRoom(
@@ -120,7 +121,7 @@ export function createRoom(
     stats: new Map(),
     roundPlayers: [],
     away: new Set(),
-    lastRound: null,
+    rounds: [],
     result: null,
     previousMatch: null,
   };
@@ -149,6 +150,7 @@ export function leaveRoom(hall: ConquestHall, room: ConquestRoom, playerId: stri
   if (!player || player.left) return;
   player.left = true;
   player.ready = false;
+  room.away.delete(playerId);
   if (hall.memberships.get(playerId) === room.code) hall.memberships.delete(playerId);
   const [first] = activePlayers(room);
   if (!first) {
@@ -160,6 +162,39 @@ export function leaveRoom(hall: ConquestHall, room: ConquestRoom, playerId: stri
   if (isRunning && !activePlayers(room, player.team).length) finish(hall, room, player.team === "red" ? "blue" : "red");
   else bump(hall, room);
   schedule(hall, room);
+}
+
+/** More than a minute: so rarely does a page ask that lies behind others. */
+const GONE_MS = 70_000;
+
+/**
+ * Friends do not wait for a closed page: one of them is the host, and in a lobby its seat is free. `asking` has been there all
+ * the time: when a whole class loses its network, the first one back does not shut out the others.
+ */
+export function freeSeats(hall: ConquestHall, room: ConquestRoom, asking: string): void {
+  const players = activePlayers(room);
+  const there = players.filter(({ lastSeen }) => hall.now() - lastSeen < GONE_MS);
+  if (room.deadline !== null || there.length === players.length || !there.some(({ id }) => id === asking)) return;
+  if (!there.some(({ id }) => id === room.hostId)) {
+    room.hostId = there[0]!.id;
+    bump(hall, room);
+  }
+  if (room.status !== "lobby") return;
+  for (const player of players) {
+    if (there.includes(player)) continue;
+    leaveRoom(hall, room, player.id);
+    room.away.add(player.id);
+  }
+}
+
+/** Whoever looks in again sits where he sat, unless somebody has taken his seat. */
+export function returnToSeat(hall: ConquestHall, room: ConquestRoom, playerId: string): void {
+  const player = room.players.get(playerId);
+  if (!player?.left || !room.away.has(playerId) || hall.memberships.has(playerId)) return;
+  player.left = false;
+  room.away.delete(playerId);
+  hall.memberships.set(playerId, room.code);
+  bump(hall, room);
 }
 
 /** An account is deleted: nothing here may name it any more. */

@@ -1,10 +1,10 @@
 // Rounds and reveals follow each other by their deadlines, never by the time of a request: nobody can lengthen a round by
 // asking late.
 
-import type { ConquestTeam } from "../../rules/conquest/board.ts";
+import { type ConquestTeam, TEAMS } from "../../rules/conquest/board.ts";
 import type { ConquestResult, ConquestSolution } from "../../rules/conquest/room-view.ts";
 import { applyRound, byTeam, ROUND_COUNT } from "../../rules/conquest/round.ts";
-import { activePlayers, bump, type ConquestHall, type ConquestRoom, emptyTurns } from "./conquest-room.ts";
+import { activePlayers, bump, type ConquestHall, type ConquestRoom, emptyTurns, isPresent } from "./conquest-room.ts";
 
 export function startRound(hall: ConquestHall, room: ConquestRoom, time: number): void {
   room.status = "playing";
@@ -39,7 +39,7 @@ function countRound(room: ConquestRoom, captured: (team: ConquestTeam) => boolea
   }
 }
 
-export function resolveRound(hall: ConquestHall, room: ConquestRoom, time: number): void {
+function resolveRound(hall: ConquestHall, room: ConquestRoom, time: number): void {
   const choices = byTeam((team) => ({ cell: room.teams[team].selectedCell, success: room.teams[team].committed }));
   const { board, bonusClaimed, ...outcome } = applyRound(room.board, choices, room.round, room.alignmentBonus);
   const { points, captures } = outcome;
@@ -48,10 +48,18 @@ export function resolveRound(hall: ConquestHall, room: ConquestRoom, time: numbe
   room.scores = byTeam((team) => room.scores[team] + points[team]);
   room.board = board;
   room.alignmentBonus = bonusClaimed;
-  room.lastRound = { round: room.round, ...outcome, solutions };
+  room.rounds.push({ round: room.round, ...outcome, solutions });
   room.status = "reveal";
   room.deadline = time + hall.revealMs;
   bump(hall, room);
+}
+
+/** Nobody waits for a camp that is done, nor for one in which nobody is there. */
+export function endRoundEarly(hall: ConquestHall, room: ConquestRoom): void {
+  const isOver = (team: ConquestTeam) =>
+    room.teams[team].committed || !activePlayers(room, team).some((player) => isPresent(hall, player));
+  const isAnyDone = TEAMS.some((team) => room.teams[team].committed);
+  if (room.status === "playing" && isAnyDone && TEAMS.every(isOver)) resolveRound(hall, room, hall.now());
 }
 
 /** `winner`: the other camp has left, whatever the score. */

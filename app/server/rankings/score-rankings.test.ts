@@ -7,7 +7,7 @@ const rows = (body: Fields) =>
   (body["rankings"] as Fields[]).map(({ playerName, score }) => `${playerName} ${String(score)}`);
 
 test("adds up solo scores, and begins anew with each day and week", async () => {
-  const { send, ask, skip } = await startSchool(["lea", "tom", "zoe"]);
+  const { send, ask, read, skip, openClass } = await startSchool(["lea", "tom", "zoe"]);
   skip((7 - ((new Date().getUTCDay() + 6) % 7)) * DAY);
   const play = (id: string, score: unknown, more: Fields = {}) =>
     send(id, "solo-rankings/submit", { score, playerName: `Nom ${id}`, school: "Jaurès", ...more });
@@ -30,6 +30,10 @@ test("adds up solo scores, and begins anew with each day and week", async () => 
   expect(await best("period=weekly&limit=0")).toEqual(["Nom tom 101"]);
   skip(7 * DAY);
   expect(await best("period=weekly")).toEqual([]);
+  const classId = await openClass("lea", ["tom"]);
+  expect((await read("lea", "classes/student-progress", { classId, playerId: "tom" })).body).toMatchObject({
+    ...{ totalScore: 101, weeklyScore: 0 },
+  });
   const { body } = await ask("/api/solo-rankings/tom");
   expect(body).toMatchObject({ weeklyScore: 101, totalScore: 101, gamesPlayed: 2, position: 1, totalPlayers: 3 });
   expect(JSON.stringify([body, (await ask("/api/solo-rankings")).body])).not.toContain("Jaurès");

@@ -75,8 +75,10 @@ async function openSchool() {
   };
   const post = async (path: string, body: Fields, headers = {}) =>
     note(path, await server.post(path, body, { ...address, ...headers }));
-  const get = async (path: string, headers = {}) =>
-    note(path, await server.ask(path, { headers: { ...address, ...headers } }));
+  const get = async (path: string, headers = {}) => {
+    const answer = await fetch(server.url + path, { headers: { ...address, ...headers } });
+    return note(path, { status: answer.status, body: (await answer.json()) as Fields });
+  };
 
   const pupil = (playerId: string) => {
     const account = { playerId, accountToken: `token-${playerId}` };
