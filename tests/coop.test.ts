@@ -34,6 +34,7 @@ test("both fill the meter, strike together and beat the boss", async () => {
   await tom.press(/^Attaque combinée/);
   await lea.press(/^Attaque combinée · 1/);
   await lea.says("Action d’équipe activée !");
+  await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText(), { timeout: 10_000 }).toBe("");
   while (await lea.page.locator("#answerInput").count()) await lea.answer();
   await lea.says("VICTOIRE COOPÉRATIVE !");
   await tom.says("VICTOIRE COOPÉRATIVE !");
