@@ -3,6 +3,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { sentences } from "../app/core/language/joined-texts.ts";
 import { spokenMaths } from "../app/core/language/spoken-maths.ts";
+import { getWeekMondayKey } from "../app/core/record/ids-dates.ts";
 import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
 import { worth } from "../app/modes/short-games/players.fixture.ts";
 import type { StoredQuestion } from "../app/rules/forge/run.ts";
@@ -16,7 +17,8 @@ let hand: ReturnType<typeof keys>;
 let ear: Awaited<ReturnType<typeof openEar>>;
 const seven = () => {
   const record = RECORDS.fresh();
-  Object.assign(record.profile, { teacherClassLevel: "ce1" });
+  const mission = { owner: record.profile.playerId, week: getWeekMondayKey(NOW), steps: 2 };
+  Object.assign(record.profile, { teacherClassLevel: "ce1", weeklyGameMission: mission });
   Object.assign(record.settings, { defaultLevel: "ce1" });
   return record;
 };
@@ -101,7 +103,13 @@ test("the detective hears every step of the calculation", async () => {
 });
 
 test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
-  ["La Forge aux nombres", ["[data-forge] .validate-btn"], "forgeRun", /^\[heading\] Nouvel objet/],
+  [
+    "La Forge aux nombres",
+    // From the head of the workshop to the first plan.
+    ["[data-forge] .validate-btn", "[data-forge] .forge-card button:enabled"],
+    "forgeRun",
+    /^\[heading\] Nouvel objet/,
+  ],
   [
     "L’Académie des Savoirs",
     ["[data-academy-anchor=lina]", ".validate-btn"],
@@ -119,6 +127,24 @@ test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
     await hand.press("button");
   }
   await ear.hear(end);
+});
+
+test("the invention of the weekly mission, set by what its balance says", async () => {
+  await hand.press("button", "Tous les défis");
+  await hand.press("button", "La machine des équilibres");
+  ear = await openEar(journey.page);
+  await hand.press("button", "Commencer");
+  for (let n = 1; n <= 3; n++) {
+    let said = await ear.hear(new RegExp(`Réglage ${n} sur 3\\. .*À gauche (\\d+), à droite .* = (\\d+)\\.$`));
+    while (said[1] !== said[2]) {
+      await hand.press("button[aria-label='Augmenter le nombre']");
+      said = await ear.hear(/^À gauche (\d+), à droite .* = (\d+)\.$/);
+    }
+    await hand.press("button", "Vérifier");
+    await ear.hear(n < 3 ? /^C’est réglé/ : /^C’est réglé.* L’invention fonctionne !$/);
+    await hand.press("button", n < 3 ? "Réglage suivant" : "Terminer");
+  }
+  await ear.hear(/^\[heading\] La machine des équilibres/);
 });
 
 /** Whoever has heard the whole exercise finds it among those that are stored. */

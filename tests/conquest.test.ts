@@ -9,6 +9,7 @@ import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import { findSteps } from "../app/server/conquest/testing.ts";
 import { startServer } from "../app/server/testing.ts";
 import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
+import { openEar } from "./ear.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
 import { online, onlineDevices } from "./online-devices.ts";
 import { RECORDS } from "./records.ts";
@@ -80,14 +81,17 @@ test("two players conquer a board, lose each other, and play again", async () =>
   const both = (red: number, blue: number) =>
     Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
 
+  const [leaEar, tomEar] = [await openEar(computer), await openEar(phone)];
   await leaHand.press("button", "Créer le salon");
   await phone.getByLabel("Code à six caractères").fill("ABCDEF");
   await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
+  await tomEar.hear(/^Ce salon est introuvable\./);
   const refusal = (await phone.getByText("Ce salon est introuvable.").boundingBox())!;
   expect(refusal.y > 0 && refusal.y < phone.viewportSize()!.height, "seen without scrolling").toBe(true);
   const code = (await computer.locator(".lobby-letters").innerText()).replace(/\s/g, "");
   await phone.getByLabel("Code à six caractères").fill(` ${code.toLowerCase()} `);
   await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
+  await leaEar.hear(/^Tom est là\.$/);
   await start();
   await both(1, 23);
 
@@ -112,6 +116,8 @@ test("two players conquer a board, lose each other, and play again", async () =>
     await page.locator(".tfx-play-results").waitFor();
     expect(await matchesOf(page)).toMatchObject([{ style: "conquete", niveau: "cm1", total: 6, correctes }]);
   }
+  await leaEar.hear(/^\[heading\] (Votre camp remporte la conquête !|Une belle bataille de nombres\.)$/);
+  await leaEar.hear(/^Le camp (Rouge|Bleu) termine en tête\. 3 objectifs réussis sur 6/);
   await leaHand.press("button", "Préparer la revanche");
   await phone.getByRole("button", { name: "Je suis prêt" }).click();
   await start();

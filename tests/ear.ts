@@ -1,5 +1,6 @@
 // What a player hears who does not see the page: the name of whatever takes the focus, every change of a live region, and
-// an alert as soon as it is there.
+// an alert as soon as it is there. Under an open dialog the page is silent. A message that comes with its text is silent
+// too: who waits for anything hears of it as a fault, unless the page has said it.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 
@@ -11,6 +12,7 @@ declare const axe: {
   commons: { text: { accessibleText(element: Element): string }; aria: { getRole(element: Element): string | null } };
 };
 declare const heard: string[];
+declare const unsaid: string[];
 
 const PATIENCE_MS = 40_000;
 
@@ -19,7 +21,8 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(AXE);
   await page.evaluate(() => {
     const said: string[] = [];
-    Object.assign(window, { heard: said });
+    const silent: string[] = [];
+    Object.assign(window, { heard: said, unsaid: silent });
     const plain = (text: string | null | undefined) => (text ?? "").replace(/\s+/g, " ").trim();
     document.addEventListener("focusin", ({ target }) => {
       const element = target as HTMLElement;
@@ -29,25 +32,53 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
       axe.teardown();
       const ids = element.getAttribute("aria-describedby")?.split(" ") ?? [];
       const description = ids.map((id) => plain(document.getElementById(id)?.textContent)).join(" ");
-      said.push(`[${role}] ${[name, description].filter(Boolean).join(" — ")}`);
+      say(`[${role}] ${[name, description].filter(Boolean).join(" — ")}`);
     });
     const LIVE = "[aria-live]:not([aria-live=off]), [role=status], [role=alert]";
+    const isSilent = (region: Element) => {
+      const dialog = [...document.querySelectorAll("dialog:modal")].at(-1);
+      return !region.isConnected || (dialog !== undefined && !dialog.contains(region));
+    };
+    const letters = (text: string) => text.replace(/[^\p{L}\d]/gu, "");
+    const isSaid = (text: string) => letters(all.join(" ")).includes(letters(text));
+    const expectSaid = (message: Element) => {
+      const words = message.cloneNode(true) as Element;
+      for (const other of words.querySelectorAll("button, [aria-hidden=true]")) other.remove();
+      const text = plain(words.textContent);
+      const whole = message.textContent;
+      const check = () => {
+        const isThere = !isSilent(message) && message.textContent === whole && message.checkVisibility();
+        if (isThere && !isSaid(text)) silent.push(text);
+      };
+      if (text) setTimeout(check, 500);
+    };
+    const all: string[] = [];
+    const say = (text: string) => {
+      said.push(text);
+      all.push(text);
+    };
     new MutationObserver((changes) => {
       const regions = new Set(
         changes.map(({ target }) => (target instanceof Element ? target : target.parentElement)?.closest(LIVE)),
       );
-      for (const { addedNodes } of changes)
+      for (const { addedNodes, target } of changes)
         for (const added of addedNodes)
           if (added instanceof Element)
-            for (const alert of [added, ...added.querySelectorAll("*")])
-              if (alert.matches("[role=alert]")) regions.add(alert);
+            for (const one of [added, ...added.querySelectorAll("*")]) {
+              if (one.matches("[role=alert]")) regions.add(one);
+              else if (one.matches("[role=status]") && !(target as Element).closest(LIVE)) expectSaid(one);
+            }
       for (const region of regions) {
-        const text = region?.isConnected && plain(region.textContent);
-        if (text) said.push(text);
+        const text = region && !isSilent(region) && plain(region.textContent);
+        if (text) say(text);
       }
     }).observe(document.documentElement, { subtree: true, childList: true, characterData: true });
   });
-  return () => page.evaluate(() => heard.splice(0));
+  return async () => {
+    const [said, silent] = await page.evaluate(() => [heard.splice(0), unsaid.splice(0)] as const);
+    if (silent.length) throw new Error(`Nobody has heard: ${silent.join(" | ")}`);
+    return said;
+  };
 }
 
 /** Goes through what is said in order, as somebody does who acts upon it. */

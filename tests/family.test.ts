@@ -2,6 +2,7 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { startServer } from "../app/server/testing.ts";
 import { holdBeforeCamera } from "./camera.ts";
+import { openEar } from "./ear.ts";
 import { onlineDevices } from "./online-devices.ts";
 import { RECORDS } from "./records.ts";
 
@@ -47,11 +48,22 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
 
   await press(child, "Profil");
   await press(child, "Rattacher à une famille ou une classe");
+  const [childEar, parentEar] = [await openEar(child), await openEar(parent)];
   await press(child, "Générer un code de rattachement");
+  await childEar.hear(/^\[textbox\] Code de rattachement temporaire/);
+  await press(child, "Révoquer ce code");
+  await childEar.hear(/^\[button\] Générer un code de rattachement/);
+  await childEar.hear(/^Code révoqué\./);
+  await press(child, "Générer un code de rattachement");
+  await childEar.hear(/^\[textbox\] Code de rattachement temporaire/);
   const code = await child.getByLabel("Code de rattachement temporaire").inputValue();
-  await parent.getByLabel("Code de rattachement de l’enfant").fill(code.toLowerCase());
-  await parent.keyboard.press("Enter");
-  await says(parent, "Lea a rejoint la famille !");
+  const field = parent.getByLabel("Code de rattachement de l’enfant");
+  await field.fill("LEA23456");
+  await field.press("Enter");
+  await parentEar.hear(/^Utilise le code de rattachement Famille à 12 caractères, pas le code de récupération\.$/);
+  await field.fill(code.toLowerCase());
+  await field.press("Enter");
+  await parentEar.hear(/^Lea a rejoint la famille !$/);
   await press(parent, "Donner un devoir à Lea");
   await parent.getByLabel("Parties à jouer").fill("2");
   await press(parent, "Envoyer le devoir");

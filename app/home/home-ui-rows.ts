@@ -242,8 +242,8 @@ const games = (): readonly Translations[] => [
   ["Multijoueur", "Multiplayer", "Multijugador", "多人游戏"],
   [
     "Aménagez votre salle enchantée et faites grandir l’école de votre guilde grâce aux maths.",
-    "Furnish your fantasy room and let your guild’s school grow through maths.",
-    "Decora tu sala de fantasía y haz crecer la escuela de tu gremio con las mates.",
+    "Furnish your magical room and let your guild’s school grow through maths.",
+    "Decora tu sala fantástica y haz crecer la escuela de tu gremio con las mates.",
     "布置你的奇幻房间，用数学让公会学校成长。",
   ],
   [

@@ -22,6 +22,9 @@ const HARMLESS = [
   ...["Devoir du 01/09/2026 - 05/09/2026", "Collège 75011 (0750001A)", "École 12 rue des Lilas"],
   ...["Tables de 1 2 3 4 5 6 7 8 9 10", "0 6 12 18 24 30 36", "Lire 123 456 789", "12 + 34 + 56 + 78", "3,14159265358"],
   ...["12 000 / 10 000", "9 + 1234 - 5678", "(9 − 2) + 1234 - 5678", "2026-01-02T09:11:12.123Z"],
+  "Compter jusqu’à 1000000000",
+  // As long as a request may be: it must not hold up the server.
+  "a1-".repeat(30_000),
 ];
 
 test("tells ways to reach somebody from names and from what a maths lesson writes", () => {

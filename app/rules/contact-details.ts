@@ -6,6 +6,8 @@ const HARMLESS = [
   /(^|\D)(?:19|20)\d\d ?[-/–] ?(?:19|20)\d\d(?!\d)/g,
   /(^|\D)\d\d?(?:-\d\d?-|\/\d\d?\/|\.\d\d?\.)(?:19|20)\d\d(?!\d)/g,
   /(^|\D)0?123456789?0?(?!\d)/g,
+  // Compter jusqu’à 1000000000
+  /(^|\D)[1-9]\d{0,2}0{6,}(?!\d)/g,
 ];
 
 const DETAILS = [
@@ -15,9 +17,10 @@ const DETAILS = [
   /(?:^|[^\p{Nd}.,]|(?:^|\P{Nd})[.,])\p{Nd}{9,}/u,
   /(?:^|\D)\d{3}([-.])\d{3}\1\d{3,4}(?!\d)/,
   /\S@[\p{L}\d-]+\.\p{L}{2,}/u,
-  /https?:|www\.|[\p{L}\d_-]{2,}\.(?:com|net|org|info|xyz)(?![\p{L}\d])/iu,
+  // Two signs are enough of a name: with all of them, a long text would take seconds.
+  /https?:|www\.|[\p{L}\d_-]{2}\.(?:com|net|org|info|xyz)(?![\p{L}\d])/iu,
   // "Lucas.Be" is how a teacher tells two pupils apart.
-  /[\p{L}\d_-]{2,}\.(?:fr|be|ch|ca|eu|io|gg|tv|me|ly|uk|ru|lu|ma|dz|tn)(?![\p{L}\d])/u,
+  /[\p{L}\d_-]{2}\.(?:fr|be|ch|ca|eu|io|gg|tv|me|ly|uk|ru|lu|ma|dz|tn)(?![\p{L}\d])/u,
   /[\p{L}\d]\.[a-z]{2,4}\/[\p{L}\d]/u,
   /(?:^|\P{L})(?:insta(?:gram)?|snap(?:chat)?|whatsapp|telegram|tiktok|discord) ?[:@=]/iu,
 ];

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
-import { containsProfanity, validatePlayerName } from "./player-names.ts";
+import { containsProfanity, isUnfitForOthers, validatePlayerName } from "./player-names.ts";
 
 test("sees through what disguises a word", () => {
   const disguised = [
@@ -23,6 +23,11 @@ test("leaves ordinary words and names alone", () => {
   const others = ["", "12345", "мерде", "Fils de Putois", "Léa + Tom", "super_calcul-99"];
   for (const name of [...words.split(" "), ...names.split(" "), ...others])
     expect([name, containsProfanity(name)]).toEqual([name, false]);
+});
+
+test("lets schools and classes name their town", () => {
+  const texts = ["CM2 de Bitche", "École Couillet-Centre", "bitche", "CM2 bitches", "Bitche merde"];
+  expect(texts.filter(isUnfitForOthers)).toEqual(["bitche", "CM2 bitches", "Bitche merde"]);
 });
 
 test("matches every stem without its accents", () => {

@@ -20,8 +20,12 @@ export function containsProfanity(text: string): boolean {
   return BLOCKED.test(plain);
 }
 
+/** Towns and a river whose names begin like an insult have schools too. As the name of a player they stay one. */
+const PLACES = /(\S\s)(?:bitche|couillet|merderet)(?!\p{L})/giu;
+
 /** What nobody should read who does not know its author. */
-export const isUnfitForOthers = (text: string): boolean => containsProfanity(text) || containsContact(text);
+export const isUnfitForOthers = (text: string): boolean =>
+  containsProfanity(text.replace(PLACES, "$1")) || containsContact(text);
 
 const STREET = /\d ?(?:bis|ter)?,? (?:rue|avenue|boulevard|bd|impasse|allée|chemin) /i;
 

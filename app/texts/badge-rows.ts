@@ -234,7 +234,7 @@ export const badgeRows = () => [
   ["trou_premier.name", "Le nombre retrouvé", "Lost and found", "El número encontrado", "找回丢失的数"],
   ["trou_premier.desc", "Jouer une partie de nombres manquants", "Play a Missing Number game", "Jugar una partida de Número que falta", "玩一局缺数运算游戏"],
   ["toutes_ops_avancees.name", "Mathématicien complet", "Complete mathematician", "Matemático completo", "全能数学家"],
-  ["toutes_ops_avancees.desc", "Jouer à 12 opérations : celles de « Polyvalent », plus fractions, puissances, cascades, doubles et ordres de grandeur", "Like “All-rounder”, and also play Fractions, Powers, Cascade, Double / Half and Estimation", "Como «Todoterreno», y jugar también a Fracciones, Potencias, Operaciones combinadas, Doble / Mitad y Estimación", "在“全能选手”的基础上，还玩过分数、乘方、四则混算、加倍 / 减半和估算"],
+  ["toutes_ops_avancees.desc", "Jouer à 12 opérations : celles de « Polyvalent », plus fractions, puissances, cascades, doubles et ordres de grandeur", "Play 12 operations: those of “All-rounder”, plus Fractions, Powers, Cascade, Double / Half and Estimation", "Jugar a 12 operaciones: las de «Todoterreno», más Fracciones, Potencias, Operaciones combinadas, Doble / Mitad y Estimación", "玩过 12 种运算：“全能选手”的那些，加上分数、乘方、四则混算、加倍 / 减半和估算"],
   ["weekly_1.name", "Défi de la semaine", "Weekly challenge", "Reto de la semana", "每周挑战"],
   ["weekly_1.desc", "Relever un défi hebdomadaire", "Complete a weekly challenge", "Completar un reto semanal", "完成一次每周挑战"],
   ["weekly_5.name", "Abonné aux défis", "Challenge regular", "Fan de los retos", "挑战常客"],

@@ -44,7 +44,7 @@ export function tripUnderway(view: AcademyView): Markup {
   })}
 <article class="trip-card ${ready && "is-ready"}" data-academy-expedition-status>${guardianArt(guardian.id)}
 <div><p class="chip ${ready && "is-lit"}" data-academy-expedition-state>${state}</p><h3 tabindex="-1">${academyText(guardian.name)}</h3>
-<p class="trip-countdown" role="status" data-academy-expedition-countdown>${countdown}</p>${academyAmounts(reward, gain)}
+<p class="trip-countdown" ${ready && html`role="status"`} data-academy-expedition-countdown>${countdown}</p>${academyAmounts(reward, gain)}
 <div class="network-actions">${academyActionButton(view, { type: "boss", target: guardian.id }, runtimeUi("Rencontrer le gardien"))}<button type="button" class="text-btn" ${session.run && "disabled"} ${does(recall)}>${runtimeUi("Rappeler l’équipe")}</button></div>
 <ul class="trip-members">${members.map(({ id, name }) => html`<li>${pupilArt(id)}${name}${route && roleChip(AcademyRules.apprenticeRole(id)!)}</li>`)}</ul></div>
 ${folded(view, "tripTerms", runtimeUi("Voir les détails"), html`<p>${journey}</p><p>${academyText(guardian.description)}</p>${roles.length > 0 && teamAbilities(roles)}<p class="academy-note">${terms(status)}</p>`)}</article>`;

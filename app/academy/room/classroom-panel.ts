@@ -45,7 +45,7 @@ export function classroomPanel(view: AcademyView): Markup {
 ${PARTS.map(palette)}
 ${room.upgrades.board === 0 && html`<p class="academy-note">${runtimeUi("La finition du tableau sera visible après son installation.")}</p>`}
 ${colourPreview({ ...saved, ...(colour && { [colour.part]: colour.choice }) })}
-<p class="said" role="status" data-academy-classroom-preview>${isNew ? runtimeUi("Aperçu non enregistré") : runtimeUi("Votre décoration est enregistrée")}</p>
+<p class="said" aria-live="polite" data-academy-classroom-preview>${isNew ? runtimeUi("Aperçu non enregistré") : runtimeUi("Votre décoration est enregistrée")}</p>
 <div class="network-actions"><button type="button" class="${isNew ? "validate-btn" : "mini-action-btn"}" data-academy-classroom-apply ${(!isNew || isBusy) && "disabled"} ${does(applyColour)}>${runtimeUi("Appliquer")}</button>
 <button type="button" class="text-btn" data-academy-classroom-cancel ${(!colour || isBusy) && "disabled"} ${does(cancelColour)}>${runtimeUi("Annuler l’aperçu")}</button></div>
 ${isBusy && html`<p class="academy-note">${draft ? runtimeUi("Validez ou annulez l’aménagement en cours avant de changer les couleurs.") : runtimeUi("Terminez votre série ou confirmez l’opération en attente pour personnaliser la classe.")}</p>`}</details>

@@ -72,7 +72,7 @@ function moving({ session, room, does }: AcademyView): Markup {
   )}</select></label></div>
 <div class="network-actions"><button type="button" class="mini-action-btn" data-academy-place ${off} ${triesOn(session, beginPlacement)}>${renderUiIcon("target")}${runtimeUi("Choisir une case dans la salle")}</button>
 <button type="button" class="mini-action-btn" data-academy-rotate-item ${off} ${triesOn(session, rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button></div>
-<p class="said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>
+<p class="said ${isError && "is-error"}" data-academy-layout-status aria-live="polite">${text}</p>
 <div class="network-actions"><button type="button" class="${maySave ? "validate-btn" : "mini-action-btn"}" data-academy-layout-save ${!maySave && "disabled"} ${does(savePlacement)}>${runtimeUi("Valider l’aménagement")}</button>
 <button type="button" class="text-btn" data-academy-layout-cancel ${!draft && "disabled"} ${does(cancelPlacement)}>${runtimeUi("Annuler l’aperçu")}</button></div></details>`;
 }

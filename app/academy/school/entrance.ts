@@ -28,7 +28,7 @@ export function unknownSchool({ session, does }: AcademyView): Markup {
   return notice(
     runtimeUi("Retrouver mon école"),
     isBusy ? runtimeUi("Connexion à l’académie…") : runtimeUi("Créez une école ou rejoignez celle de vos amis."),
-    html`<button type="button" class="validate-btn" ${isBusy && "disabled"} ${does((open) => academyRefreshSchool(open))}>${isBusy ? runtimeUi("Chargement…") : runtimeUi("Réessayer")}</button>`,
+    html`<button type="button" class="validate-btn" id="academyFindSchool" ${isBusy && "disabled"} ${does((open) => academyRefreshSchool(open))}>${isBusy ? runtimeUi("Chargement…") : runtimeUi("Réessayer")}</button>`,
   );
 }
 

@@ -7,14 +7,14 @@ export const schoolTabRows = (): readonly Translations[] => [
 
   ["L’école en ligne est désactivée", "The online school is switched off", "La escuela en línea está desactivada", "在线学校已关闭"],
   ["Les réglages de cet appareil ou le contrôle parental désactivent le jeu en ligne. Votre salle et vos missions restent disponibles.", "The settings of this device or your parents have switched online play off. Your room and your missions are still there.", "Los ajustes de este dispositivo o el control parental desactivan el juego en línea. Tu sala y tus misiones siguen disponibles.", "这台设备的设置或家长控制关闭了在线游戏。你的教室和任务仍可使用。"],
-  ["Une école enchantée et ses jardins", "A fantasy school and its gardens", "Una escuela fantástica y sus jardines", "奇幻学校和它的花园"],
+  ["Une école enchantée et ses jardins", "A magical school and its gardens", "Una escuela fantástica y sus jardines", "奇幻学校和它的花园"],
   ["Une guilde, une école entière", "One guild, a whole school", "Un gremio, una escuela entera", "一个公会，一整所学校"],
   ["Votre salle fonctionne hors ligne. Pour créer une école, rejoindre vos amis et partager les projets, activez le mode en ligne.", "Your room works offline. Go online to found a school, join your friends and share projects.", "Tu sala funciona sin conexión. Activa el modo en línea para crear una escuela, unirte a tus amigos y compartir proyectos.", "你的教室离线也能用。想创建学校、加入朋友、一起做项目，请开启在线模式。"],
   ["Activer le mode en ligne", "Go online", "Activar el modo en línea", "开启在线模式"],
   ["Connexion à l’académie…", "Connecting to the academy…", "Conectando con la academia…", "正在连接学院……"],
   ["Créez une école ou rejoignez celle de vos amis.", "Found a school or join your friends’ school.", "Crea una escuela o únete a la de tus amigos.", "创建一所学校，或加入朋友的学校。"],
 
-  ["Une école enchantée à construire ensemble", "A fantasy school to build together", "Una escuela fantástica para construir juntos", "一起建造的奇幻学校"],
+  ["Une école enchantée à construire ensemble", "A magical school to build together", "Una escuela fantástica para construir juntos", "一起建造的奇幻学校"],
   ["Votre guilde devient une école", "Your guild becomes a school", "Tu gremio se convierte en una escuela", "你的公会变成一所学校"],
   ["Chaque joueur garde sa propre salle. Ensemble, vous construisez les espaces communs et pouvez visiter les salles des membres.", "Every player keeps a room of their own. Together you build what you share, and you can visit each other’s rooms.", "Cada jugador conserva su propia sala. Juntos construís los espacios comunes y podéis visitar las salas de los miembros.", "每位玩家保留自己的教室。大家一起建造公共空间，还可以参观彼此的教室。"],
   ["Votre pseudo dans l’école", "Your nickname at school", "Tu apodo en la escuela", "你在学校的网名"],

@@ -1,4 +1,3 @@
-import { labelled } from "../../core/language/joined-texts.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -62,7 +61,7 @@ function answerRow(view: AcademyView, run: AcademyRun): Markup {
     hasSeals &&
     html`<div class="academy-seals" role="group" aria-label="${runtimeUi("Choisir le sceau qui atteint la cible")}">${choices.map(
       ({ value, label }) =>
-        html`<button type="button" class="tile" data-task="${labelled(runtimeUi("Sceau {v0}", { v0: value }), label)}" ${view.does((open) => validate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
+        html`<button type="button" class="tile" ${view.does((open) => validate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
     )}</div>`
   }
 ${academyEntry(view, { check: validate, hasSeals })}

@@ -394,6 +394,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Tabla del {table} ({operation})",
     "{table} 的{operation}表",
   ],
+  [
+    "Écris ton pseudo pour continuer.",
+    "Type your nickname to go on.",
+    "Escribe tu apodo para continuar.",
+    "输入网名后继续。",
+  ],
   ["Ton pseudo", "Your nickname", "Tu apodo", "你的网名"],
   [
     "Ce nom sera visible par les autres joueurs en mode classe ou en ligne.",
@@ -475,12 +481,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "这一轮需要更新版本的应用。",
   ],
   ["Nouvelle version disponible !", "A new version is available!", "¡Nueva versión disponible!", "有新版本！"],
-  [
-    "Nouvelle version {v0} disponible. Bouton Télécharger en haut de l'écran.",
-    "Version {v0} is available. The download button is at the top of the screen.",
-    "La versión {v0} está disponible. El botón Descargar está en la parte superior de la pantalla.",
-    "新版本 {v0} 已可用。下载按钮在屏幕顶部。",
-  ],
   ["Installer maintenant", "Install now", "Instalar ahora", "立即安装"],
   ["Télécharger manuellement", "Download it myself", "Descargar manualmente", "手动下载"],
   [
@@ -968,7 +968,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["#Lycée", "#HighSchool", "#Bachillerato", "#高中"],
   ["#Primaire", "#PrimarySchool", "#Primaria", "#小学"],
-  ["#ContreLaMontre", "#TimeAttack", "#Contrarreloj", "#限时挑战"],
+  ["#ContreLaMontre", "#TimeTrial", "#Contrarreloj", "#计时挑战"],
   ["#3Vies", "#3Lives", "#3Vidas", "#三条命"],
   ["#Expert", "#Expert", "#Experto", "#专家"],
   ["Participant", "Participant", "Participante", "参与者"],
@@ -1321,12 +1321,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "明天再来继续！漏掉一天就要从第 1 天重新开始。",
   ],
   ["{v6} Récupérer", "{v6} Collect", "{v6} Recoger", "{v6} 领取"],
-  [
-    "Récompense quotidienne : {v0}, jour {v1} sur 7.",
-    "Daily reward: {v0}, day {v1} of 7.",
-    "Recompensa diaria: {v0}, día {v1} de 7.",
-    "每日奖励：{v0}，第 {v1} 天，共 7 天。",
-  ],
   ["+{v0} XP bonus", "+{v0} bonus XP", "+{v0} XP extra", "奖励 +{v0} XP"],
   ["Récompense débloquée", "Reward unlocked", "Recompensa desbloqueada", "已解锁奖励"],
   ["Opération", "Operation", "Operación", "运算"],
@@ -1369,13 +1363,6 @@ const keyed = (): readonly UiTextRow[] => [
     "Download the website APK file",
     "Descargar el archivo APK del sitio",
     "下载网站 APK 文件",
-  ],
-  [
-    "androidUpdate.3",
-    "Nouvelle version {v0} disponible. Choisis Google Play ou le fichier APK selon ton installation, ou reporte le rappel.",
-    "Version {v0} is available. Choose Google Play or the APK file to match your installation, or postpone the reminder.",
-    "La versión {v0} está disponible. Elige Google Play o el archivo APK según tu instalación, o pospón el aviso.",
-    "新版本 {v0} 已可用。请根据安装来源选择 Google Play 或 APK 文件，也可稍后提醒。",
   ],
   [
     "privateRoomJoin",

@@ -23,6 +23,8 @@ interface Voice {
   functions: Readonly<Record<FunctionName, string>>;
   of: (name: string, argument: string) => string;
   f: (argument: string, isDerivative: boolean) => string;
+  /** Around more than one term: readers pass over the signs. */
+  brackets: readonly [opened: string, closed: string];
 }
 
 type FunctionName = "sin" | "cos" | "tan" | "ln";
@@ -93,6 +95,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     functions: { sin: "sinus", cos: "cosinus", tan: "tangente", ln: "logarithme népérien" },
     of: (name, argument) => `${name} de ${argument}`,
     f: (argument, isDerivative) => `f ${isDerivative ? "prime " : ""}de ${argument}`,
+    brackets: ["parenthèse ouvrante ", " parenthèse fermante"],
   },
   en: {
     parts: englishParts,
@@ -109,6 +112,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     functions: { sin: "sine", cos: "cosine", tan: "tangent", ln: "natural logarithm" },
     of: (name, argument) => `${name} of ${argument}`,
     f: (argument, isDerivative) => `f ${isDerivative ? "prime " : ""}of ${argument}`,
+    brackets: ["open bracket ", " close bracket"],
   },
   es: {
     parts: spanishParts,
@@ -125,6 +129,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     functions: { sin: "seno", cos: "coseno", tan: "tangente", ln: "logaritmo neperiano" },
     of: (name, argument) => `${name} de ${argument}`,
     f: (argument, isDerivative) => `f ${isDerivative ? "prima " : ""}de ${argument}`,
+    brackets: ["abre paréntesis ", " cierra paréntesis"],
   },
   // The whole before its parts, and the number before what is done with it.
   zh: {
@@ -142,42 +147,59 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     functions: { sin: "正弦", cos: "余弦", tan: "正切", ln: "自然对数" },
     of: (name, argument) => `${argument}的${name}`,
     f: (argument, isDerivative) => `f在${argument}处的${isDerivative ? "导数" : "值"}`,
+    brackets: ["左括号", "右括号"],
   },
 };
+
+/** "x + 4" and "2 × 3", but neither "−3" nor "6 × 7 = 42", which is an aside. */
+const hasTerms = (within: string): boolean => /[^\s([]\s*[+−×÷]/.test(within) && !within.includes("=");
+
+/** From the inside to the outside. */
+function sayBrackets(text: string, voice: Voice): string {
+  const [opened, closed] = voice.brackets;
+  const said = text.replace(/\(([^()]*)\)/g, (all, within) =>
+    hasTerms(within) ? opened + within.trim() + closed : all,
+  );
+  return said === text ? text : sayBrackets(said, voice);
+}
 
 const RAISED = "⁰¹²³⁴⁵⁶⁷⁸⁹";
 
 /** A question, a verdict or an explanation, as it is said. What is no formula stays as it is written. */
 export function spokenMaths(text: string): string {
   const voice = VOICES[getUiLanguage()];
-  const exponent = (written: string): string => (written === "?" ? voice.what : written.replace(/[()]/g, ""));
+  const withoutBrackets = (written: string): string => (hasTerms(written) ? written : written.replace(/[()]/g, ""));
+  const exponent = (written: string): string => (written === "?" ? voice.what : withoutBrackets(written));
+  const argument = (within: string): string => (hasTerms(within) ? `(${within})` : within);
   const raised = (digits: string): string => {
     const n = [...digits].map((digit) => RAISED.indexOf(digit)).join("");
     return n === "2" ? voice.square : n === "3" ? voice.cube : voice.power(n);
   };
-  return (
-    withMinus(text)
-      .replace(/·/g, " × ")
-      .replace(/\^(\([^)]*\)|[\p{L}\d]+|\?)/gu, (_, written) => voice.power(exponent(written)))
-      // "cm²" is a unit, and readers know it.
-      .replace(/([\d)]|(?:^|[^\p{L}])\p{L})([⁰¹²³⁴⁵⁶⁷⁸⁹]+)/gu, (_, base, digits) => base + raised(digits))
-      .replace(/√(\d+|\p{L}|\([^)]*\))/gu, (_, of) => voice.root(exponent(of)))
-      .replace(/(^|[^\d/])([-−]?)(\d+|\?|π)\/(\d+|\?)(?![\d/])/g, (_, before, sign, top, bottom) => {
-        return before + (sign && voice.minus) + fraction(voice, top, bottom);
-      })
-      .replace(/ \/ /g, voice.over(" ", " "))
-      // Readers pass over a question mark, and with it the place of what is missing.
-      .replace(
-        /(^|[-=+−×÷≈(:,]\s*|\d h (?:(?:et|and|y) )?)\?(?:\s(\p{L}+))?(?=$|[\s),.])/gu,
-        (_, before, unit) => before + (unit ? voice.whatOf(unit) : voice.what),
-      )
-      .replace(
-        /(^|[^A-Za-zÀ-ÿ])(sin|cos|tan|ln)(²?)(?:\(([^()]*)\)| (\d+))/gu,
-        (_, before, name: FunctionName, square, within, number) =>
-          before + voice.of(voice.functions[name] + (square && voice.square), within ?? number),
-      )
-      .replace(/(^|[^\p{L}])f([′’']?)\(([^()]*)\)/gu, (_, before, prime, of) => before + voice.f(of, prime !== ""))
-  );
+  const said = withMinus(text)
+    .replace(/·/g, " × ")
+    .replace(/\^(\([^)]*\)|[\p{L}\d]+|\?)/gu, (_, written) => voice.power(exponent(written)))
+    // "cm²" is a unit, and readers know it.
+    .replace(/([\d)]|(?:^|[^\p{L}])\p{L})([⁰¹²³⁴⁵⁶⁷⁸⁹]+)/gu, (_, base, digits) => base + raised(digits))
+    .replace(/√(\d+|\p{L}|\([^)]*\))/gu, (_, of) => voice.root(exponent(of)))
+    .replace(/(^|[^\d/])([-−]?)(\d+|\?|π)\/(\d+|\?)(?![\d/])/g, (_, before, sign, top, bottom) => {
+      return before + (sign && voice.minus) + fraction(voice, top, bottom);
+    })
+    .replace(/ \/ /g, voice.over(" ", " "))
+    // Readers pass over a question mark, and with it the place of what is missing.
+    .replace(
+      /(^|[-=+−×÷≈(:,]\s*|\d h (?:(?:et|and|y) )?)\?(?:\s(\p{L}+))?(?=$|[\s),.])/gu,
+      (_, before, unit) => before + (unit ? voice.whatOf(unit) : voice.what),
+    )
+    .replace(
+      /(^|[^A-Za-zÀ-ÿ])(sin|cos|tan|ln)(²?)(?:\(([^()]*)\)| (\d+))/gu,
+      (_, before, name: FunctionName, square, within, number) =>
+        before + voice.of(voice.functions[name] + (square && voice.square), argument(within ?? number)),
+    )
+    .replace(
+      /(^|[^\p{L}])f([′’']?)\(([^()]*)\)/gu,
+      (_, before, prime, of) => before + voice.f(argument(of), prime !== ""),
+    );
+  return sayBrackets(said, voice);
 }
 
 function fraction(voice: Voice, top: string, bottom: string): string {

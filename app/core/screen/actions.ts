@@ -1,5 +1,6 @@
 // Clicks. Markup carries a key, never code: the function behind it, with every name and code it holds, stays here.
 import { typeset } from "../language/typeset.ts";
+import { sayNewMessages } from "./announcer.ts";
 import { keepFocus } from "./kept-focus.ts";
 import { html, type Markup } from "./markup.ts";
 import { isStraySecondPress, noteNewView } from "./second-press.ts";
@@ -37,14 +38,13 @@ export function redraw(element: Element, markup: Markup): void {
     element.innerHTML = typeset(markup.markup);
   };
   // A whole screen says itself where it begins.
-  if (element.id === "app") draw();
-  else keepFocus(element, draw);
+  sayNewMessages(element, () => (element.id === "app" ? draw() : keepFocus(element, draw)));
   pruneUiActions();
 }
 
 /** Puts one element over the page, outside the screen: dialogs, messages, effects. Whoever adds it removes it. */
 export function addToPage(markup: Markup): HTMLElement {
-  document.body.insertAdjacentHTML("beforeend", typeset(markup.markup));
+  sayNewMessages(document.body, () => document.body.insertAdjacentHTML("beforeend", typeset(markup.markup)));
   const added = document.body.lastElementChild as HTMLElement;
   if (added.matches("dialog, [role=dialog]")) noteNewView();
   return added;

@@ -7,7 +7,7 @@ import { page } from "../page.ts";
 import { viewData } from "../record/storage.ts";
 import { saveSettings } from "../record/writers.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "./actions.ts";
-import { html } from "./markup.ts";
+import { html, type Markup } from "./markup.ts";
 
 const between = (min: number, max: number) => min + Math.random() * (max - min);
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
@@ -38,6 +38,10 @@ let _mascotGenderCache: "F" | "M" | null = null;
 /** The player's fox. Every screen asks here, so that one and the same goes through the game with him. */
 export const mascotPicture = (face: MascotFace): string => `${MASCOTS[getMascotGender()].faces}-${face}.png`;
 export const mascotPortrait = (): string => MASCOTS[getMascotGender()].idle;
+
+/** It stands in the lit panel of a screen, unless the player sent it away. */
+export const spotlightFox = (picture: string): Markup | false =>
+  !viewData().settings.mascotHidden && html`<img class="spotlight-figure" src="${picture}" alt="">`;
 
 /** Shows the mascot with a face, unless the player sent it away. */
 export function showMascot(face: MascotFace = "idle"): void {

@@ -2,6 +2,7 @@
 // whatever moves. Parts that come and go need a place of their own, or those behind them move up and change.
 import { typeset } from "../language/typeset.ts";
 import { pruneUiActions } from "./actions.ts";
+import { sayNewMessages } from "./announcer.ts";
 import { keepFocus } from "./kept-focus.ts";
 import type { Markup } from "./markup.ts";
 
@@ -12,7 +13,7 @@ import type { Markup } from "./markup.ts";
 export function redrawInPlace(element: Element, markup: Markup): void {
   const wanted = document.createElement("template");
   wanted.innerHTML = typeset(markup.markup);
-  keepFocus(element, () => adoptChildren(element, wanted.content));
+  sayNewMessages(element, () => keepFocus(element, () => adoptChildren(element, wanted.content)));
   pruneUiActions();
 }
 

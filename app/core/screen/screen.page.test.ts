@@ -1,19 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { startActivity, stopActivity } from "../activity.ts";
 import { live, state } from "../game-state.ts";
-import { uiActionAttrs } from "./actions.ts";
+import { redraw, uiActionAttrs } from "./actions.ts";
 import { html, trusted } from "./markup.ts";
 import { setupMenuKeys } from "./menu-keys.ts";
+import { openModal } from "./modal.ts";
 import "./page-listeners.ts";
 import { page } from "../page.ts";
+import { announce } from "./announcer.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
-import { announce, render, renderScreen } from "./screen.ts";
+import { redrawInPlace } from "./redraw-in-place.ts";
+import { render, renderScreen } from "./screen.ts";
 
 const EVIL = `"><img src=x onerror=alert(1)>`;
 const CONTENT = html`<p>content</p>`;
 
 beforeEach(() => {
-  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer" class="sr-only" role="status"></div>';
   for (const name of Object.keys(page) as (keyof typeof page)[]) if (name !== "savedLanguage") delete page[name];
 });
 afterEach(() => {
@@ -156,4 +159,36 @@ test("what is announced at the same moment is read as one, in its order", () => 
 test("cards written by a screen can be reached by keyboard", () => {
   render(html`<div class="card" ${uiActionAttrs(() => {})}>Tour</div>`);
   expect(all(".card")[0]!.role).toBe("button");
+});
+
+test("a message that comes with its text is said once, and leaves nothing at the foot of the page", () => {
+  vi.useFakeTimers();
+  const announcer = all("#sr-announcer")[0]!;
+  const said = () => {
+    vi.advanceTimersByTime(60);
+    return announcer.textContent;
+  };
+  const message = (text: string) => html`<div><p role="status"><b>${text}</b> <button>Fermer</button></p></div>`;
+  render(message("Code inconnu"));
+  expect(said()).toBe("Code inconnu");
+  vi.advanceTimersByTime(10_000);
+  expect(said()).toBe("");
+  // The same screen again, and the same element with another text: that one is heard without us.
+  render(message("Code inconnu"));
+  expect(said()).toBe("");
+  redrawInPlace(all("#app > div")[0]!, html`<p role="status">Code accepté</p>`);
+  expect(said()).toBe("");
+  redraw(all("#app > div")[0]!, html`<p role="status" tabindex="-1">Bravo</p>`);
+  all("#app p")[0]!.focus();
+  expect(said(), "what has the focus is read already").toBe("");
+});
+
+test("under an open dialog the page is silent, and the dialog speaks", () => {
+  vi.useFakeTimers();
+  announce("Avant");
+  const modal = openModal(html`<dialog><button>Fermer</button></dialog>`);
+  announce("Copié");
+  vi.advanceTimersByTime(200);
+  expect(modal.element.querySelector("[role=status]")!.textContent).toBe("Avant. Copié.");
+  modal.close();
 });

@@ -2,7 +2,6 @@
 
 import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
-import { sentences } from "../language/joined-texts.ts";
 import { t } from "../language/legacy-text.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
 
@@ -123,22 +122,4 @@ ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(back
 /** A standard screen whose content is cards in one grid. */
 export function renderMenuScreen({ cards, ...options }: Omit<ScreenOptions, "content"> & { cards: Markup }): void {
   renderScreen({ ...options, content: html`<div class="card-list menu-grid">${cards}</div>` });
-}
-
-/** What is about to be spoken. */
-let unspoken: string[] = [];
-
-/**
- * Speaks a short text through screen readers. Emptied first, so the same text is read twice. What comes at the same time
- * is read as one: the second text would silence the first.
- */
-export function announce(text: string): void {
-  const announcer = document.getElementById("sr-announcer");
-  if (!text || !announcer) return;
-  announcer.textContent = "";
-  unspoken.push(text);
-  setTimeout(() => {
-    if (unspoken.length) announcer.textContent = unspoken.length > 1 ? sentences(...unspoken) : unspoken[0]!;
-    unspoken = [];
-  }, 50);
 }

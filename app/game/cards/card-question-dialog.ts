@@ -1,6 +1,7 @@
 // The small question about a card, over whatever screen or reward offered it. Optional: it reads the record and never
 // writes it.
 
+import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { addToPage, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -188,7 +189,7 @@ function cardLearningMarkup(dialogState: CardLearningDialogState, loreIsOpen: bo
   const choices = question.choices.map((choice, position) => {
     const isSelected = position === selected;
     const mark = isSelected && verdict && html`data-answer="${verdict}"`;
-    return html`<button type="button" class="card-answer" aria-pressed="${String(isSelected)}" ${mark} ${checked && "disabled"} ${uiActionAttrs(() => selectCardLearningAnswer(position))}><span class="card-answer-letter" aria-hidden="true">${"ABC"[position]}</span><span${language}>${cardTextHTML(choice)}</span>${mark && verdictMark(verdict)}</button>`;
+    return html`<button type="button" class="card-answer" aria-pressed="${String(isSelected)}" ${aloud(choice, language)} ${mark} ${checked && "disabled"} ${uiActionAttrs(() => selectCardLearningAnswer(position))}><span class="card-answer-letter" aria-hidden="true">${"ABC"[position]}</span><span${language}>${cardTextHTML(choice)}</span>${mark && verdictMark(verdict)}</button>`;
   });
 
   return html`<div class="card-learning-top"><p class="panel-kicker">${cardUiText("learn.kicker", "Facultatif · sans points ni pénalité")}</p>
@@ -197,11 +198,17 @@ function cardLearningMarkup(dialogState: CardLearningDialogState, loreIsOpen: bo
 ${cardFrenchContentNoticeHTML(question)}
 <p class="card-learning-name"${cardLanguage}>${cardTextHTML(card.name)}</p>
 <details class="fold" ${loreIsOpen && "open"}><summary>${cardUiText("learn.reread", "Relire la carte")}</summary><p${cardLanguage}>${cardTextHTML(card.lore)}</p></details>
-<h3 id="cardLearningPrompt"${language}>${cardTextHTML(question.prompt)}</h3>
+<h3 id="cardLearningPrompt"${language} ${aloud(question.prompt, language)}>${cardTextHTML(question.prompt)}</h3>
 <div class="card-answers" role="group" aria-labelledby="cardLearningPrompt">${choices}</div>
 ${verdict ? feedback(verdict, question, language) : html`<p class="panel-desc">${cardUiText("learn.instructions", "Choisissez une réponse, puis vérifiez. Vous pouvez aussi passer.")}</p>`}
 <div class="network-actions">${mainButton(verdict, selected)}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => closeCardLearningQuestion())}>${verdict ? cardUiText("close", "Fermer") : cardUiText("learn.skip", "Passer pour le moment")}</button></div>`;
+}
+
+/** A calculation in words. A text that is still French has no words for it in the player's language. */
+function aloud(text: string, language: Markup): Markup | false {
+  const said = spokenMaths(text);
+  return said !== text && !language.markup && html`aria-label="${said}"`;
 }
 
 type Verdict = "right" | "wrong";

@@ -16,6 +16,7 @@ import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
 import { getDailyChallenge } from "../progress/challenges.ts";
 import { showBadge } from "../rewards/badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
+import { chestName } from "../rewards/chest-overlay.ts";
 import type { PlayedGame } from "./played-game.ts";
 import { genererConseilPedagogique, genererProfilSession } from "./session-profile.ts";
 
@@ -51,7 +52,6 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
   return html`<div class="badge-card is-new" style="--i:${place}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
 }
 
-const TIER_NAMES = { bronze: "chestBronze", silver: "chestSilver", gold: "chestGold" } as const;
 const TIERS = ["bronze", "silver", "gold"] as const;
 
 /** Why there is no chest, and how to get the next one. */
@@ -70,7 +70,7 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const isBest = TIERS.slice(TIERS.indexOf(skip.tier)).every((tier) => earned.includes(tier));
   return chestHint(
     "medal",
-    runtimeUi("Déjà gagné ici aujourd’hui : {tier}", { tier: t(TIER_NAMES[skip.tier]) }),
+    runtimeUi("Déjà gagné ici aujourd’hui : {tier}", { tier: chestName(skip.tier) }),
     runtimeUi(
       isBest
         ? "Change d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."

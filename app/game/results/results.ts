@@ -16,6 +16,7 @@ import {
   mascotPicture,
   playVictorySound,
   showMascot,
+  spotlightFox,
 } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
@@ -121,7 +122,7 @@ const goHome = async (): Promise<unknown> => (await leaveRunningActivity()) && p
 /** More strokes than this can no longer be counted. */
 const MOST_STROKES = 30;
 
-function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame, face: MascotFace): Markup {
+function renderSummary({ right, total, pct, gains, isRecord }: PlayedGame, face: MascotFace): Markup {
   const strokes = total > 0 && total <= MOST_STROKES;
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
@@ -129,7 +130,7 @@ ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy"
 <p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
 ${Boolean(gains.xpGain) && html`<p class="earned-line num">+${gains.xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
-</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture(face)}" alt="">`}</section>`;
+</div>${spotlightFox(mascotPicture(face))}</section>`;
 }
 
 /** The first button is the next step, unless the page has one above; the others wait quietly. */

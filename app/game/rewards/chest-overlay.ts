@@ -36,12 +36,14 @@ const RARITIES: Readonly<Record<ChestRarity, string>> = {
   legendary: "👑 LÉGENDAIRE",
 };
 
+export const chestName = (tier: ChestTier): string => t(TIERS[tier].nameKey);
+
 /** Fulfilled when the overlay has gone. */
 export async function showChestReward(chest: Partial<ShownChest> | null | undefined): Promise<void> {
   const { tier, reward } = chest ?? {};
   if (!tier || !reward || !Object.hasOwn(TIERS, tier)) return;
-  const { symbol, nameKey, glow } = TIERS[tier];
-  const name = t(nameKey);
+  const { symbol, glow } = TIERS[tier];
+  const name = chestName(tier);
   const content = describe(reward);
   const icon = iconFor(symbol);
 

@@ -6,7 +6,6 @@ import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, type RewardOwner } from "../cards/card-state.ts";
 import { SFX } from "../sound/sfx.ts";
@@ -35,7 +34,6 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
   modal.addEventListener("close", claimed);
   modal.showModal();
   SFX.badge();
-  announce(runtimeUi("Récompense quotidienne : {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
 
   function claimed(): Promise<void> | undefined {
     if (!modal.isConnected) return;

@@ -3,8 +3,8 @@
 
 import type { SoundName } from "../../core/neighbours.ts";
 import { addToPage, pruneUiActions } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { SFX } from "../sound/sfx.ts";
 
 export interface RewardStage {

@@ -7,8 +7,8 @@ import { viewData } from "../../core/record/storage.ts";
 import { daysBetween } from "../../core/record/streak-days.ts";
 import { currentStreak } from "../../core/record/streaks.ts";
 import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { getDailyObjectives } from "../../game/progress/challenges.ts";
 import { isPlayerHomeShown } from "./quiet-moment.ts";
 

@@ -3,9 +3,9 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { redraw } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { ouvrirLienExterne } from "../../core/sharing/sharing.ts";
 import { type DesktopBridge, desktopBridge, type UpdateAnswer } from "../shell/native-hosts.ts";

@@ -10,7 +10,6 @@ import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { ouvrirLienExterne } from "../../core/sharing/sharing.ts";
@@ -84,15 +83,13 @@ export function trustedMobileUpdateDownload(raw: unknown): string | undefined {
 /** The desktop window calls it too, with the version alone. */
 export function afficherBannerMiseAJour(newVersion: string, downloads?: Downloads): void {
   const address = webAddress(detectDownloadUrlForPlatform(downloads));
-  const isNew = showPageNotice({
+  showPageNotice({
     id: "update-banner",
     icon: "sparkles",
     text: html`<strong>${runtimeUi("Nouvelle version {v1}", { v1: newVersion })}</strong> ${runtimeUi("disponible !")}`,
     actions: html`${desktopBridge() && html`<button type="button" class="mini-action-btn" id="update-banner-install" ${uiActionAttrs(declencherInstallMaintenant)}>${renderUiIcon("settings")}${runtimeUi("Installer maintenant")}</button>`}
 ${address && html`<a class="text-btn" href="${address}" target="_blank" rel="noopener">${renderUiIcon("download")}${runtimeUi("Télécharger manuellement")}</a>`}`,
   });
-  if (isNew)
-    announce(runtimeUi("Nouvelle version {v0} disponible. Bouton Télécharger en haut de l'écran.", { v0: newVersion }));
 }
 
 let phoneNotice: Modal | null = null;
@@ -106,10 +103,10 @@ function afficherPopupMiseAJourMobile(newVersion: string, downloads?: Downloads)
     ouvrirLienExterne(url);
   };
   phoneNotice = openModal(
-    html`<dialog class="dialog" id="update-modal-mobile" aria-labelledby="updateModalTitle">
+    html`<dialog class="dialog" id="update-modal-mobile" aria-labelledby="updateModalTitle" aria-describedby="updateModalText">
 <h2 id="updateModalTitle">${renderUiIcon("sparkles")} ${runtimeUi("Nouvelle version disponible !")}</h2>
 <p class="chip">v${newVersion}</p>
-<p>${runtimeUi("Application installée depuis Google Play : utilise Google Play. Installée avec un fichier APK : utilise le fichier du site.")}</p>
+<p id="updateModalText">${runtimeUi("Application installée depuis Google Play : utilise Google Play. Installée avec un fichier APK : utilise le fichier du site.")}</p>
 <div class="dialog-choices">
 <button type="button" class="validate-btn" data-update-channel="google-play" ${uiActionAttrs(leave(STORE_PAGE))}>${runtimeUi("Ouvrir Google Play")}</button>
 ${address && html`<button type="button" class="mini-action-btn" data-update-channel="website-apk" ${uiActionAttrs(leave(address))}>${renderUiIcon("download")}${runtimeUi("Télécharger le fichier APK du site")}</button>`}
@@ -119,12 +116,6 @@ ${address && html`<button type="button" class="mini-action-btn" data-update-chan
     () => {
       phoneNotice = null;
     },
-  );
-  announce(
-    runtimeUi(
-      "Nouvelle version {v0} disponible. Choisis Google Play ou le fichier APK selon ton installation, ou reporte le rappel.",
-      { v0: newVersion },
-    ),
   );
 }
 

@@ -43,7 +43,7 @@ export function menuHubFamilyPage(kind: FamilyPageKind): void {
     heroBadge: runtimeUi("Espace parent"),
     navSection,
     backAction: () => page.menuChoixRole?.(),
-    content: html`<div id="hubFamilyPage" aria-live="polite"><p>${runtimeUi("Chargement de votre famille…")}</p></div>`,
+    content: html`<div id="hubFamilyPage"><p role="status">${runtimeUi("Chargement de votre famille…")}</p></div>`,
   });
   void hydrateHubFamily("hubFamilyPage", kind);
 }
@@ -56,7 +56,11 @@ export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks")
 export const menuHubFamilyAssignment = (): void => menuHubFamilyPage("assignment");
 
 const hubFamilyEmpty = (message: string): Markup =>
-  renderEmpty("group", runtimeUi(message), hubButton(runtimeUi("Ouvrir ma famille"), opens("menuFamille")));
+  renderEmpty(
+    "group",
+    html`<p role="status">${runtimeUi(message)}</p>`,
+    hubButton(runtimeUi("Ouvrir ma famille"), opens("menuFamille")),
+  );
 
 /** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */
 export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Promise<void> {

@@ -10,7 +10,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { mascotPortrait } from "../../core/screen/effects.ts";
+import { mascotPortrait, spotlightFox } from "../../core/screen/effects.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -90,18 +90,17 @@ interface HubHero {
   description: string;
   label: Markup | string;
   action: HubAction;
-  data: SavedData;
   /** A quiet way beside the lit one. */
   more?: Markup;
   mascot?: boolean;
 }
 
 /** The one lit panel of a page: the next thing to do. */
-export function hubHero({ badge, title, description, label, action, more, data, mascot = false }: HubHero): Markup {
+export function hubHero({ badge, title, description, label, action, more, mascot = false }: HubHero): Markup {
   if (!action) return NOTHING;
   return html`<section class="spotlight"><div class="spotlight-copy">
 ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}${more}
-</div>${mascot && !data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPortrait()}" alt="">`}</section>`;
+</div>${mascot && spotlightFox(mascotPortrait())}</section>`;
 }
 
 /** Ends what still runs, before a page of the hub is drawn. */

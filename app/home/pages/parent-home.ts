@@ -10,7 +10,7 @@ export function renderHubParentHome(playForMyself: () => void): Markup {
   const assignment = familyPage(menuHubFamilyAssignment);
   return html`<div class="hub" data-hub-role="parent">
 <section><div class="section-head"><h2>${runtimeUi("Vos enfants")}</h2>${hubButton(runtimeUi("Gérer ma famille →"), opens("menuFamille"), "text-btn")}</div>
-<div id="hubFamilyChildren" aria-live="polite"><p>${runtimeUi("Chargement de votre famille…")}</p></div></section>
+<div id="hubFamilyChildren"><p role="status">${runtimeUi("Chargement de votre famille…")}</p></div></section>
 ${hubHero({
   title: runtimeUi("Une activité à partager"),
   description: runtimeUi("Proposez un devoir adapté à votre enfant."),
@@ -18,7 +18,6 @@ ${hubHero({
   action: assignment,
   more: hubButton(runtimeUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn"),
   mascot: true,
-  data: loadData(),
 })}
 <div id="homeworkRequestsBanner"></div>
 ${

@@ -83,7 +83,6 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
       label: runtimeUi("Voir mes devoirs"),
       action: classroomPage(),
       mascot: true,
-      data,
     });
   }
   const play = (label: string) => html`${renderUiIcon("play")}${runtimeUi(label)}`;
@@ -96,7 +95,6 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
       label: play("Commencer à jouer"),
       action: opens("menuNiveau"),
       mascot: true,
-      data,
     });
   const { operation, style } = last;
   const niveau = levelAgain(last, data);
@@ -110,7 +108,6 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     label: play("Rejouer"),
     action: lancerPartieRapide,
     mascot: true,
-    data,
   });
 }
 

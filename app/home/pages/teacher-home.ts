@@ -24,7 +24,6 @@ export function renderHubTeacherHome(data: SavedData, playForMyself: () => void)
   return html`<div class="hub" data-hub-role="teacher"><div class="hub-lead">${hubHero({
     badge: runtimeUi("Animer la classe"),
     ...lesson,
-    data,
   })}
 <section class="info-panel"><h2>${runtimeUi("Vos classes")}</h2><div class="panel-desc" id="teacherClassesPreview" aria-live="polite">${runtimeUi("Retrouvez vos élèves et leurs activités.")}</div>${hubButton(runtimeUi("Ouvrir mes classes"), classes)}</section></div>
 ${

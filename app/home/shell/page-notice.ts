@@ -14,9 +14,8 @@ interface PageNotice {
   onClose?: () => void;
 }
 
-/** False when it already stands there. */
-export function showPageNotice({ id, icon, text, actions, onClose }: PageNotice): boolean {
-  if (document.getElementById(id)) return false;
+export function showPageNotice({ id, icon, text, actions, onClose }: PageNotice): void {
+  if (document.getElementById(id)) return;
   const close = () => {
     closePageNotice(id);
     onClose?.();
@@ -26,7 +25,6 @@ export function showPageNotice({ id, icon, text, actions, onClose }: PageNotice)
   );
   // Above the screen, for the eye as for the Tab key.
   document.body.prepend(notice);
-  return true;
 }
 
 export function closePageNotice(id: string): void {

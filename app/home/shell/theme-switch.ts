@@ -6,8 +6,8 @@ import { renderUiLabel } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { redraw } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 
 export function toggleTheme(): void {
   const root = document.documentElement.dataset;

@@ -53,7 +53,7 @@ export function menuOnboarding(): void {
     subtitle: t("onboardSub"),
     badge: runtimeUi("Premier lancement"),
     content: html`<form class="welcome-form">
-<div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton pseudo")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("Ce nom sera visible par les autres joueurs en mode classe ou en ligne.")}</small></div>
+<div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton pseudo")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("Ce nom sera visible par les autres joueurs en mode classe ou en ligne.")}</small><p class="is-wrong-text" id="onboardNameError" role="alert"></p></div>
 <div class="field"><h2 id="onboardAvatars">${runtimeUi("Choisis ton avatar")}</h2><div class="choices" role="radiogroup" aria-labelledby="onboardAvatars">${avatars}</div></div>
 <button class="validate-btn" ${uiActionAttrs(submitName)}>${renderUiIcon("rocket")}${renderUiLabel(t("onboardGo"))}</button>
 </form>
@@ -91,15 +91,25 @@ function selectionnerAvatarOnboarding(avatarId: string): boolean {
   return true;
 }
 
-const ERROR_MS = 1500;
+/** Until he types one. */
+function showNameMissing(field: HTMLInputElement | null): void {
+  const error = document.getElementById("onboardNameError");
+  if (!field || !error) return;
+  field.setAttribute("aria-invalid", "true");
+  error.textContent = runtimeUi("Écris ton pseudo pour continuer.");
+  field.focus();
+  const forget = () => {
+    field.removeAttribute("aria-invalid");
+    error.textContent = "";
+  };
+  field.addEventListener("input", forget, { once: true });
+}
 
 function validerOnboarding(): boolean | undefined {
   const field = nameField();
   const studentName = field?.value.trim();
   if (!studentName) {
-    field?.setAttribute("aria-invalid", "true");
-    field?.focus();
-    setTimeout(() => field?.removeAttribute("aria-invalid"), ERROR_MS);
+    showNameMissing(field);
     return;
   }
   if (!commitLocalProfileChanges({ studentName })) return false;
@@ -199,7 +209,7 @@ export function menuPremiereDecouverte(): void {
 <p>${t("v046_welcome_quick_desc")}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerDecouverteRapide)}>${renderUiLabel(t("v046_welcome_start_button"))}</button>
 </div><img class="spotlight-figure" src="${mascotPicture("celebrate")}" alt=""></section>
-<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => menuChoixRole())}>${t("v046_welcome_later_button")}</button></div>`,
+<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(menuChoixRole)}>${t("v046_welcome_later_button")}</button></div>`,
   });
 }
 

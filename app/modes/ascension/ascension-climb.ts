@@ -13,8 +13,9 @@ import { createExperienceRewardId, ensureDeviceId } from "../../core/record/ids-
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { addToPage, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { type Climb, climbRules } from "../../game/play/climb.ts";
 import { classicGameSessionOwned } from "../../game/play/game-owner.ts";

@@ -8,7 +8,7 @@ import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import { mascotPicture } from "../../core/screen/effects.ts";
+import { mascotPicture, spotlightFox } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
@@ -26,8 +26,6 @@ import "../neighbours.ts";
 
 addUiRows("ascension", ascensionRows);
 
-const goHome = () => menuChoixRole();
-
 function menuAscension(): void {
   cleanupSpecialModes();
   const data = loadData();
@@ -37,14 +35,14 @@ function menuAscension(): void {
     subtitle: t("ascension_subtitle"),
     heroBadge: t("ascension_badge"),
     navSection: "home",
-    backAction: goHome,
+    backAction: menuChoixRole,
     content: html`<section class="spotlight"><div class="spotlight-copy">
 <h2>${t("ascension_mechanic_kicker")}</h2><p>${trusted(t("ascension_mechanic_desc"))}</p>
 ${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Votre sommet : {label}", { label: getLevelLabel(summit) })}</p>`}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerAscension)}>${renderUiIcon("play")}${t("ascension_btn_start")}</button></div>
-${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture("happy")}" alt="">`}</section>
+${spotlightFox(mascotPicture("happy"))}</section>
 ${renderPracticePanel(data)}
-${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking" aria-live="polite">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
+${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
   });
   if (hasRanking() && !isOfflineMode()) void showRanking(document.getElementById("climbRanking")!);
 }

@@ -21,7 +21,7 @@ beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   seat();
   const data = loadData();
-  data.historique = [{ operation: "addition" } as never];
+  data.historique = [{ niveau: "cm1", operation: "addition", style: "calme", score: 50, correctes: 10, total: 10 }];
   saveData(data);
   drawHome();
 });

@@ -3,8 +3,8 @@
 import { sentences } from "../../core/language/joined-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { isMarkup, type Markup } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 
 type Part = Markup | string | false | undefined;
 

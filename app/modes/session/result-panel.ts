@@ -2,11 +2,10 @@
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { mascotPicture } from "../../core/screen/effects.ts";
+import { announce } from "../../core/screen/announcer.ts";
+import { mascotPicture, spotlightFox } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
 import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 
@@ -37,5 +36,5 @@ ${renderEarnedChest(earned)}
     ([icon, text, action], i) =>
       html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${renderUiIcon(icon)}${text}</button>`,
   )}</div>
-</div>${!viewData().settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture(face)}" alt="">`}</section>`;
+</div>${spotlightFox(mascotPicture(face))}</section>`;
 }

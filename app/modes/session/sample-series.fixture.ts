@@ -15,7 +15,7 @@ export const sampleSeries = (changes: Partial<SeriesGame<SampleQuestion>> = {}) 
     inputId: "seqInput",
     question: ({ questionNum }) => ({ step: questionNum }),
     show: ({ step }) =>
-      html`<p class="seq-question">Quel nombre complète la suite ?</p><div class="seq-sequence"><span class="seq-cell">${step}</span><span class="seq-arrow">→</span><span class="seq-cell">${2 * step}</span><span class="seq-arrow">→</span><span class="seq-cell seq-blank" id="gap">?</span></div>`,
+      html`<p class="seq-question">Quel nombre complète la suite ?</p><div class="seq-sequence"><span class="seq-cell">${step}</span><span>→</span><span class="seq-cell">${2 * step}</span><span>→</span><span class="seq-cell seq-blank" id="gap">?</span></div>`,
     read: ({ step }) => `${step}, ${2 * step}`,
     answer: ({ step }) => 3 * step,
     explain: ({ step }) => [`On ajoute ${step} à chaque nombre.`, `La case manquante contient donc ${3 * step}.`],

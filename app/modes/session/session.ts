@@ -152,6 +152,6 @@ export const asksFirst = (open: () => unknown) => async (): Promise<void> => {
   else document.querySelector<HTMLElement>(".answer-input")?.focus({ preventScroll: true });
 };
 export const leaveForMenu = asksFirst(() => menuPrincipal());
-export const leaveForHome = asksFirst(() => menuChoixRole());
+export const leaveForHome = asksFirst(menuChoixRole);
 
 offer({ specialModeSessionOwned });

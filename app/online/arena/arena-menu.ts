@@ -44,7 +44,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
     heroBadge: runtimeUi("Battle Royale"),
     backAction: openOnlineHome,
-    content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>
+    content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}">${renderList(null)}</section>
 <form class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
 <div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
 <button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
@@ -79,9 +79,9 @@ async function refreshBrLobbyList(): Promise<void> {
     content = renderList(lobbies);
   } catch (error) {
     const text = runtimeUi("Impossible de charger la liste : {v1}", { v1: appErrorUi(error) });
-    content = html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${renderUiIcon("warning")} ${text}</p>`;
+    content = html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p role="status">${renderUiIcon("warning")} ${text}</p>`;
   }
-  // Each drawing is read aloud, and takes the button away under the finger.
+  // Each drawing takes the button away under the finger.
   const seen = content.markup.replace(/data-ui-action="\d+"/g, "");
   if (!panel.isConnected || polling.seen === seen) return pruneUiActions();
   polling.seen = seen;
@@ -91,11 +91,11 @@ async function refreshBrLobbyList(): Promise<void> {
 /** Null: not known yet. */
 function renderList(lobbies: readonly ArenaLobby[] | null): Markup {
   if (!lobbies?.length)
-    return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
+    return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p role="status">${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
   const row = ({ id, players, level }: ArenaLobby) =>
     html`<li><span><strong class="num">${id}</strong> <small>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: players.length })} • ${getLevelLabel(level)}</small></span>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => rejoindreBattleRoyaleById(id), { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></li>`;
-  return html`<h2>${runtimeUi("Arènes ouvertes ({v0})", { v0: lobbies.length })}</h2><ul class="arena-list">${lobbies.map(row)}</ul>`;
+  return html`<h2><span role="status">${runtimeUi("Arènes ouvertes ({v0})", { v0: lobbies.length })}</span></h2><ul class="arena-list">${lobbies.map(row)}</ul>`;
 }
 
 const entered = (id: string): string =>

@@ -41,7 +41,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
       : runtimeUi("Entre ton prénom puis choisis ta salle."),
     heroBadge: runtimeUi("Joueur en classe"),
     navSection: "classroom",
-    backAction: () => menuChoixRole(),
+    backAction: menuChoixRole,
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
 ${settings.offlineMode === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">

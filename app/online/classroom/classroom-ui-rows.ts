@@ -63,7 +63,7 @@ const teacher = (): readonly Translations[] => [
   ["L’élève entre dans quelques secondes.", "The pupil will be in within a few seconds.", "El alumno entrará en unos segundos.", "学生几秒钟后就会进入。"],
   ["Faire sortir les élèves entrés sans numéro", "Send out the pupils who came in without a number", "Hacer salir a los alumnos que han entrado sin número", "让没有用号码进入的学生离开"],
   ["Faire sortir les élèves entrés sans numéro ?", "Send out the pupils who came in without a number?", "¿Hacer salir a los alumnos que han entrado sin número?", "让没有用号码进入的学生离开？"],
-  ["Eux et les suivants verront un numéro : tape-le ici pour les faire entrer.", "They and whoever comes after them will see a number: type it here to let them in.", "Ellos y los siguientes verán un número: escríbelo aquí para dejarlos entrar.", "每名学生会看到一个号码。你在这里输入后，学生就会回来。"],
+  ["Eux et les suivants verront un numéro : tape-le ici pour les faire entrer.", "They and whoever comes after them will see a number: type it here to let them in.", "Ellos y los siguientes verán un número: escríbelo aquí para dejarlos entrar.", "他们和之后来的学生都会看到一个号码：在这里输入，就能让他们进来。"],
   ["Faire sortir", "Send out", "Hacer salir", "让他们离开"],
   ["Terminer la séance ?", "End the session?", "¿Terminar la sesión?", "结束课堂活动？"],
   ["Les élèves quittent la salle et les résultats sont effacés.", "The pupils leave the room and the results are deleted.", "Los alumnos salen de la sala y los resultados se borran.", "学生将离开房间，成绩会被清除。"],

@@ -5,7 +5,6 @@ import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { forgetLesson } from "./lesson-memory.ts";
@@ -25,9 +24,7 @@ function preparerNouvelleSalle(): void {
   forgetLesson();
   draft.clear();
   saveProfile({ roomCode: "", adminKey: "" });
-  const notice = runtimeUi("Séance terminée. Prête pour une nouvelle !");
-  menuPrincipal({ notice });
-  announce(notice);
+  menuPrincipal({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
 }
 
 /** For the way back of a screen: the pupils would lose their room by one wrong press. */

@@ -9,9 +9,10 @@ import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomPresence } from "../../rules/replies/room-replies.ts";
@@ -49,7 +50,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     heroBadge: runtimeUi("En attente"),
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`${notice && html`<div class="notice"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}
+    content: html`${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}
 <div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;

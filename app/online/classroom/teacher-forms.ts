@@ -85,7 +85,7 @@ export function ouvrirAssistantEnseignantRapide(): void {
     subtitle: t("teacher_setup_wizard_subtitle"),
     navSection: "sessions",
     compact: true,
-    backAction: () => menuChoixRole(),
+    backAction: menuChoixRole,
     content: html`<div class="class-page class-entry"><section class="info-panel">
 ${textField({ id: "studentName", label: runtimeUi("Nom enseignant"), value: profile.studentName, standard: "Élève", placeholder: runtimeUi("Enseignant"), maxLength: 40 })}
 ${textField({ id: "className", label: runtimeUi("Classe / groupe"), value: profile.className, standard: "Classe libre", maxLength: 60 })}

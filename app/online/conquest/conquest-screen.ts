@@ -13,7 +13,7 @@ import { quitterConquete, quitterConqueteLocalement } from "./conquest-leave.ts"
 import { noticeOf } from "./conquest-requests.ts";
 import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
 import { renderConquestLobby } from "./lobby-view.ts";
-import { renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
+import { conquestOutcome, renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
 import { renderConquestReveal } from "./reveal-view.ts";
 import { renderConquestScoreboard } from "./scoreboard-view.ts";
 import { renderConquestWorkshop } from "./workshop-view.ts";
@@ -48,7 +48,7 @@ export function renderConquete(session: ConquestSession): void {
   }
   const players = mode === "2v2" ? runtimeUi("Équipes 2 contre 2") : runtimeUi("Duel 1 contre 1");
   renderScreen({
-    title: runtimeUi("Conquête des nombres"),
+    title: (status === "finished" && conquestOutcome(session.room)) || runtimeUi("Conquête des nombres"),
     subtitle: `${players} · ${getLevelLabel(level)}`,
     heroBadge: status === "lobby" ? runtimeUi("Salon privé") : runtimeUi("Stratégie en ligne"),
     accent: "hero-series",

@@ -7,7 +7,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { resultPanel } from "../../modes/session/result-panel.ts";
 import { TEAMS } from "../../rules/conquest/board.ts";
-import type { ConquestPreviousMatch, ConquestResult } from "../../rules/conquest/room-view.ts";
+import type { ConquestPreviousMatch, ConquestResult, ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { campName, conquestTeamName } from "./camps.ts";
 import { quitterConquete } from "./conquest-leave.ts";
@@ -15,6 +15,10 @@ import { conquestCommand } from "./conquest-moves.ts";
 import { conquestRecordMatchResult } from "./conquest-results.ts";
 import type { ConquestSession } from "./conquest-session.ts";
 import { reasonInShort } from "./reveal-view.ts";
+
+/** The title of the page, as at the end of a duel. */
+export const conquestOutcome = ({ result, me }: ConquestRoomView): string =>
+  result ? titleOf(result, result.winner === me.team) : "";
 
 function titleOf({ completed, winner }: ConquestResult, isWon: boolean): string {
   if (!completed) return runtimeUi("La partie s’est interrompue");
@@ -51,9 +55,8 @@ export function renderConquestResults(session: ConquestSession): Markup {
   const leave = runtimeUi("Quitter le salon");
   return resultPanel({
     label: runtimeUi("Résultats"),
-    heading: html`${renderUiIcon(isWon ? "trophy" : result.completed ? "handshake" : "flag")} ${titleOf(result, isWon)}`,
-    content: html`<p>${reasonOf(result)}</p>
-${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
+    heading: html`${renderUiIcon(isWon ? "trophy" : result.completed ? "handshake" : "flag")} ${reasonOf(result)}`,
+    content: html`${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
 <p class="panel-desc">${
       missing.length
         ? runtimeUi("{names} {n|n’est plus là|ne sont plus là}. Un autre joueur pourra entrer avec le code du salon.", {

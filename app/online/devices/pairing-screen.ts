@@ -29,6 +29,8 @@ import { menuProfil } from "../profile/profile-menu.ts";
 import { readGrant } from "./pairing-grant.ts";
 
 const PANEL = "accountPairingPanel";
+const GENERATE = "accountPairingGenerate";
+const CODE = "accountPairingCode";
 const FOLLOWERS = "accountFollowers";
 
 /** The open screen. It is never stored. */
@@ -123,7 +125,7 @@ ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>
 <p id="accountPairingStatus" role="status" aria-live="polite">${isAllowed ? message : whyNot()}</p>
 ${isTooYoung() && hubButton(t("parent_dashboard_title"), menuHubParentalControl)}
-<button type="button" class="validate-btn" ${(busy || !isAllowed) && "disabled"} ${uiActionAttrs(() => genererCodeRattachement(view))}>${busy ? runtimeUi("Préparation du code…") : runtimeUi("Générer un code de rattachement")}</button>`,
+<button type="button" class="validate-btn" id="${GENERATE}" ${(busy || !isAllowed) && "disabled"} ${uiActionAttrs(() => genererCodeRattachement(view))}>${busy ? runtimeUi("Préparation du code…") : runtimeUi("Générer un code de rattachement")}</button>`,
   );
   return true;
 }
@@ -133,8 +135,8 @@ function codePanel(view: PairingCodeView): Markup {
   const time = new Date(expiresAt).toLocaleTimeString(getUiLocale(), { hour: "2-digit", minute: "2-digit" });
   const picture = localQrDataUrl(`TFXLINK1:${scope}:${code}`, 200);
   return html`<div class="pairing-code">${picture && html`<img src="${picture}" width="160" height="160" alt="${runtimeUi("QR code de rattachement temporaire")}">`}
-<div class="field"><label for="accountPairingCode">${runtimeUi("Code de rattachement temporaire")}</label>
-<input class="form-input secret-code" id="accountPairingCode" readonly value="${code}" autocomplete="off" spellcheck="false">
+<div class="field"><label for="${CODE}">${runtimeUi("Code de rattachement temporaire")}</label>
+<input class="form-input secret-code" id="${CODE}" readonly value="${code}" autocomplete="off" spellcheck="false">
 <p>${runtimeUi("Valable jusqu’à {v0}", { v0: time })}</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => copyCode(view))}>${renderUiIcon("copy")} ${runtimeUi("Copier le code")}</button>
 <button type="button" class="mini-action-btn is-danger" ${busy && "disabled"} ${uiActionAttrs(() => genererCodeRattachement(view, true))}>${runtimeUi("Révoquer ce code")}</button></div></div></div>`;
@@ -177,7 +179,10 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   }
   if (!accountPairingCurrent(view)) return false;
   view.busy = false;
+  const isWaiting = document.activeElement === document.body || document.activeElement?.id === GENERATE;
   accountPairingDraw(view, message);
+  // On to the code. One that was taken back has taken its button along.
+  if (isWaiting) document.getElementById(view.code ? CODE : GENERATE)?.focus({ preventScroll: true });
   return isDone;
 }
 

@@ -13,7 +13,7 @@ import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
 import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
 import { READY, type Readiness } from "../../rules/readiness.ts";
@@ -37,7 +37,7 @@ export function menuParentDashboard({ notice = "" } = {}): void {
     compact: true,
     backAction: () => menuParametres(),
     content: html`<div class="parent-area">
-${notice && html`<p class="notice is-done">${renderUiIcon("check")}<span>${notice}</span></p>`}
+${notice && html`<p class="notice is-done" role="status">${renderUiIcon("check")}<span>${notice}</span></p>`}
 ${headline(week)}
 ${skillsPanel(data, skills)}
 <div id="${FAMILY_SLOT}"></div>
@@ -48,7 +48,6 @@ ${readiness && readinessPanel(data, readiness)}
 ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
 </div>`,
   });
-  announce(notice);
   followLimitToggle();
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
 }

@@ -24,8 +24,14 @@ import { followLabelField } from "./parent-label.ts";
 const SLOT = "familyContent";
 
 function frame(subtitle: string, heroBadge: string, content: Markup): void {
-  const backAction = () => menuChoixRole();
-  renderScreen({ title: t("family_title"), subtitle, heroBadge, content, backAction, navSection: "family" });
+  renderScreen({
+    title: t("family_title"),
+    subtitle,
+    heroBadge,
+    content,
+    backAction: menuChoixRole,
+    navSection: "family",
+  });
 }
 
 export async function menuFamille(): Promise<void> {
@@ -46,7 +52,7 @@ export async function menuFamille(): Promise<void> {
   frame(
     t("family_subtitle"),
     t("family_badge_parent"),
-    html`<div id="${SLOT}" class="family" aria-live="polite"><p>${t("family_loading")}</p></div>`,
+    html`<div id="${SLOT}" class="family"><p>${t("family_loading")}</p></div>`,
   );
   const slot = document.getElementById(SLOT)!;
   const { isCurrent } = familyRequest();
@@ -76,7 +82,7 @@ function failure(error: RoomRequestError, playerId: string): Markup {
   const [label, action] = isDeleted
     ? ["Créer un nouveau compte en ligne", () => creerNouveauCompteEnLigne()]
     : ["Réessayer", menuFamille];
-  return html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
+  return html`<p class="notice is-warning" role="alert">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
 <p class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button></p>`;
 }
 

@@ -6,9 +6,9 @@ export const familyUiRows = (): readonly Translations[] => [
   ["Famille, avec {v0}", "Family, with {v0}", "Familia, con {v0}", "家庭，成员：{v0}"],
   [
     "Classe. Pour la quitter, demande à ton enseignant.",
-    "Class. Only the teacher can take you out of it: ask them.",
-    "Clase. Solo tu profesor puede sacarte de ella: pídeselo.",
-    "班级。只有老师能把你移出，请向老师提出。",
+    "Class. To leave it, ask your teacher.",
+    "Clase. Para salir de ella, pídeselo a tu profesor.",
+    "班级。想退出，请告诉老师。",
   ],
   ["Quitter cette famille", "Leave this family", "Salir de esta familia", "退出这个家庭"],
   ["Quitter la famille « {v0} » ?", "Leave the family “{v0}”?", "¿Salir de la familia «{v0}»?", "要退出家庭“{v0}”吗？"],

@@ -33,7 +33,10 @@ afterEach(() => {
 });
 
 const TODAY = "2026-03-10";
-const game = (date: string) => ({ date, tempsMoyen: 6, total: 20, operation: "addition", niveau: "cm1" });
+const game = (date: string) => ({
+  ...{ niveau: "cm1", operation: "addition", style: "normal", score: 90, correctes: 18, total: 20, tempsMoyen: 6 },
+  date,
+});
 const four = Array.from({ length: 4 }, () => game(`${TODAY}T15:00:00`));
 test.each([
   ["no limit", 0, { [TODAY]: 500 }, [], true],

@@ -6,7 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { mascotPicture } from "../../core/screen/effects.ts";
+import { mascotPicture, spotlightFox } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -61,7 +61,7 @@ function showLimit(minutes: number, limit: number): void {
 ${isClockPutBack() && html`<p>${runtimeUi("La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.")}</p>`}
 <div class="network-actions">${hubButton(renderUiLabel(t("card_view_collection")), menuCollection, "validate-btn")}
 ${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolean(data.settings.parentPinHash) && opens("menuParentLogin"), "text-btn")}</div>
-</div>${!data.settings.mascotHidden && html`<img class="spotlight-figure" src="${mascotPicture("happy")}" alt="">`}</section>`,
+</div>${spotlightFox(mascotPicture("happy"))}</section>`,
   });
 }
 

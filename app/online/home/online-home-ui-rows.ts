@@ -13,7 +13,7 @@ export const onlineHomeUiRows = (): readonly Translations[] => [
   [" et change le mode de connexion.", " and change the connection mode.", " y cambia el modo de conexión.", "并更改连接方式。"],
   ["🔒 Jeu en ligne à partir de 15 ans", "🔒 Online play from the age of 15", "🔒 Juego en línea a partir de 15 años", "🔒 满 15 岁才能在线游戏"],
   ["Le serveur en ligne est fermé aux plus jeunes.", "The online server is closed to younger players.", "El servidor en línea está cerrado para los más jóvenes.", "在线服务器不对更小的玩家开放。"],
-  ["Tous les autres jeux sont à toi, et tu rejoins les séances de ta classe sur le réseau de l’école.", "All the other games are yours, and you can join your class’s sessions on the school’s network.", "Todos los demás juegos son tuyos, y puedes entrar en las sesiones de tu clase en la red del colegio.", "其他游戏你都可以玩，也可以通过学校网络加入班级课堂。"],
+  ["Tous les autres jeux sont à toi, et tu rejoins les séances de ta classe sur le réseau de l’école.", "All the other games are yours, and you can join your class’s sessions on the school’s network.", "Todos los demás juegos son tuyos, y puedes entrar en las sesiones de tu clase en la red de la escuela.", "其他游戏你都可以玩，也可以通过学校网络加入班级课堂。"],
   ["🔒 Mode en ligne désactivé", "🔒 Online mode switched off", "🔒 Modo en línea desactivado", "🔒 在线模式已关闭"],
   ["Le mode en ligne a été désactivé par un parent.", "Online mode was switched off by a parent.", "Un padre o una madre ha desactivado el modo en línea.", "家长已关闭在线模式。"],
   ["Demande à tes parents de réactiver le mode en ligne dans les paramètres parentaux.", "Ask your parents to switch online mode on again in the parental settings.", "Pide a tus padres que vuelvan a activar el modo en línea en los ajustes parentales.", "请让家长在家长设置中重新开启在线模式。"],

@@ -32,7 +32,6 @@ declare module "../../core/page.ts" {
 }
 
 const CODE_FIELD = "onlineChallengeCode";
-const leave = () => menuChoixRole();
 
 export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): unknown {
   stopFriendlyDuelRematch(true);
@@ -54,12 +53,12 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
     heroBadge: runtimeUi("Multi en ligne"),
     content: html`${notice && html`<p class="notice" role="status">${renderUiStatus(notice)}</p>`}
 <div id="tournamentSlot"></div>
-<p class="online-count num" id="onlineActivityBadge" role="status"></p>
+<p class="online-count num" id="onlineActivityBadge"></p>
 <div class="online-panels"><section class="info-panel">${renderDailyChallenge()}</section>
 <section class="info-panel">${renderIdentity(data.profile.onlinePseudo)}</section>
 <section class="info-panel">${renderFriendChallenge()}</section></div>
 <div class="card-list menu-grid">${games.map(renderGame)}</div>
-<button type="button" class="text-btn" ${uiActionAttrs(leave)}>${renderUiIcon("replay")} ${t("changeMode")}</button>`,
+<button type="button" class="text-btn" ${uiActionAttrs(menuChoixRole)}>${renderUiIcon("replay")} ${t("changeMode")}</button>`,
   });
   const keys: (() => unknown)[] = [];
   for (const game of games) keys[game.key - 1] = () => openGame(game);
@@ -93,7 +92,7 @@ function showLocked({ title, subtitle, text }: { title: string; subtitle: string
     title: renderUiLabel(title),
     subtitle,
     heroBadge: runtimeUi("Verrouillé"),
-    backAction: leave,
+    backAction: menuChoixRole,
     content: html`<section class="info-panel"><p>${text}</p></section>`,
   });
 }

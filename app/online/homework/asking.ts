@@ -34,8 +34,6 @@ function renderDemandeExerciceCard(): Markup {
 <span class="card-title">${t("v046_demander_exercice")}</span><span>${renderUiLabel(t("v046_demander_exercice_desc"))}</span></button>`;
 }
 
-const goHome = () => menuChoixRole();
-
 function show(subtitle: string, heroBadge: string, content: Markup): void {
   renderScreen({
     title: t("v046_demander_exercice"),
@@ -43,7 +41,7 @@ function show(subtitle: string, heroBadge: string, content: Markup): void {
     heroBadge,
     content,
     navSection: "classroom",
-    backAction: goHome,
+    backAction: menuChoixRole,
   });
 }
 
@@ -65,7 +63,7 @@ export async function ouvrirDemandeExercice(): Promise<void> {
       t("v046_demander_exercice_no_recipient_badge"),
       html`<section class="info-panel"><h2>${t("v046_demander_exercice_no_recipient_title")}</h2>
 <p class="panel-desc">${t("v046_demander_exercice_no_recipient_desc")}</p>
-<button type="button" class="hub-secondary" ${uiActionAttrs(goHome)}>${t("back_button")}</button></section>`,
+<button type="button" class="hub-secondary" ${uiActionAttrs(menuChoixRole)}>${t("back_button")}</button></section>`,
     );
 }
 
@@ -123,7 +121,7 @@ async function envoyerDemandeExercice(
   }
   if (!request.isCurrent()) return;
   showOnlineToast(message);
-  goHome();
+  menuChoixRole();
 }
 
 offer({ renderDemandeExerciceCard });

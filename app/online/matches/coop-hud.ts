@@ -2,9 +2,9 @@
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { announce } from "../../core/screen/screen.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { type CoopMissionState, getCoopMissionState } from "./coop-mission.ts";
 import { type CoopState, coopSession } from "./coop-session.ts";

@@ -5,14 +5,14 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { SFX } from "../../game/sound/sfx.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
@@ -20,6 +20,7 @@ import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { tellWhoCame } from "../who-came.ts";
 import { noteClosedGame } from "./closed-page.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { lancerPartieCoopClient, updateCoopOverlay } from "./coop-fight.ts";
@@ -57,7 +58,7 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = current
     code: room.code,
     isFighting: false,
     powerBusy: false,
-    powerNotice: "",
+    powerNotice: { text: "", stage: "" },
     answers: Promise.resolve(),
     react: () => react(session),
   };
@@ -168,7 +169,7 @@ ${iAmHost && renderCode(code)}
 <div class="network-actions">${iAmHost ? renderStart(guest !== "") : html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("En attente que l'hôte")} <strong>${room.hostName}</strong>${runtimeUi(" lance la partie…")}</p>`}
 <button type="button" class="text-btn" ${uiActionAttrs(quitterCoop)}>${renderUiIcon("close")} ${runtimeUi("Annuler")}</button></div>`,
   });
-  if (iAmHost && drawn !== undefined && guest) SFX.notification();
+  if (iAmHost && drawn !== undefined && guest) tellWhoCame(new Map(), new Map([[guest, room.guestName ?? ""]]));
 }
 
 const renderStart = (isComplete: boolean): Markup =>

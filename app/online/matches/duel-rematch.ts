@@ -125,12 +125,14 @@ function sayWhereItStands({ notice, status, accepted, otherAccepted }: FriendlyR
 
 function renderFriendlyRematch(offer: FriendlyRematchContext): void {
   const { panel, status, accepted, otherAccepted, busy } = offer;
+  // The message at the foot of the page tells what the other one wishes, and an invitation is no news.
+  const isNews = offer.notice || accepted || status === "expired";
   const choose = (action: "accept" | "decline") => uiActionAttrs(() => choisirRevancheDuel(offer, action));
   panel.classList.toggle("is-asked", otherAccepted && status !== "expired");
   redrawInPlace(
     panel,
     html`<h2>${runtimeUi("Revanche amicale")}</h2>
-<p role="status">${sayWhereItStands(offer)}</p>
+<p ${isNews && html`role="status"`}>${sayWhereItStands(offer)}</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${(status === "expired" || accepted || busy) && "disabled"} ${choose("accept")}>${runtimeUi("Jouer la revanche")}</button>${
       accepted &&
       status !== "expired" &&

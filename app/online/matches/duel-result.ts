@@ -5,9 +5,10 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { lancerConfettis, type MascotFace, playVictorySound } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -55,7 +56,7 @@ export function afficherResultatDuel(duel: DuelState): void {
 ${game && renderGoodNews(game, mine < theirs && runtimeUi("Bravo, tu as joué jusqu’au bout !"))}
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
-${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}
+<div id="duelCardRewardSlot">${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}</div>
 ${renderWonBadges(duel.badges)}
 ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPanel"></section>`}
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Nouveau duel")}</button>

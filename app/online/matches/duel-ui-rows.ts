@@ -10,6 +10,9 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Tu peux choisir un niveau hors de ton programme. ", "You can choose a level outside your school year. ", "Puedes elegir un nivel fuera de tu curso. ", "你可以选择其他年级。"],
   ["Revenir à mon niveau", "Back to my level", "Volver a mi nivel", "回到我的年级"],
 
+  // Friends
+  ["{names} {n|est là|sont là}.", "{names} {n|is|are} here.", "{names} ya {n|está|están} aquí.", "{names} 来了。"],
+
   // Search
   ["Duel 1v1", "1v1 duel", "Duelo 1 contra 1", "1 对 1 对决"],
   ["Choisis ton niveau et lance la recherche d'un adversaire.", "Choose your level and look for an opponent.", "Elige tu nivel y busca un rival.", "选择年级，开始寻找对手。"],
@@ -52,7 +55,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Résultat provisoire : {v0} joue encore.", "Result so far: {v0} is still playing.", "Resultado provisional: {v0} sigue jugando.", "暂时结果：{v0} 还在比赛。"],
   ["Ta carte de victoire attend.", "Your victory card is waiting.", "Tu carta de victoria espera.", "你的胜利卡牌还在等你。"],
   ["Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.", "There is no room left on this device. Free some space, then try again: it is kept until you close the application.", "No queda espacio en este dispositivo. Libera espacio y vuelve a intentarlo: se guarda hasta que cierres la aplicación.", "这台设备没有空间了。请腾出空间后再试：关闭应用前它会一直保留。"],
-  ["Tu peux jouer à autre chose : le résultat s’affichera tout seul.", "You can play something else: the result will appear by itself.", "Puedes jugar a otra cosa: te avisaremos del resultado.", "你可以先玩别的：结果出来会告诉你。"],
+  ["Tu peux jouer à autre chose : le résultat s’affichera tout seul.", "You can play something else: the result will appear by itself.", "Puedes jugar a otra cosa: el resultado aparecerá solo.", "你可以先玩别的：结果会自动显示。"],
 
   // Result
   ["Toi", "You", "Tú", "你"],

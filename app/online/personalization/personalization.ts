@@ -64,7 +64,7 @@ function renderAccountPersonalization({ backAction = menuHubCollection, backLabe
     backAction,
     backLabel: backLabel ?? runtimeUi("Retour à la collection"),
     content: html`<section class="spotlight player-stage is-sticky"><div class="spotlight-copy"><div id="wallpaperSummary">${wallpaperSummary()}</div>
-<p id="wallpaperFeedback" role="status">${runtimeUi("Sélectionne un fond pour le prévisualiser. Équiper enregistre ton choix.")}</p></div><div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>
+<p id="wallpaperFeedback" aria-live="polite">${runtimeUi("Sélectionne un fond pour le prévisualiser. Équiper enregistre ton choix.")}</p></div><div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>
 <section><div class="wallpaper-filters"><div class="network-actions" role="group" aria-label="${runtimeUi("Fonds à afficher")}">
 ${filter("available", runtimeUi("Débloqués ({v4})", { v4: backgrounds.filter(({ unlocked }) => unlocked).length }))}
 ${filter("all", runtimeUi("Tous ({v6})", { v6: backgrounds.length }))}</div>

@@ -11,6 +11,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderPupils } from "../classroom/waiting-room.ts";
+import { tellWhoCame } from "../who-came.ts";
 import { keepPrivateRoomSettings, renderPrivateRoomSettings } from "./private-room-settings.ts";
 import { renderRanking } from "./private-round-result.ts";
 
@@ -68,6 +69,7 @@ export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomAct
   return {
     element,
     update(room, failures) {
+      if (salon.room) tellWhoCame(namesOf(salon.room), namesOf(room));
       Object.assign(salon, { room, failures });
       const subtitle = document.querySelector("#app .subtitle");
       if (subtitle && room) subtitle.textContent = shownName(room.roomName);
@@ -100,6 +102,9 @@ const friendsIn = (room: RoomView | null): RoomPresence[] => {
   const { playerId } = viewData().profile;
   return (room?.presence ?? []).filter((entry) => entry.playerId !== playerId && isThere(entry));
 };
+
+const namesOf = (room: RoomView | null): Map<string, string> =>
+  new Map(friendsIn(room).map(({ playerId, studentName }) => [playerId, studentName]));
 
 /** Nobody of his name is there any more. */
 function hostHasLeft(room: RoomView | null): boolean {

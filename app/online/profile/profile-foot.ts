@@ -51,5 +51,5 @@ function lastGames(history: readonly GameRecord[]): Markup {
 }
 
 const deletedAccount = (): Markup =>
-  html`<section class="notice" role="status"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
+  html`<section class="notice"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button></section>`;

@@ -3,7 +3,7 @@
 import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
 import { clampVolume } from "../../core/record/field-kinds.ts";
@@ -14,7 +14,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { hideMascot, setColorblindMode, showMascot } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
@@ -93,7 +93,7 @@ function renderAccountSettings({ notice }: SettingsOptions = {}): void {
     compact: true,
     navSection: "settings",
     backAction: () => menuPrincipal(),
-    content: html`${notice && html`<p class="notice">${renderUiLabel(notice)}</p>`}
+    content: html`${notice && html`<p class="notice" role="status">${renderUiLabel(notice)}</p>`}
 <div class="settings-form">
 ${group("settingsConnection", "wifi", "Connexion", connectionContent(data))}
 ${group("settingsSound", "sound", "Audio", soundContent(data))}
@@ -111,7 +111,6 @@ ${
 }
 ${group("settingsAbout", "info", "À propos", aboutContent())}`,
   });
-  if (notice) announce(uiLabelText(notice));
   followSoundSettings();
   // The button comes along as soon as there is something to keep.
   const form = document.querySelector(".settings-form")!;

@@ -139,5 +139,5 @@ function outcome({ profile, stats, badges }: Readonly<SavedData>, newCode?: stri
       });
   return html`<div class="info-panel"><h3>${accountUiLabel(newCode ? "{v0} Compte récupéré !" : "{v0} Compte retrouvé !", "check-circle")}</h3>
 <p>${text}</p>
-<button type="button" class="validate-btn" ${uiActionAttrs(() => menuChoixRole())}>${runtimeUi("Continuer")}</button></div>`;
+<button type="button" class="validate-btn" ${uiActionAttrs(menuChoixRole)}>${runtimeUi("Continuer")}</button></div>`;
 }

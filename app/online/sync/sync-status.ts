@@ -177,7 +177,7 @@ export function renderAccountSyncStatus({
   const marks = html`data-sync-state="${status.state}" data-sync-shown="${marksOf(status)}"`;
   return compact
     ? html`<div class="account-sync is-compact" data-account-sync-status="compact" ${marks}>${badge(status)}</div>`
-    : html`<div class="account-sync info-panel" data-account-sync-status="detail" ${marks} role="status" aria-live="polite" aria-atomic="true">${panel(status)}</div>`;
+    : html`<div class="account-sync info-panel" data-account-sync-status="detail" ${marks} aria-live="polite" aria-atomic="true">${panel(status)}</div>`;
 }
 
 /** Leaves alone what says the same: a button keeps the focus, and nothing is read out twice. */

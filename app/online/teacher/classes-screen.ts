@@ -28,7 +28,7 @@ const listFrame = (subtitle: string) => ({
   title: t("teacher_classes_title"),
   subtitle,
   heroBadge: t("teacher_classes_badge"),
-  backAction: () => menuChoixRole(),
+  backAction: menuChoixRole,
 });
 
 const newClassButton = (): Markup =>

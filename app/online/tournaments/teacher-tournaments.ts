@@ -38,7 +38,7 @@ const listFrame = () => ({
   title: html`${renderUiIcon("trophy")} ${tournamentText("teacher_title")}`,
   subtitle: tournamentText("teacher_subtitle"),
   heroBadge: tournamentText("teacher_badge"),
-  backAction: () => menuChoixRole(),
+  backAction: menuChoixRole,
 });
 
 export async function menuTournoisProf(): Promise<void> {

@@ -7,7 +7,6 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { SFX } from "../../game/sound/sfx.ts";
 import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
@@ -105,11 +104,10 @@ function show({ kind, tournament, hoursLeft }: Notice, playerId: string): void {
     return isUrgent ? jouerMatchTournoi(id) : afficherBracketTournoi(id);
   };
   const modal: Modal =
-    openModal(html`<dialog class="dialog tournament-notice is-${kind}" id="tournamentNotifModal" aria-labelledby="tournamentNotifTitle">
+    openModal(html`<dialog class="dialog tournament-notice is-${kind}" id="tournamentNotifModal" aria-labelledby="tournamentNotifTitle" aria-describedby="tournamentNotifWho tournamentNotifText">
 <span class="tournament-notice-mark">${renderUiIcon(ICONS[kind], { size: 56 })}</span>
-<h2 id="tournamentNotifTitle">${title}</h2><p class="panel-kicker">${subtitle}</p><p>${message}</p>
+<h2 id="tournamentNotifTitle">${title}</h2><p class="panel-kicker" id="tournamentNotifWho">${subtitle}</p><p id="tournamentNotifText">${message}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(act)}>${tournamentText(label)}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => modal.close())}>${tournamentText("btn_later")}</button></dialog>`);
-  announce(`${title}. ${subtitle}`);
   SFX.notification();
 }

@@ -120,6 +120,13 @@ export function sudokuCandidates(board: SudokuBoard, size: unknown, cell: number
   return Array.from({ length: format.size }, (_, index) => index + 1).filter((value) => free & bitOf(value));
 }
 
+/** The cells in whose row, column or block the same number stands again. */
+export function sudokuDoubles(board: SudokuBoard, size: unknown, cell: number): number[] {
+  if (!board[cell]) return [];
+  const near = sudokuUnits(size).flatMap(({ cells }) => (cells.includes(cell) ? cells : []));
+  return [...new Set(near)].filter((other) => other !== cell && board[other] === board[cell]);
+}
+
 export const sudokuHasConflict = (board: SudokuBoard, size: unknown, cell: number): boolean =>
   Boolean(board[cell]) &&
   sudokuUnits(size).some(

@@ -34,14 +34,14 @@ function create(exchange: Exchange<"POST /api/classes/create">): true {
   );
   if (!fields) return true;
   const { teacherId } = fields;
-  if (!requireFitText(exchange, fields.className)) return true;
+  const className = fields.className.slice(0, MAX_NAME);
+  if (!requireFitText(exchange, className)) return true;
   if (server.teacherClasses.size >= MAX_TEACHER_CLASSES) return refuse(503, "Capacité serveur atteinte");
   let own = 0;
   for (const entry of server.teacherClasses.values()) if (entry.teacherId === teacherId) own++;
   if (own >= MAX_TEACHER_CLASSES_PER_TEACHER)
     return refuse(400, `Maximum ${MAX_TEACHER_CLASSES_PER_TEACHER} classes par enseignant`);
 
-  const className = fields.className.slice(0, MAX_NAME);
   const niveau = sanitizeEnum(body.niveau, CLASS_LEVELS, "");
   const id = randomUUID();
   server.teacherClasses.set(id, { id, teacherId, className, niveau, students: [], createdAt: dateNow(server) });

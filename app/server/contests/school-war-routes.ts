@@ -27,8 +27,8 @@ const MAX_SCHOOL = 200;
 
 const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();
 
-/** Towns whose names begin like an insult have schools too. */
-const isUnfit = (school: string): boolean => isUnfitForOthers(school.replace(/\b(?:bitche|couillet)\b/gi, ""));
+/** Some name their town alone. */
+const isUnfit = (school: string): boolean => isUnfitForOthers(`École ${school}`);
 
 /** Earlier versions took any. */
 const shown = <Row extends { school: string }>(schools: readonly Row[]): Row[] =>

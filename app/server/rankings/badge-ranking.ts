@@ -1,4 +1,5 @@
 // Who has collected the most badges. Anybody may read it: never a pupil's school.
+import { listOf } from "../../core/record/record-shapes.ts";
 import type { BadgeCollector } from "../../rules/replies/ranking-replies.ts";
 import { routes } from "../request/routes.ts";
 import type { Exchange } from "../server-context.ts";
@@ -11,8 +12,10 @@ const XP_END = 1e12;
 
 const badgesOf = ({ _syncedProfile: profile }: AccountEntry): number => shownBadges(profile).length;
 
-/** Experience decides between equal numbers of badges. */
-function scoreOf(account: AccountEntry): number | undefined {
+/** Experience decides between equal numbers of badges. To look at every badge of everybody would take a tenth of a second. */
+function scoreOf(account: AccountEntry, least = 0): number | undefined {
+  const claimed = listOf(account._syncedProfile?.badges).length;
+  if ((claimed + 1) * XP_END <= least) return;
   const badges = badgesOf(account);
   return badges ? badges * XP_END + Math.min(Number(account._syncedProfile?.xp) || 0, XP_END - 1) : undefined;
 }

@@ -3,8 +3,8 @@
 /** A stored table, of which rows are only looked at. */
 export type Table<Entry> = ReadonlyMap<string, Entry> & { peek(key: string): Entry | undefined };
 
-/** Undefined for an entry that does not count. Old files hold empty ones. */
-export type ScoreOf<Entry> = (entry: Entry) => number | undefined;
+/** Undefined for an entry that does not count, nor need it count where it cannot exceed `least`. Old files hold empty ones. */
+export type ScoreOf<Entry> = (entry: Entry, least?: number) => number | undefined;
 
 /** The highest score first. */
 export function bestOf<Entry>(
@@ -14,8 +14,9 @@ export function bestOf<Entry>(
 ): { playerId: string; entry: Entry; score: number }[] {
   const best: { playerId: string; entry: Entry; score: number }[] = [];
   for (const [playerId, entry] of table) {
-    const score = entry ? scoreOf(entry) : undefined;
-    if (score === undefined || (best.length === limit && score <= best.at(-1)!.score)) continue;
+    const least = best.length === limit ? best.at(-1)!.score : Number.NEGATIVE_INFINITY;
+    const score = entry ? scoreOf(entry, least) : undefined;
+    if (score === undefined || score <= least) continue;
     const place = best.findLastIndex((other) => other.score >= score) + 1;
     best.splice(place, 0, { playerId, entry, score });
     best.length = Math.min(best.length, limit);

@@ -164,9 +164,9 @@ export const gamesTexts = keyedTable(() => [
   [
     "ascension_empty",
     "Personne n'a encore grimpé cette semaine. La voie est libre !",
-    "Nobody has climbed yet this week. Lead the way!",
-    "Nadie ha subido todavía esta semana. ¡Abre tú el camino!",
-    "本周还没有人攀登。由你来开路吧！",
+    "Nobody has climbed yet this week. The way is clear!",
+    "Nadie ha subido todavía esta semana. ¡El camino está libre!",
+    "本周还没有人攀登。前方一路畅通！",
   ],
   ["ascension_finished_title", "Fin de l'ascension", "End of the climb", "Fin del ascenso", "攀登结束"],
   [

@@ -9,10 +9,11 @@ import { loadData, saveData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
-import { announce, renderScreen } from "../../../core/screen/screen.ts";
+import { renderScreen } from "../../../core/screen/screen.ts";
 import { SFX } from "../../../game/sound/sfx.ts";
 import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { makeWay } from "../../../modes/puzzles/make-way.ts";
+import { sayAloud } from "../../../modes/session/aloud.ts";
 import { focusNext } from "../../../modes/session/focus-next.ts";
 import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "../../../modes/session/play-time.ts";
 import {
@@ -32,7 +33,7 @@ import { academyRoom } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
 import { academySteps } from "../../session/exercise-parts.ts";
 import { creationArt } from "../creation-pictures.ts";
-import { firstSetting, puzzleBoard, type Setting } from "./boards.ts";
+import { boardAloud, firstSetting, puzzleBoard, type Setting } from "./boards.ts";
 
 interface ExperienceOptions {
   /** The player need not have built it. */
@@ -46,6 +47,8 @@ interface Experience extends SpecialModeSession, ExperienceOptions {
   puzzle: InventionPuzzle;
   setting: Setting;
   solved: boolean;
+  /** The task has been said. */
+  isHeard: boolean;
   /** What was said last. */
   message: string;
   /** `onComplete` has failed. */
@@ -91,10 +94,15 @@ function keepTime(experience: Experience): void {
   if (saveData(data)) commitSpecialModeCheckpointTime(experience);
 }
 
-function newRound(id: string, round: number): Pick<Experience, "puzzle" | "setting" | "solved" | "message"> {
+function newRound(
+  id: string,
+  round: number,
+): Pick<Experience, "puzzle" | "setting" | "solved" | "isHeard" | "message"> {
   const puzzle = InventionGames.create(tfxMiniLevel(), id, round)!;
-  return { puzzle, setting: firstSetting(puzzle), solved: false, message: "" };
+  return { puzzle, setting: firstSetting(puzzle), solved: false, isHeard: false, message: "" };
 }
+
+const stepName = (v0: number) => runtimeUi("Réglage {v0} sur 3", { v0 });
 
 const isOver = ({ puzzle, solved }: Experience): boolean => solved && puzzle.round === ROUNDS - 1;
 
@@ -138,9 +146,13 @@ function draw(experience: Experience): void {
       homeAction: leaveForHome,
       content: html`<section class="tfx-game-screen experience" data-experience="${puzzle.id}">${content}</section>`,
     });
-  announce(experience.message);
   // The button that was pressed is gone.
-  if (document.activeElement === document.body) focusNext(screen()!.querySelector<HTMLElement>(".validate-btn"));
+  if (document.activeElement === document.body)
+    focusNext(screen()!.querySelector<HTMLElement>(".experience-board button:enabled, .validate-btn"));
+  const { task, state } = boardAloud(puzzle, experience.setting);
+  if (experience.message) sayAloud(experience.message, isOver(experience) && runtimeUi("L’invention fonctionne !"));
+  else sayAloud(...(experience.isHeard ? [] : [stepName(puzzle.round + 1), task]), state);
+  experience.isHeard = true;
 }
 
 function experienceMarkup(experience: Experience): Markup {
@@ -152,7 +164,7 @@ function experienceMarkup(experience: Experience): Markup {
     count: ROUNDS,
     isSolved: solved,
     label: runtimeUi("Réglages trouvés"),
-    stepName: (v0) => runtimeUi("Réglage {v0}/3", { v0 }),
+    stepName,
   })}</header>
 <div class="experience-board" data-key="${round}">${puzzleBoard(puzzle, setting, solved, change)}</div>
 <div class="experience-said">${message && html`<p class="said ${(!solved || isUnsaved) && "is-error"}">${message}</p>`}</div>

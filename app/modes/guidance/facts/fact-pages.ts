@@ -11,7 +11,7 @@ import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../../core/screen/modal.ts";
-import { announce, renderScreen } from "../../../core/screen/screen.ts";
+import { renderScreen } from "../../../core/screen/screen.ts";
 import { earnedIds } from "../../../game/rewards/badge-catalog.ts";
 import { menuChoixRole } from "../../../home/pages/homes.ts";
 import { mathsText } from "../../session/maths-text.ts";
@@ -85,7 +85,6 @@ ${earnsBadge && html`<p class="earned-line">${renderUiLabel(t("math_fact_history
     modal.close();
     showFactHistory();
   })}>${t("math_fact_btn_history")}</button></div></div></dialog>`);
-  announce(`${typeOf(fact)}. ${factText(fact, "title")}`);
 }
 
 export function showFactHistory(): void {
@@ -101,7 +100,7 @@ export function showFactHistory(): void {
     subtitle: t("math_fact_history_subtitle"),
     heroBadge: t("math_fact_kicker"),
     accent: "hero-style",
-    backAction: () => menuChoixRole(),
+    backAction: menuChoixRole,
     content: html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(t("math_fact_history_kicker"))}</p>
 <h2 class="num">${_ti18nFormat(t("math_fact_history_progress"), { seen: seen.length, total: MATH_FACTS_DATA.length })}</h2>
 ${

@@ -141,6 +141,7 @@ function gameContent(session: FusionExpedition, step: Step): Markup {
   const verdicts = { attack: "right", error: "wrong", fusion: "", power: "" } as const;
   // The message is then about the device, not about the calculation.
   const verdict = checkpointSaveFailed ? "refused" : effect ? verdicts[effect.kind] : "";
+  // The mark goes with the next step. Beside the message, not in it, or that would be read again.
   const icons = { right: "check", wrong: "close", refused: "warning" } as const;
 
   return html`${route(session)}
@@ -149,7 +150,7 @@ ${figures(session)}
 <p class="fusion-goal"><span>${renderUiIcon("target")}${runtimeUi("Cible à atteindre")}</span><b data-key="${target}">${target}</b><small>${runtimeUi("Deux tuiles, une combinaison.")}</small></p>
 <p class="fusion-rule">${fusionGuardianDescription(session)}</p>
 <div class="fusion-retry">${checkpointSaveFailed && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer la sauvegarde locale")}</button>`}</div>
-<p class="fusion-status" role="status" aria-live="polite" data-answer="${verdict}">${verdict && html`<span class="verdict-mark">${renderUiIcon(icons[verdict])}</span>`}<span data-key="${session.answeredCount}">${session.message}</span></p>
+<p class="fusion-status" data-answer="${verdict}"><span class="fusion-mark">${verdict && html`<span class="verdict-mark">${renderUiIcon(icons[verdict])}</span>`}</span><span role="status"><span data-key="${session.answeredCount}">${session.message}</span></span></p>
 <div class="fusion-choice">${phaseChoice && powerChoice(session, step)}</div>
 <div class="fusion-board">${!phaseChoice && boardPanel(session, effect, step)}</div>
 <div class="fusion-command">${!phaseChoice && commandPanel(session, step)}</div>`;

@@ -153,7 +153,7 @@ ${choice("fusionDifficulty", runtimeUi("Expédition"), html`${option("decouverte
 ${choice("fusionCompanion", runtimeUi("Votre compagnon"), html`${companions}`)}
 <div class="fusion-preview">${preview(companionId)}</div></div>
 <p class="panel-desc">${runtimeUi("Tous les compagnons ont les mêmes capacités. Jouer avec une carte ne la consomme pas ; le compagnon d’accueil n’ajoute pas de carte à la collection.")}</p>
-<p class="panel-desc fusion-notice" role="status">${runtimeUi("Une reprise est enregistrée localement entre les gardiens. Elle ne remplace pas la sauvegarde en ligne de votre progression.")}</p>
+<p class="panel-desc fusion-notice" aria-live="polite">${runtimeUi("Une reprise est enregistrée localement entre les gardiens. Elle ne remplace pas la sauvegarde en ligne de votre progression.")}</p>
 <div class="network-actions">${run && start("mini-action-btn")}
 <button type="button" class="text-btn" ${uiActionAttrs(() => showActivityTutorial("fusion", () => menuFusionGlimmerkins()))}>${runtimeUi("Revoir les règles en jouant")}</button></div></section>
 ${folds()}`,

@@ -1,8 +1,9 @@
 // All that a player can do on a grid. False: nothing changed. Nobody judges a number while it is entered; wrong ones are
 // only remembered for the result.
 
+import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { sudokuCandidates, sudokuCompletedUnits } from "../../../rules/puzzles/sudoku-board.ts";
+import { sudokuCandidates, sudokuCompletedUnits, sudokuDoubles } from "../../../rules/puzzles/sudoku-board.ts";
 import { type SudokuHint, sudokuLogicalHint } from "../../../rules/puzzles/sudoku-logic.ts";
 import { copySnapshot, MOST_HINTS, MOST_STEPS_BACK } from "./sudoku-run.ts";
 import type { SudokuSession } from "./sudoku-session.ts";
@@ -53,7 +54,12 @@ export function enterSudokuNumber(session: SudokuSession, value: number): boolea
     notes[selected] = [];
     if (value && value !== solution[selected] && !mistakeCells.includes(selected)) mistakeCells.push(selected);
     session.message = value
-      ? runtimeUi("{value} inscrit. Les doublons dans un groupe sont signalés.", { value })
+      ? sentences(
+          runtimeUi("{value} inscrit.", { value }),
+          ...sudokuDoubles(values, size, selected).map((cell) =>
+            runtimeUi("Déjà en ligne {row}, colonne {column}.", placeOf(session, cell)),
+          ),
+        )
       : runtimeUi("Case effacée.");
   }
   session.feedback = {

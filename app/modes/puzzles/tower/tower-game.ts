@@ -4,8 +4,8 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
+import { announce } from "../../../core/screen/announcer.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
-import { announce } from "../../../core/screen/screen.ts";
 import { SFX } from "../../../game/sound/sfx.ts";
 import { focusNext } from "../../session/focus-next.ts";
 import { afterPause } from "../../session/learning.ts";

@@ -35,7 +35,7 @@ const frame = (subtitle: string, heroBadge = runtimeUi("Enseignant")) => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
   subtitle,
   heroBadge,
-  backAction: () => menuChoixRole(),
+  backAction: menuChoixRole,
 });
 
 export async function menuBatailleDeClasses(): Promise<void> {

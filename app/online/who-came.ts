@@ -1,0 +1,15 @@
+// Whoever waits for friends is told when they have come: his eyes are elsewhere, or see nothing.
+import { listed } from "../core/language/joined-texts.ts";
+import { runtimeUi } from "../core/language/runtime-texts.ts";
+import { announce } from "../core/screen/announcer.ts";
+import { SFX } from "../game/sound/sfx.ts";
+
+/** Names by player. */
+type Friends = ReadonlyMap<string, string>;
+
+export function tellWhoCame(before: Friends, now: Friends): void {
+  const names = [...now].flatMap(([id, name]) => (before.has(id) ? [] : [name]));
+  if (!names.length) return;
+  SFX.notification();
+  announce(runtimeUi("{names} {n|est là|sont là}.", { names: listed(names), n: names.length }));
+}
