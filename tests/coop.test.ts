@@ -1,6 +1,7 @@
 // Two friends against one boss. The guest hears nothing by his stream: he asks, and still sees how it ends.
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
 
@@ -15,9 +16,11 @@ async function meet() {
   await lea.press(/^Créer une salle/);
   await lea.press(/^Dragon des Chiffres/);
   const code = await lea.page.locator(".coop-code strong").innerText();
+  const ear = await openEar(lea.page);
   await tom.press(/^Rejoindre avec un code/);
   await tom.page.locator("#coopJoinCode").fill(code.toLowerCase());
   await tom.press("Rejoindre");
+  await ear.hear(/^Tom est là\.$/);
   await lea.press("Lancer la bataille !");
   await tom.page.locator("#answerInput").waitFor();
   return { lea, tom, errors };
