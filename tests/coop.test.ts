@@ -1,6 +1,7 @@
 // Two friends against one boss. The guest hears nothing by his stream: he asks, and still sees how it ends.
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
 
@@ -15,9 +16,11 @@ async function meet() {
   await lea.press(/^Créer une salle/);
   await lea.press(/^Dragon des Chiffres/);
   const code = await lea.page.locator(".coop-code strong").innerText();
+  const ear = await openEar(lea.page);
   await tom.press(/^Rejoindre avec un code/);
   await tom.page.locator("#coopJoinCode").fill(code.toLowerCase());
   await tom.press("Rejoindre");
+  await ear.hear(/^Tom est là\.$/);
   await lea.press("Lancer la bataille !");
   await tom.page.locator("#answerInput").waitFor();
   return { lea, tom, errors };
@@ -34,6 +37,7 @@ test("both fill the meter, strike together and beat the boss", async () => {
   await tom.press(/^Attaque combinée/);
   await lea.press(/^Attaque combinée · 1/);
   await lea.says("Action d’équipe activée !");
+  await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText(), { timeout: 10_000 }).toBe("");
   while (await lea.page.locator("#answerInput").count()) await lea.answer();
   await lea.says("VICTOIRE COOPÉRATIVE !");
   await tom.says("VICTOIRE COOPÉRATIVE !");

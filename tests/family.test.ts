@@ -51,6 +51,11 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   const [childEar, parentEar] = [await openEar(child), await openEar(parent)];
   await press(child, "Générer un code de rattachement");
   await childEar.hear(/^\[textbox\] Code de rattachement temporaire/);
+  await press(child, "Révoquer ce code");
+  await childEar.hear(/^\[button\] Générer un code de rattachement/);
+  await childEar.hear(/^Code révoqué\./);
+  await press(child, "Générer un code de rattachement");
+  await childEar.hear(/^\[textbox\] Code de rattachement temporaire/);
   const code = await child.getByLabel("Code de rattachement temporaire").inputValue();
   const field = parent.getByLabel("Code de rattachement de l’enfant");
   await field.fill("LEA23456");

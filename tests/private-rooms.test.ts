@@ -1,5 +1,6 @@
 // Two children in two kitchens: one opens a salon and reads its code over the telephone.
 import { expect, test } from "vitest";
+import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
 import { type OnlinePlayer, openTogether } from "./together.ts";
 
@@ -29,12 +30,14 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.page.getByLabel("Opération").selectOption("division");
   const level = lea.page.getByLabel("Niveau");
   await level.focus();
+  const [leaEar, tomEar] = [await openEar(lea.page), await openEar(tom.page)];
   await tom.page.getByLabel("Code du salon").fill("aaaaaaaa");
   await tom.press("Rejoindre");
-  await tom.says("Salon AAAAAAAA introuvable sur le serveur.");
+  await tomEar.hear(/Salon AAAAAAAA introuvable sur le serveur\./);
   await tom.press(/^Salon privé/);
   await tom.page.getByLabel("Code du salon").fill(` ${code.slice(0, 4)} ${code.slice(4)}`.toLowerCase());
   await tom.page.keyboard.press("Enter");
+  await leaEar.hear(/^Tom est là\.$/);
   await lea.says("Joueurs connectés (2)");
   await tom.says("Léa choisit la partie");
   expect(await tom.page.locator(".subtitle").innerText()).toBe("Club & Co");

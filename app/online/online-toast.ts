@@ -9,7 +9,7 @@ import { isOccupied } from "./occupied.ts";
 
 interface Invitation {
   label?: string;
-  /** Whoever begins something else has missed it. Otherwise it comes back when he has finished. */
+  /** Whoever begins something else has missed it. Otherwise it comes back after that, if he has not read it. */
   isPassing?: boolean;
 }
 
@@ -57,16 +57,17 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
 <button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer la notification")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
   );
   const shownAt = performance.now();
+  const isRead = () => performance.now() - shownAt >= READ_MS;
   // Who goes on has read it, and may need what it stands on. Under a dialog nobody has.
   const goOn = ({ target }: Event) => {
-    if (performance.now() - shownAt >= READ_MS && !(target as Element).closest("dialog, [role=dialog]")) close();
+    if (isRead() && !(target as Element).closest("dialog, [role=dialog]")) close();
   };
   if (!action) document.addEventListener("click", goOn, { capture: true, signal: shown.signal });
   else
     when(true, () => {
       if (!toast.isConnected) return;
       close();
-      if (!isPassing) when(false, showAgain);
+      if (!isPassing && !isRead()) when(false, showAgain);
     });
   SFX.notification();
   setTimeout(() => {

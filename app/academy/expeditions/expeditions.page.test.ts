@@ -50,8 +50,17 @@ test("three may travel; they arrive by the clock while the screen stays as it is
   const [map, boss, fold] = [".map-stage", "[data-academy-action=boss]", ".academy-heading summary"].map(find);
   fold!.focus();
   expect(boss!.disabled).toBe(true);
+  // Of the whole journey only the arrival is heard.
+  await vi.advanceTimersByTimeAsync(100);
+  const said: string[] = [];
+  const announcer = document.getElementById("sr-announcer")!;
+  new MutationObserver(() => announcer.textContent && said.push(announcer.textContent)).observe(announcer, {
+    childList: true,
+  });
+  expect(find("[data-academy-expedition-countdown]").closest("[role=status], [aria-live]")).toBeNull();
   await vi.advanceTimersByTimeAsync(195_000);
   expect(boss!.disabled).toBe(false);
+  expect(said).toEqual(["Votre équipe est prête. Le gardien attend vos trois énigmes."]);
   expect([find(".map-stage"), document.activeElement]).toEqual([map, fold]);
 
   await press("[data-academy-dock=room]");

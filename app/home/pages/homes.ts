@@ -93,8 +93,8 @@ function hubNotices({ notice }: HomeOptions, data: SavedData): Markup {
   const retry = retryOfUnsavedGame(data);
   const warning = appErrorUi(consumeStorageWarning());
   const isServerDown = APP_ROOM_SERVER_STATUS === "unavailable";
-  return html`${notice && html`<div class="notice"><p>${renderUiStatus(notice)}</p></div>`}
-${warning && html`<div class="notice is-error"><p>${renderUiStatus(warning)}</p></div>`}
+  return html`${notice && html`<div class="notice" role="status"><p>${renderUiStatus(notice)}</p></div>`}
+${warning && html`<div class="notice is-error" role="alert"><p>${renderUiStatus(warning)}</p></div>`}
 ${
   retry &&
   html`<div class="notice is-warning"><div><h2 class="hub-small-title">${runtimeUi("Enregistrement à réessayer")}</h2><p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")}</p></div>${hubButton(runtimeUi("Réessayer l’enregistrement"), retry)}</div>`

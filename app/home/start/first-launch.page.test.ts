@@ -178,7 +178,10 @@ test("name and avatar by keyboard alone; a name of blanks is none", async () => 
   menuOnboarding();
   const field = document.activeElement as HTMLInputElement;
   await userEvent.keyboard("   {Enter}");
-  expect(field.ariaInvalid).toBe("true");
+  expect([field.ariaInvalid, document.querySelector("[role=alert]")!.textContent]).toEqual([
+    "true",
+    "Écris ton pseudo pour continuer.",
+  ]);
   await userEvent.keyboard("Zoé{Tab}{ArrowRight}{ArrowRight}{Tab}{Enter}");
   expect(title()).toBe("Ton profil");
   expect(loadData().profile).toMatchObject({ studentName: "Zoé", avatarId: "avatar_f01" });

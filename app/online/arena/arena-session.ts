@@ -4,6 +4,8 @@ import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
+type TieBreak = NonNullable<ArenaLobby["currentRound"]>["decidedBy"];
+
 export interface ArenaSession {
   id: string;
   me: Owner;
@@ -18,6 +20,8 @@ export interface ArenaSession {
   /** What stands on the screen, so that only changes are drawn and read aloud. */
   shown: string;
   badges: BadgeDef[];
+  /** Why he went or stayed in the last round that he played, where another player was level with him. */
+  decidedBy?: TieBreak;
   unfollow?: () => void;
 }
 
@@ -43,6 +47,18 @@ export function isOlderView(lobby: ArenaLobby, known: ArenaLobby | null): boolea
   const before = known ? progressOf(known) : [];
   const first = progressOf(lobby).findIndex((count, i) => count !== before[i]);
   return known !== null && first >= 0 && progressOf(lobby)[first]! < before[first]!;
+}
+
+/** Keeps what decided the round that has just ended. In those that he only watches, nothing is decided about him. */
+export function noteTieBreak(session: ArenaSession, { currentRound: round, eliminatedIds }: ArenaLobby): void {
+  const { playerId } = session.me;
+  const mine = round?.results[playerId];
+  if (round?.status !== "finished" || !mine) return;
+  const isOut = (id: string) => eliminatedIds.includes(id);
+  const isLevel = Object.entries(round.results).some(
+    ([id, { score, accuracy }]) => isOut(id) !== isOut(playerId) && score === mine.score && accuracy === mine.accuracy,
+  );
+  session.decidedBy = isLevel ? round.decidedBy : undefined;
 }
 
 export const playersLeft = ({ players, eliminatedIds }: ArenaLobby): number =>

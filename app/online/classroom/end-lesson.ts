@@ -4,7 +4,6 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
-import { announce } from "../../core/screen/announcer.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -25,9 +24,7 @@ function preparerNouvelleSalle(): void {
   forgetLesson();
   draft.clear();
   saveProfile({ roomCode: "", adminKey: "" });
-  const notice = runtimeUi("Séance terminée. Prête pour une nouvelle !");
-  menuPrincipal({ notice });
-  announce(notice);
+  menuPrincipal({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
 }
 
 /** For the way back of a screen: the pupils would lose their room by one wrong press. */

@@ -50,7 +50,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     heroBadge: runtimeUi("En attente"),
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`${notice && html`<div class="notice"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}
+    content: html`${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}
 <div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;

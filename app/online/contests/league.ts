@@ -1,4 +1,5 @@
 // The week's league: thirty players of one strength, of whom the best go up on Sunday night.
+import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -89,7 +90,7 @@ function renderMenuLigue(league: LeagueView): void {
 <p>${renderZone(league)}</p></div></section>
 <section class="info-panel"><p class="panel-kicker">${renderGameIcon("classement-solo")} ${runtimeUi("Classement de la semaine")}</p>${renderPlayers(league)}</section>
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("timer")} ${runtimeUi("Comment ça marche")}</p>
-<p>${runtimeUi("Chaque partie jouée te fait gagner des XP cette semaine. Dimanche à 23:59 UTC, les 10 premiers de chaque ligue montent, les 10 derniers descendent. Joue tous les jours pour rester en haut !")}</p></section>
+<p>${renderRules(league)}</p></section>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(menuLigue)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button>`,
   });
 }
@@ -122,6 +123,17 @@ function renderZone(league: LeagueView): Markup {
   const next = NEXT_TIER[tier]?.() ?? runtimeUi("supérieure");
   return html`${renderUiIcon("trophy")} ${runtimeUi("Finis dans les {v1} premiers pour monter en ligue {v2}.", { v1: promotionRank, v2: next })}`;
 }
+
+const renderRules = ({ tier }: LeagueView): string =>
+  sentences(
+    runtimeUi("Chaque partie jouée te fait gagner des XP cette semaine."),
+    tier === "bronze"
+      ? runtimeUi("Dimanche à 23:59 UTC, les 10 premiers montent. Personne ne descend de cette ligue.")
+      : tier === "diamond"
+        ? runtimeUi("Dimanche à 23:59 UTC, les 10 derniers descendent. Il n’y a pas de ligue plus haute.")
+        : runtimeUi("Dimanche à 23:59 UTC, les 10 premiers de chaque ligue montent, les 10 derniers descendent."),
+    runtimeUi("Joue tous les jours pour rester en haut !"),
+  );
 
 function renderPlayers(league: LeagueView): Markup {
   const { players, promotionRank, relegationStartRank } = league;

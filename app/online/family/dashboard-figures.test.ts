@@ -40,7 +40,7 @@ test("an operation is rated once it has five answers, the best first", () => {
 
 const OPERATIONS = ["addition", "soustraction", "multiplication"];
 const ten = (right: number, operations = OPERATIONS) =>
-  Array.from({ length: 10 }, (_, i) => game("", i ? 100 : right - 900, 100, operations[i % operations.length]));
+  Array.from({ length: 10 }, (_, i) => game("", Math.floor((right + i) / 10), 100, operations[i % operations.length]));
 test.each([
   ["84.6 % are 85", ten(846), "cm1", true],
   ["84.4 % are not", ten(844), "cm1", false],

@@ -58,7 +58,7 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = current
     code: room.code,
     isFighting: false,
     powerBusy: false,
-    powerNotice: "",
+    powerNotice: { text: "", stage: "" },
     answers: Promise.resolve(),
     react: () => react(session),
   };

@@ -18,7 +18,8 @@ export interface CoopState {
   progression?: ProgressionSession;
   /** A choice of a team action is on its way. */
   powerBusy: boolean;
-  powerNotice: string;
+  /** What was said of the last choice, as long as the meter stands where it stood then. */
+  powerNotice: { text: string; stage: string };
   unfollow?: () => void;
 }
 
@@ -32,11 +33,12 @@ export function dropCoop(): void {
 
 export function acceptCoopSnapshot(session: CoopState, room: CoopRoomView | undefined): boolean {
   if (!room || room.code !== session.code || isOlder(room.revision, session)) return false;
-  // What was said of the last choice is over with it.
-  if (room.teamwork?.cycle !== session.room.teamwork?.cycle) session.powerNotice = "";
   session.room = room;
   return true;
 }
+
+export const meterStage = ({ teamwork }: CoopRoomView): string =>
+  teamwork ? `${teamwork.cycle}:${teamwork.charge >= teamwork.target}` : "";
 
 export const isOlder = (revision: unknown, { room }: CoopState): boolean =>
   Number.isSafeInteger(revision) && Number.isSafeInteger(room.revision) && (revision as number) < room.revision;

@@ -8,7 +8,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TeamAction } from "../../rules/replies/live-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { acceptCoopSnapshot, type CoopState, coopSession } from "./coop-session.ts";
+import { acceptCoopSnapshot, type CoopState, coopSession, meterStage } from "./coop-session.ts";
 
 export function renderCoopTeamwork(session: CoopState): Markup | false {
   const { room, me, powerBusy, powerNotice } = session;
@@ -22,7 +22,8 @@ export function renderCoopTeamwork(session: CoopState): Markup | false {
     return html`<button type="button" class="mini-action-btn" aria-pressed="${String(votes[me.playerId] === choice)}" ${off && "disabled"} ${uiActionAttrs(() => choisirActionCoop(choice))}>${renderUiIcon(icon)} ${label} · <span class="num">${count}/2</span></button>`;
   };
   const amount = runtimeUi("{v0}/{v1} réponses pour l’action d’équipe", { v0: charge, v1: target });
-  const notice = powerNotice || (isReady ? runtimeUi("La jauge est prête : mettez-vous d’accord !") : "");
+  const said = powerNotice.stage === meterStage(room) && powerNotice.text;
+  const notice = said || (isReady ? runtimeUi("La jauge est prête : mettez-vous d’accord !") : "");
   return html`<div class="coop-power ${isReady && "is-ready"}"><h3 class="sr-only">${runtimeUi("Votre action d’équipe")}</h3>
 <div class="bar" role="progressbar" aria-label="${runtimeUi("Jauge d’équipe")}" aria-valuemin="0" aria-valuemax="${target}" aria-valuenow="${charge}"><span style="inline-size:${Math.min(100, (charge / target) * 100)}%"></span></div>
 <small class="num">${amount}${guard && ` · ${runtimeUi("Bouclier actif")}`}</small>
@@ -41,7 +42,11 @@ async function choisirActionCoop(choice: TeamAction): Promise<void> {
   if (!room.teamwork?.enabled || room.status !== "playing") return;
   const { startedAt: runId, teamwork } = room;
   const isOwned = () => coopSession.now === session && isCurrentAccount(me) && session.room.startedAt === runId;
-  Object.assign(session, { powerBusy: true, powerNotice: "" });
+  const say = (text: string) => {
+    session.powerNotice = { text, stage: meterStage(session.room) };
+  };
+  session.powerBusy = true;
+  say("");
   session.react();
   // The next Enter is meant for the answer.
   if (!IS_MOBILE_APP) document.getElementById("answerInput")?.focus({ preventScroll: true });
@@ -50,11 +55,13 @@ async function choisirActionCoop(choice: TeamAction): Promise<void> {
     const reply = await RoomClient.chooseCoopTeamwork(ONLINE_SERVER_URL, vote);
     if (!isOwned()) return;
     acceptCoopSnapshot(session, reply.room);
-    session.powerNotice = reply.activated
-      ? runtimeUi("Action d’équipe activée !")
-      : runtimeUi("Ton choix est prêt. Ton partenaire doit choisir la même action.");
+    say(
+      reply.activated
+        ? runtimeUi("Action d’équipe activée !")
+        : runtimeUi("Ton choix est prêt. Ton partenaire doit choisir la même action."),
+    );
   } catch {
-    if (isOwned()) session.powerNotice = runtimeUi("Le choix n’a pas été confirmé. Réessaie.");
+    if (isOwned()) say(runtimeUi("Le choix n’a pas été confirmé. Réessaie."));
   } finally {
     session.powerBusy = false;
     if (isOwned()) session.react();

@@ -2,10 +2,12 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { CARD_DEFS } from "../../game/cards/card-catalog.ts";
 import type { CardDef } from "../../game/cards/card-def.ts";
+import { tellCardsNotSaved } from "../../game/cards/card-delivery.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
 import { getCardUiPresentation } from "../../game/cards/card-translations.ts";
 import { cardVisualHTML, getCardRarityLabel } from "../../game/cards/card-ui.ts";
@@ -13,32 +15,56 @@ import type { DuelView } from "../../rules/replies/live-replies.ts";
 
 export interface WonCard {
   card: CardDef;
+  owner: Owner;
   isNew: boolean;
   /** False on a full device, until there is room again. */
   isStored: boolean;
 }
 
 /** Stored at once: the player may be anywhere when the duel ends. Nothing when today's card has been won before. */
-export function winDuelCard({ rarity, reason }: NonNullable<DuelView["cardReward"]>): WonCard | undefined {
+export function winDuelCard(
+  { rarity, reason }: NonNullable<DuelView["cardReward"]>,
+  owner: Owner,
+): WonCard | undefined {
   const pool = CARD_DEFS.filter((card) => card.rarity === rarity);
   const card = pool[Math.floor(Math.random() * pool.length)];
   if (reason === "duel_won_capped" || !card) return;
-  const won: WonCard = { card, isNew: getCardCount(card.id) === 0, isStored: false };
+  const won: WonCard = { card, owner, isNew: getCardCount(card.id) === 0, isStored: false };
   storeCard(won);
+  if (!won.isStored) storeLater(won);
   return won;
 }
 
 function storeCard(won: WonCard): void {
+  if (won.isStored || !isCurrentOwner(won.owner)) return;
   const before = getCardCount(won.card.id);
   won.isStored = addCardToCollection(won.card.id) > before;
+  const notice = document.getElementById(WAITING);
+  if (won.isStored && notice) redraw(notice.parentElement!, renderDuelCard(won));
+}
+
+/** Wherever the player is by then: where something else could be saved, there is room again. */
+function storeLater(won: WonCard): void {
+  const waiting = new AbortController();
+  const { signal } = waiting;
+  const tryAgain = () => {
+    storeCard(won);
+    if (won.isStored) waiting.abort();
+  };
+  // Not within the other save, whose record may be saved once more.
+  addEventListener("tfx:settings-changed", () => setTimeout(tryAgain), { signal });
+}
+
+const WAITING = "duelCardWaits";
+
+function askAgain(won: WonCard): void {
+  storeCard(won);
+  if (!won.isStored) tellCardsNotSaved();
 }
 
 const waitingCard = (won: WonCard): Markup =>
-  html`<section class="notice is-warning" id="duelCardWaits" role="status">${renderUiIcon("cards")}<div><strong>${runtimeUi("Ta carte de victoire attend.")}</strong><p>${runtimeUi("Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.")}</p></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => {
-    storeCard(won);
-    if (won.isStored) document.getElementById("duelCardWaits")!.outerHTML = renderDuelCard(won).markup;
-  })}>${runtimeUi("Réessayer")}</button></section>`;
+  html`<section class="notice is-warning" id="${WAITING}" role="status">${renderUiIcon("cards")}<div><strong>${runtimeUi("Ta carte de victoire attend.")}</strong><p>${runtimeUi("Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.")}</p></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => askAgain(won))}>${runtimeUi("Réessayer")}</button></section>`;
 
 export const renderDuelCard = (won: WonCard | undefined): Markup =>
   won && !won.isStored

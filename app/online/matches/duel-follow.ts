@@ -89,7 +89,7 @@ export function settleDuel(duel: DuelState): void {
   dropDuel(duel);
   if (!isCurrentAccount(me)) return;
   const reward = duelResult?.cardReward;
-  if (reward?.winnerId === me.playerId) duel.card = winDuelCard(reward);
+  if (reward?.winnerId === me.playerId) duel.card = winDuelCard(reward, me);
   duel.badges = winBadges(me, badgesOf(duel));
   if (isLooking) afficherResultatDuel(duel);
   else

@@ -56,7 +56,7 @@ export function afficherResultatDuel(duel: DuelState): void {
 ${game && renderGoodNews(game, mine < theirs && runtimeUi("Bravo, tu as joué jusqu’au bout !"))}
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
-${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}
+<div id="duelCardRewardSlot">${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}</div>
 ${renderWonBadges(duel.badges)}
 ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPanel"></section>`}
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Nouveau duel")}</button>

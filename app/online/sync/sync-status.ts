@@ -9,6 +9,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import {
   clearAccountSyncStatus,
   entryOf,
@@ -59,10 +60,10 @@ const ICONS: Partial<Record<SyncState, UiIconName>> = {
 };
 
 export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): AccountSyncStatus {
-  const { settings, profile } = data;
+  const { profile } = data;
   const entry = entryOf(data);
-  const offlineByMode =
-    Boolean(settings.offlineMode) || Boolean(settings.lanOnlyMode) || settings.activeMode === "classroom";
+  // Parents and the player's age close the account's server too.
+  const offlineByMode = !canUsePublicInternet(data);
   const isOffline = offlineByMode || globalThis.navigator?.onLine === false;
   const isDeleted = profile.remoteAccountDeleted === true;
   const rewards = pendingRewards(data);

@@ -321,6 +321,12 @@ test("says after a new start whether the progress is safe", async () => {
   expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("synced");
   reopened.run(({ saveProfile }) => saveProfile({ studentName: "Zoé" }));
   expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("pending");
+  // It promises nobody a synchronisation that a parent has closed.
+  reopened.run(({ saveSettings }) => saveSettings({ parentBlockOnline: true }));
+  expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({
+    state: "offline",
+    canRetry: false,
+  });
 });
 
 test("a month of days on two devices in turn: every day counts, and nothing is paid twice", async () => {

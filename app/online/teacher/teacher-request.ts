@@ -92,7 +92,7 @@ export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
     const again = () => openTeacherScreen(screen);
     return drawTeacherScreen(
       { ...frame, ...(failed.subtitle && { subtitle: failed.subtitle }) },
-      html`<section class="notice is-error"><p>${renderUiStatus(`⚠️ ${failed.message(teacherErrorMessage(error))}`)}</p>
+      html`<section class="notice is-error" role="alert"><p>${renderUiStatus(`⚠️ ${failed.message(teacherErrorMessage(error))}`)}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(again)}>${renderUiIcon("refresh")} ${runtimeUi("Réessayer")}</button></section>`,
     );
   }

@@ -1,0 +1,31 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { currentOwner } from "../../core/record/owner.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { getCardsState } from "../../game/cards/card-state.ts";
+import { renderDuelCard, winDuelCard } from "./duel-card.ts";
+
+afterEach(() => localStorage.clear());
+
+test("a card won on a full device waits for room, and for its own player", async () => {
+  saveProfile({ playerId: "player_lea000000000" });
+  const cards = () => Object.values(getCardsState().collection);
+  const saves = () => saveData(loadData());
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("", "QuotaExceededError");
+  });
+  const won = winDuelCard({ rarity: "rare", reason: "duel_won", accuracy: 90, winnerId: "" }, currentOwner())!;
+  document.body.innerHTML = `<div>${renderDuelCard(won).markup}</div>`;
+  expect([document.body.textContent, cards()]).toEqual([expect.stringContaining("attend"), []]);
+
+  full.mockRestore();
+  saveProfile({ playerId: "player_tom000000000" });
+  await new Promise((done) => setTimeout(done, 10));
+  expect(cards()).toEqual([]);
+  saveProfile({ playerId: "player_lea000000000" });
+  await vi.waitFor(() => expect(cards()).toEqual([1]));
+  expect(document.querySelector(".duel-card")).not.toBeNull();
+  saves();
+  await new Promise((done) => setTimeout(done, 10));
+  expect(cards()).toEqual([1]);
+});
