@@ -66,7 +66,7 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await parentEar.hear(/^Lea a rejoint la famille !$/);
   await press(parent, "Donner un devoir à Lea");
   await parent.getByLabel("Parties à jouer").fill("2");
-  await press(parent, "Envoyer le devoir");
+  await parent.getByRole("button", { name: "Envoyer le devoir" }).dblclick();
   await says(parent, "1 devoir en cours");
 
   await press(child, "Jouer");

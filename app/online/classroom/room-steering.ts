@@ -12,6 +12,7 @@ import { selectField } from "../../core/screen/select-field.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { textField } from "../profile/profile-fields.ts";
 import { describeChallenge } from "./challenge-game.ts";
+import { isUsual } from "./class-challenge.ts";
 import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
@@ -47,7 +48,7 @@ ${
     html`<p><strong>${challenge.title}</strong></p><p class="panel-desc">${
       challenge.active ? describeChallenge(challenge) : runtimeUi("Le défi est actuellement désactivé.")
     }</p>
-<div class="network-actions">${isHost && button("Republier le défi", () => page.publierDefiEnseignant?.())}</div>`,
+<div class="network-actions">${isHost && challengeButton(room)}</div>`,
   )
 }
 <div class="network-actions">${isHost && room.latestRoundSummary && button("Voir le bilan", () => afficherBilanEnseignant(room, () => page.menuClassementPartage?.()))}
@@ -58,6 +59,12 @@ ${
   html`${button("Profil enseignant", () => page.menuProfilEnseignant?.(), "text-btn")}${button("Réinitialiser", reinitialiserClassementPartage, "text-btn")}`
 }</div>`;
 }
+
+/** Pupils see only a challenge that their teacher has written. */
+const challengeButton = ({ teacherChallenge, className }: RoomView): Markup =>
+  isUsual(teacherChallenge, className)
+    ? button("Écrire un défi", () => page.menuProfilEnseignant?.())
+    : button("Republier le défi", () => page.publierDefiEnseignant?.());
 
 /** A name that the teacher gave it. Without one, each round is called after what it asks. */
 function nameOf(room: RoomView): string {

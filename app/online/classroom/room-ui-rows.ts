@@ -86,6 +86,7 @@ export const roomUiRows = (): readonly Translations[] => [
   ["⚠️ Impossible de créer la salle : {reason}", "⚠️ The room could not be created: {reason}", "⚠️ No se ha podido crear la sala: {reason}", "⚠️ 无法创建房间：{reason}"],
   ["Défi de classe publié sur la salle.", "The class challenge is in the room.", "El reto de clase está en la sala.", "班级挑战已发布到房间。"],
   ["Le défi est actuellement désactivé.", "The challenge is switched off at the moment.", "El reto está desactivado por ahora.", "挑战目前已关闭。"],
+  ["Écrire un défi", "Write a challenge", "Escribir un reto", "编写挑战"],
   ["Republier le défi", "Publish the challenge again", "Volver a publicar el reto", "重新发布挑战"],
   ["Checklist enseignant", "Teacher checklist", "Lista del profesor", "老师清单"],
   ["Avant utilisation avec les élèves", "Before the pupils come", "Antes de empezar con los alumnos", "学生使用之前"],

@@ -57,7 +57,7 @@ ${selectField("devStyle", t("family_homework_style_label"), [
   ["contre_montre", t("family_homework_style_tm")],
 ])}
 <div class="family-counts">${numberField("devMin", t("family_homework_min_label"), GAMES)}${numberField("devDays", t("family_homework_days_label"), DAYS)}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${t("family_homework_btn")}</button>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${t("family_homework_btn")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(back)}>${t("family_cancel_btn")}</button></div></form>`,
   });
   document.getElementById("devNiveau")?.addEventListener("change", offerOperations);

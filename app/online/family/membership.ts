@@ -88,7 +88,7 @@ export function editerLabelParent(): void {
     openModal(html`<dialog id="family-label-modal" class="dialog" aria-labelledby="familyLabelTitle"><form class="family-form">
 <h2 id="familyLabelTitle">${t("family_modal_label_title")}</h2>
 ${labelField("Edit", t("family_modal_label_desc"), familyLabelOptions(labels, label))}
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(save)}>${t("family_save_btn")}</button>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(save, { asks: true })}>${t("family_save_btn")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => modal.close())}>${t("family_cancel_btn")}</button></div></form></dialog>`);
   followLabelField("Edit");
 }

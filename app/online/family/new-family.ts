@@ -13,10 +13,13 @@ export const withoutSign = (text: string): string => text.replace(/^(🆕|➕)\s
 
 /** Enter in a field presses it too. */
 export const submit = (send: () => unknown): Markup =>
-  uiActionAttrs((event) => {
-    event.preventDefault();
-    return send();
-  });
+  uiActionAttrs(
+    (event) => {
+      event.preventDefault();
+      return send();
+    },
+    { asks: true },
+  );
 
 /** The maker's server, on which families live, is closed to them. */
 export const youngerChildren = (): Markup =>

@@ -174,8 +174,9 @@ const addPupilForm = (classId: string, kind: "validate-btn" | "mini-action-btn")
 const tool = (icon: UiIconName, label: string, open: () => unknown): Markup =>
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon)} ${label}</button>`;
 
-const tools = ({ id }: TeacherClassView): Markup =>
-  html`<nav class="network-actions" aria-label="${runtimeUi("Outils de la classe")}">${tool("book", runtimeUi("Donner un devoir"), () => menuCreerDevoir(id))}
+/** Above the tools of a class with pupils stands its next step, which gives homework already. */
+const tools = ({ id, students }: TeacherClassView): Markup =>
+  html`<nav class="network-actions" aria-label="${runtimeUi("Outils de la classe")}">${students.length === 0 && tool("book", runtimeUi("Donner un devoir"), () => menuCreerDevoir(id))}
 ${tool("graduation", runtimeUi("Révision programme"), () => menuRevisionProgramme(id))}
 ${tool("file", runtimeUi("Voir les devoirs"), () => menuDevoirsClasse(id))}
 ${tool("chart", runtimeUi("Évaluation par période"), () => menuEvaluationPeriode(id))}
