@@ -157,6 +157,26 @@ test.each([
   expect(hidden).toEqual([]);
 });
 
+test("on a phone on its side every series leaves answer and keypad in view", async () => {
+  const context = await openDevice(browser, { width: 360, height: 560, still: true });
+  const phone = await openScreen(context, address, ["equation-question", "parent"]);
+  await phone.setViewportSize({ width: 740, height: 340 });
+  const series = ["equation-question", "equation-system", "chain-question", "sequence-long", "race-question"];
+  const bottoms: Record<string, number> = {};
+  for (const name of [...series, "problem-long", "division-question"]) {
+    await showScreen(phone, name);
+    bottoms[name] = await phone.evaluate(() =>
+      Math.max(
+        ...[".answer-input", ".numpad-ok"].map(
+          (part) => document.querySelector(`.series ${part}`)!.getBoundingClientRect().bottom,
+        ),
+      ),
+    );
+  }
+  await context.close();
+  expect(Object.entries(bottoms).filter(([, bottom]) => bottom > 340 + 16)).toEqual([]);
+});
+
 test("in the high contrast of the system a fraction keeps its line, and a choice shows that it is chosen", async () => {
   const context = await openDevice(browser, { still: true });
   const page = await openScreen(context, address, ["question-fraction", "full"]);

@@ -26,8 +26,25 @@ const NAMES = new RegExp(
     "Mme Morel",
     // Other players, pupils, schools, classes and homework of the samples, as people named them
     ...["Adam", "Noah", "Jade", "Inès", "Mila", "Sacha", "Rose", "Malo", "Nour", "Gabin", "Alba", "Liam", "Romy"],
-    ...["Ilyes", "Anna", "Jules", "Éden", "Ibrahim", "Chloé", "Maximilien-Alexandre", "joueur\\d+", "Les Renards"],
-    ...["École (?:primaire )?[\\p{L}-]+(?: [\\p{L}-]+)?", "Collège Marie-Curie", "CM1 [AB]", "Mélange CM1"],
+    ...[
+      "Ilyes",
+      "Anna",
+      "Jules",
+      "Éden",
+      "Ibrahim",
+      "Chloé",
+      "Maximilien-Alexandre",
+      "joueur\\d+",
+      "(?:Les )?Renards",
+      "Loups",
+    ],
+    ...[
+      "École (?:primaire )?[\\p{L}-]+(?: [\\p{L}-]+)?",
+      "Collège Marie-Curie",
+      "CM1 [AB]",
+      "Mélange CM1",
+      "Tables du jour",
+    ],
     ...["Révision tables semaine 12", "Tables × ", "(?:pts|min)(?!\\p{L})", "Pronote", "Devoir"],
     ...[
       "Hugo",

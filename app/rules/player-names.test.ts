@@ -25,9 +25,26 @@ test("leaves ordinary words and names alone", () => {
     expect([name, containsProfanity(name)]).toEqual([name, false]);
 });
 
-test("lets schools and classes name their town", () => {
-  const texts = ["CM2 de Bitche", "École Couillet-Centre", "bitche", "CM2 bitches", "Bitche merde"];
-  expect(texts.filter(isUnfitForOthers)).toEqual(["bitche", "CM2 bitches", "Bitche merde"]);
+test("reads what schools and classes call themselves, also in Spanish", () => {
+  const fit = [
+    ...["CM2 de Bitche", "École Couillet-Centre", "Restas con llevadas", "Con calma", "Clase 3 (con Ana)"],
+    ...["Sumar con 10", "¿Qué número va con el 7?"],
+  ];
+  const unfit = [
+    ...[
+      "bitche",
+      "CM2 bitches",
+      "Bitche merde",
+      "con",
+      "Kevin con",
+      "Quel con ce Paul",
+      "Il est con Paul",
+      "con de prof",
+    ],
+    ...["Léa con nard", "con-nard con Ana", "con.ne", "Ana con puta merde"],
+  ];
+  expect(fit.filter(isUnfitForOthers)).toEqual([]);
+  expect(unfit.filter((text) => !isUnfitForOthers(text))).toEqual([]);
 });
 
 test("matches every stem without its accents", () => {

@@ -1,6 +1,7 @@
 // The names under which players are shown to others. The page asks before it stores one, the server before it shows one.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
 import { containsContact } from "./contact-details.ts";
+import { withoutHarmless } from "./harmless-words.ts";
 
 const MIN_LENGTH = 2;
 const MAX_LENGTH = 20;
@@ -20,12 +21,9 @@ export function containsProfanity(text: string): boolean {
   return BLOCKED.test(plain);
 }
 
-/** Towns and a river whose names begin like an insult have schools too. As the name of a player they stay one. */
-const PLACES = /(\S\s)(?:bitche|couillet|merderet)(?!\p{L})/giu;
-
 /** What nobody should read who does not know its author. */
 export const isUnfitForOthers = (text: string): boolean =>
-  containsProfanity(text.replace(PLACES, "$1")) || containsContact(text);
+  (containsProfanity(text) && containsProfanity(withoutHarmless(text))) || containsContact(text);
 
 const STREET = /\d ?(?:bis|ter)?,? (?:rue|avenue|boulevard|bd|impasse|allée|chemin) /i;
 

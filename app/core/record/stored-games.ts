@@ -7,7 +7,7 @@ const NUMBERS = [
   ...["miroirReussies", "bossReussies", "bonusReussies", "streakDays", "xpGain", "_ascensionMaxLevelIdx"],
 ];
 const TEXTS = [
-  ...["niveau", "operation", "style", "date", "activityId", "rewardId", "sharedRoundId"],
+  ...["niveau", "operation", "style", "date", "activityId", "rewardId"],
   ...["roomName", "teamName", "studentName"],
 ];
 
@@ -22,6 +22,8 @@ function repairGame(game: unknown): GameRecord | undefined {
   if (!isStorageRecord(game)) return;
   for (const name of NUMBERS) if (game[name] !== undefined && !isFigure(game[name])) repairNumber(game, name);
   for (const name of TEXTS) if (game[name] !== undefined && !isText(game[name])) delete game[name];
+  // Null in every game that was no shared round. To delete it from hundreds of them took most of the time of a read.
+  if (game.sharedRoundId !== null && !isText(game.sharedRoundId)) delete game.sharedRoundId;
   for (const name of FLAGS) if (game[name] !== undefined && typeof game[name] !== "boolean") delete game[name];
   if (game.date !== undefined && Number.isNaN(Date.parse(game.date as string))) delete game.date;
   const { niveau, operation, total, correctes } = game;

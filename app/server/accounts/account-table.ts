@@ -16,7 +16,6 @@ const OPEN: OpenMembers = {
   tokenHash: true,
   tokenHashes: true,
   _devices: true,
-  _formerDevices: true,
   recoveryHash: true,
   recoveryCode: true,
   accountToken: true,

@@ -14,7 +14,7 @@ const strange = [
 ];
 
 test("a server lets its own pages read its answers, those of a school's network and those that its operator names", async () => {
-  vi.stubEnv("TALLYFOX_PAGES", "https://calcul.ecole.example https://autre.ecole.example");
+  vi.stubEnv("TALLYFOX_PAGES", "https://autre.ecole.example/  https://calcul.ecole.example/");
   vi.resetModules();
   const { isAllowedOrigin } = await import("./cors-headers.ts");
   vi.unstubAllEnvs();

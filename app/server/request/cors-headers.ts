@@ -10,7 +10,8 @@ const ALLOWED_ORIGINS_EXACT = new Set([
   // The web views of the phone applications
   "capacitor://localhost",
   "ionic://localhost",
-  ...(process.env.TALLYFOX_PAGES ?? "").split(" ").filter(Boolean),
+  // As the operator copies them: a browser ends them with a slash.
+  ...(process.env.TALLYFOX_PAGES ?? "").split(" ").flatMap((page) => page.replace(/\/$/, "") || []),
 ]);
 
 /** The pages of this computer and of others on the school's network, by address or by name. */
