@@ -34,6 +34,8 @@ test.each<[string, PlayerOptions]>([
   // Who came too late looks on.
   await zoe.says("0/2 joueurs ont terminé");
 
+  // The server counts nothing that cannot have been played yet: its round is as old as the players' clocks say.
+  room.roundEndsAt = new Date(Date.parse(room.roundEndsAt!) - 125_000).toISOString();
   await lea.page.clock.fastForward(125_000);
   await lea.says("Score envoyé");
   await zoe.says("1/2 joueurs ont terminé");

@@ -71,6 +71,7 @@ export const cardScreenRows = (): readonly UiTextRow[] => [
 
   ["album.count", "{owned}/{total} cartes", "{owned}/{total} cards", "{owned}/{total} cartas", "{owned}/{total} 张卡"],
   ["album.complete", "Album complet", "Album complete", "Álbum completo", "卡册已集齐"],
+  ["album.completed", "Album complet !", "Album complete!", "¡Álbum completo!", "卡册已集齐！"],
   ["album.title", "Les petits albums", "The little albums", "Los pequeños álbumes", "小卡册"],
   ["album.subtitle", "Dix cartes par aventure. Chaque carte gagnée rapproche d’un album complet.", "Ten cards for each adventure. Every card you win brings an album closer to complete.", "Diez cartas por aventura. Cada carta ganada te acerca a un álbum completo.", "每次冒险十张卡。每赢得一张，就离集齐卡册更近一步。"],
   ["album.next", "Votre prochain objectif", "Your next goal", "Tu próximo objetivo", "你的下一个目标"],

@@ -105,7 +105,7 @@ export function menuAlbumCartes(albumId: string): void {
 
   renderCardScreen(() => ({
     title: getCardAlbumUiLabel(album),
-    subtitle: `${countText(progress)} · ${progress.complete ? `${completeText()} !` : cardUiText("album.eachCounts", "Chaque nouvelle carte compte.")}`,
+    subtitle: `${countText(progress)} · ${progress.complete ? cardUiText("album.completed", "Album complet !") : cardUiText("album.eachCounts", "Chaque nouvelle carte compte.")}`,
     heroBadge: cardUiText("album.badge", "Petit album"),
     backAction: menuAlbumsCartes,
     content: html`<section class="info-panel"><p>${

@@ -190,7 +190,6 @@ const savingAndChangeOfUser = (): readonly Translations[] => [
 // biome-ignore format: one text a line
 const recoveryMail = (): readonly Translations[] => [
   ["Mon code de récupération Tallyfox", "My Tallyfox recovery code", "Mi código de recuperación de Tallyfox", "我的 Tallyfox 恢复代码"],
-  ["Bonjour", "Hello", "Hola", "你好"],
   ["Voici ton code de récupération pour Tallyfox :", "Here is your recovery code for Tallyfox:", "Este es tu código de recuperación de Tallyfox:", "这是你的 Tallyfox 恢复代码："],
   [" IMPORTANT : garde précieusement ce code !", " IMPORTANT: keep this code safe!", " IMPORTANTE: ¡guarda bien este código!", " 重要：请妥善保管这个代码！"],
   ["Il te permet de retrouver ton compte (badges, scores, avatars,", "It lets you recover your account (badges, scores, avatars,", "Te permite recuperar tu cuenta (insignias, puntuaciones, avatares,", "用它可以在其他任何设备上找回你的账户（徽章、得分、头像、"],

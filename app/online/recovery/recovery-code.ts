@@ -84,7 +84,7 @@ async function envoyerCodeParEmail(): Promise<void> {
   const say = runtimeUi;
   const subject = say("Mon code de récupération Tallyfox");
   const letter = (attachment: readonly string[] = []) => [
-    `${say("Bonjour")} ${givenName(data.profile) || say("Joueur")} !`,
+    say("Bonjour {name} !", { name: givenName(data.profile) || say("Joueur") }),
     "",
     say("Voici ton code de récupération pour Tallyfox :"),
     "",
