@@ -18,6 +18,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
+import { menuHubTeacherCompetitions } from "../../home/pages/teacher-pages.ts";
 import type {
   DayTheme,
   RankedSchool,
@@ -52,7 +53,6 @@ const categoryLabel = (id: string): Markup => {
   return html`${renderUiLabel(icon)} ${getLevelGroupUiLabel(group)}`;
 };
 const dayName = (day: number, weekday: "long" | "short") => formatDay(new Date(2026, 0, 4 + day), { weekday });
-const leave = () => menuChoixRole();
 const button = (icon: string, label: string, action: () => unknown, look = "mini-action-btn") =>
   html`<button type="button" class="${look}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
 
@@ -61,7 +61,7 @@ const head = (): ScreenHead => ({
   heroBadge: runtimeUi("Inter-établissements"),
   // After an attempt the player would stand among the games.
   navSection: getHubProfile() === "teacher" ? "classes" : "classroom",
-  backAction: leave,
+  backAction: menuHubTeacherCompetitions,
 });
 
 const askStanding = (): Promise<SchoolWarStanding> =>
@@ -95,7 +95,7 @@ ${renderWonBadges(won)}
 ${renderOwnSchool(war, standing)}
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
 ${war.history.length > 0 && renderHistory(war)}
-<div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
+<div class="network-actions">${button("replay", runtimeUi("Changer de mode"), () => menuChoixRole(), "text-btn")}
 ${Boolean(viewData().settings.schoolWarConsent) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
   });
 }

@@ -8,8 +8,8 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import type { Choice } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { menuChoixRole } from "../../home/pages/homes.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
+import { menuHubTeacherCompetitions } from "../../home/pages/teacher-pages.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { isStaleRequest } from "../client/reauth.ts";
@@ -38,7 +38,7 @@ const listFrame = () => ({
   title: html`${renderUiIcon("trophy")} ${tournamentText("teacher_title")}`,
   subtitle: tournamentText("teacher_subtitle"),
   heroBadge: tournamentText("teacher_badge"),
-  backAction: menuChoixRole,
+  backAction: menuHubTeacherCompetitions,
 });
 
 export async function menuTournoisProf(): Promise<void> {

@@ -12,7 +12,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
 import type { Choice } from "../../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
-import { menuChoixRole } from "../../../home/pages/homes.ts";
+import { menuHubTeacherCompetitions } from "../../../home/pages/teacher-pages.ts";
 import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
 import type { ClassBattleReport, DayTheme } from "../../../rules/replies/competition-replies.ts";
 import { isStaleRequest } from "../../client/reauth.ts";
@@ -35,7 +35,7 @@ const frame = (subtitle: string, heroBadge = runtimeUi("Enseignant")) => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
   subtitle,
   heroBadge,
-  backAction: menuChoixRole,
+  backAction: menuHubTeacherCompetitions,
 });
 
 export async function menuBatailleDeClasses(): Promise<void> {
