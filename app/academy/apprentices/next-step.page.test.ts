@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { type AcademyRoom, create } from "../../rules/academy/room/room-record.ts";
 import { enter, press, shown, solve, stored } from "../session/academy.fixture.ts";
 
 afterEach(() => {
@@ -26,6 +26,16 @@ test.each<[what: string, Partial<AcademyRoom>, button: string, marked: string]>(
     furnished({ knowledge: 90, wood: 1, crystal: 9 }, 1),
     "Valider le chapitre",
     "[data-academy-chapter=chapter1]",
+  ],
+  [
+    "what the next chapter still asks for, once the room is finished",
+    {
+      ...furnished({ knowledge: 0, wood: 0, crystal: 0 }, 9),
+      upgrades: { desks: 3, board: 3, library: 3, decor: 3 },
+      journey: { ...create("player").journey, chapters: ["chapter1"] },
+    },
+    "Voir le chapitre",
+    "[data-academy-chapter=chapter2]",
   ],
 ])("the room leads to %s, and marks it", async (_, room, button, marked) => {
   enter(room);
