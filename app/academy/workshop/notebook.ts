@@ -23,7 +23,7 @@ export function reserve(view: AcademyView, { recipes, assemblies }: WorkshopStat
     there.length > 0 &&
     academyPanel(view, "reserve", {
       icon: "bag",
-      heading: html`${runtimeUi("Votre réserve de créations")} <span class="num">${sum(there.map(({ stock }) => stock))}</span>`,
+      heading: html`${runtimeUi("Votre réserve de créations")}\u00a0<span class="num">${sum(there.map(({ stock }) => stock))}</span>`,
       content,
     })
   );
