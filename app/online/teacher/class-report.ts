@@ -76,7 +76,8 @@ ${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0)))
     runtimeUi("Niveau de jeu"),
     "XP",
     runtimeUi("Jours de suite"),
-    runtimeUi("Réussite"),
+    // The class screen counts all recent games, and a teacher compares the two.
+    runtimeUi("Réussite (3 dernières parties)"),
     runtimeUi("Point fort"),
     runtimeUi("Point faible"),
   ].map((title) => html`<th>${title}</th>`)}</tr></thead><tbody>${students.map((student, i) => {

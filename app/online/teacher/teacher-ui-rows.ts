@@ -122,6 +122,7 @@ const homeworkRows = (): readonly Translations[] => [
   ["État", "State", "Estado", "状态"],
   ["Parties", "Games", "Partidas", "局数"],
   ["Réussite", "Correct", "Aciertos", "正确率"],
+  ["Réussite (3 dernières parties)", "Correct (last 3 games)", "Aciertos (últimas 3 partidas)", "正确率（最近 3 局）"],
   ["Meilleur score", "Best score", "Mejor puntuación", "最高分"],
   ["{v0} • {v1} • Avant le {v2}", "{v0} • {v1} • Before {v2}", "{v0} • {v1} • Antes del {v2}", "{v0} • {v1} • 截止 {v2}"],
   ["{v0}% complété", "{v0}% done", "{v0} % completado", "已完成 {v0}%"],
