@@ -49,7 +49,7 @@ export default defineConfig({
           exclude: TOURS,
           // Each opens one to three browsers: after the others, and few at a time, or they wait for the processors.
           sequence: { groupOrder: 1 },
-          maxWorkers: 4,
+          maxWorkers: 6,
           retry: 2,
           testTimeout: 120_000,
           hookTimeout: 120_000,

@@ -27,7 +27,7 @@ test("five exercises for the school count once, whatever gets lost", async () =>
   await page.locator("[data-academy-raid=bramble] button").click();
 
   const field = page.getByLabel("Votre réponse");
-  const waiting = page.getByText("L’envoi précédent attend une confirmation.");
+  const waiting = page.locator(".said", { hasText: "L’envoi précédent attend une confirmation." });
   const solved = page.locator("[data-answer=right], .academy-earned");
   for (let i = 0; i < 5; i++) {
     await field.waitFor();

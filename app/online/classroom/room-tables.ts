@@ -164,10 +164,14 @@ export function renderResultsSection(room: RoomView, showRound: (room: RoomView)
   return html`${
     latest &&
     html`<section class="notice is-done">${renderUiIcon("trophy")}<div><h2>${latest.title}</h2><p>${
-      winner
-        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: shownName(winner.teamName), v1: winner.score })
-        : runtimeUi("Pas de gagnant disponible.")
-    } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
+      // Without teams the class would be told that it has won against itself.
+      room.teams.length > 1 &&
+      html`${
+        winner
+          ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: shownName(winner.teamName), v1: winner.score })
+          : runtimeUi("Pas de gagnant disponible.")
+      } • `
+    }${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => showRound(room))}>${runtimeUi("Voir le résumé")}</button></section>`
   }
 ${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, roomName, team, points[0]!, count("Joueurs", "players"), points[1]!], runtimeUi("Aucune équipe enregistrée.")))}

@@ -14,7 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { renderTournament } from "./room-tables.ts";
 
-export function afficherResumeDerniereManche({ latestRoundSummary: round, tournament }: RoomView): void {
+export function afficherResumeDerniereManche({ latestRoundSummary: round, tournament, teams }: RoomView): void {
   const back = () => page.menuClassementPartage?.();
   const { winner } = round ?? {};
   renderScreen({
@@ -25,11 +25,14 @@ export function afficherResumeDerniereManche({ latestRoundSummary: round, tourna
     navSection: loadData().profile.isTeacherHost ? "sessions" : "classroom",
     backAction: back,
     content: html`<div class="class-page class-sum"><section class="class-board"><h2>${round?.title || runtimeUi("Manche synchronisée")}</h2>
-<p class="class-champion">${renderUiIcon("trophy")} ${
-      winner
-        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: shownName(winner.teamName), v1: winner.score })
-        : runtimeUi("Pas de vainqueur disponible.")
-    }</p>
+${
+  teams.length > 1 &&
+  html`<p class="class-champion">${renderUiIcon("trophy")} ${
+    winner
+      ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: shownName(winner.teamName), v1: winner.score })
+      : runtimeUi("Pas de vainqueur disponible.")
+  }</p>`
+}
 <p>${labelled(runtimeUi("Participants"), round?.participantCount ?? 0)} • ${labelled(runtimeUi("Fin"), formatIsoDate(round?.finishedAt))}</p></section>
 <section class="info-panel"><h2>${runtimeUi("Classement équipes")}</h2>${renderTournament(tournament.cumulativeTeams, runtimeUi("Aucune donnée tournoi."))}</section>
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(back)}>${runtimeUi("Retour au tableau de salle")}</button></div></div>`,
