@@ -1,6 +1,5 @@
 // The page under the addresses of the world: families have it from the maker's server or his site, schools from a teacher's
 // computer or as a window's file.
-import { pathToFileURL } from "node:url";
 import jsqr from "jsqr";
 import type { Locator, Page } from "playwright-core";
 import sharp from "sharp";
@@ -9,10 +8,8 @@ import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import type { startServer } from "../app/server/testing.ts";
 import { online } from "./online-devices.ts";
-import { openPublicNames, TEACHERS_COMPUTER } from "./public-names.ts";
+import { openPublicNames, TEACHERS_COMPUTER, WINDOW } from "./public-names.ts";
 import { RECORDS } from "./records.ts";
-
-const WINDOW = pathToFileURL("dist/page/index.html").href;
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 const says = (page: Page, text: string | RegExp) => page.locator("#app").getByText(text).first().waitFor();

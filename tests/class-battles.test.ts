@@ -3,8 +3,16 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import { startServer } from "../app/server/testing.ts";
-import { onlineDevices } from "./online-devices.ts";
+import { online, onlineDevices } from "./online-devices.ts";
+import { openPublicNames, WINDOW } from "./public-names.ts";
 import { RECORDS } from "./records.ts";
+
+type TestServer = Awaited<ReturnType<typeof startServer>>;
+
+interface Account {
+  playerId: string;
+  accountToken: string;
+}
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
@@ -18,21 +26,27 @@ async function answer(page: Page, times: number): Promise<void> {
   }
 }
 
+/** Two classes of the teacher; the pupil is in the first. */
+async function openClasses({ context, post }: TestServer, teacher: Account, pupil: Account): Promise<string[]> {
+  const { playerId: teacherId, accountToken } = teacher;
+  getOrCreateRanking(context, teacherId, "Mme Morel", accountToken);
+  getOrCreateRanking(context, pupil.playerId, "Nina", pupil.accountToken);
+  const classIds: string[] = [];
+  for (const className of ["CM1 A", "CM1 B"]) {
+    const { body } = await post("/api/classes/create", { teacherId, accountToken, className, niveau: "cm1" });
+    classIds.push(String(body["classId"]));
+  }
+  const grant = await post("/api/account/pairing-code", { ...pupil, scope: "class" });
+  const link = { teacherId, accountToken, classId: classIds[0], pairingCode: grant.body["pairingCode"] };
+  await post("/api/classes/add-student", link);
+  return classIds;
+}
+
 test("a battle between two classes, from both sides", async () => {
   const server = await startServer({ programDir: "dist" });
   const open = await onlineDevices(server.url);
   const [teacher, nina] = [RECORDS.teacher(new Date()), RECORDS.week(new Date())];
-  const { playerId: teacherId, accountToken } = teacher.profile;
-  getOrCreateRanking(server.context, teacherId, "Mme Morel", accountToken);
-  getOrCreateRanking(server.context, nina.profile.playerId, "Nina", nina.profile.accountToken);
-  const classIds: string[] = [];
-  for (const className of ["CM1 A", "CM1 B"]) {
-    const { body } = await server.post("/api/classes/create", { teacherId, accountToken, className, niveau: "cm1" });
-    classIds.push(String(body["classId"]));
-  }
-  const grant = await server.post("/api/account/pairing-code", { ...nina.profile, scope: "class" });
-  const link = { teacherId, accountToken, classId: classIds[0], pairingCode: grant.body["pairingCode"] };
-  await server.post("/api/classes/add-student", link);
+  const classIds = await openClasses(server, teacher.profile, nina.profile);
 
   const desk = await open(teacher);
   await press(desk, "Compétitions de classe");
@@ -90,4 +104,19 @@ test("a battle between two classes, from both sides", async () => {
   expect(server.context.classBattleData.battles.size).toBe(1);
   await desk.getByRole("dialog").getByRole("button", { name: "Supprimer" }).click();
   await says(desk, "Aucune bataille active.");
+});
+
+test("a try counts when the page is closed in the middle of it, in the desktop window too", async () => {
+  const { online: server, open } = await openPublicNames();
+  const [teacher, nina] = [RECORDS.teacher(new Date()).profile, RECORDS.week(new Date())];
+  const [class1Id, class2Id] = await openClasses(server, teacher, nina.profile);
+  const { playerId: teacherId, accountToken } = teacher;
+  await server.post("/api/class-battle/create", { teacherId, accountToken, class1Id, class2Id });
+
+  const pupil = await open(WINDOW, online(nina));
+  await press(pupil, "Jouer pour ma classe !");
+  await answer(pupil, 1);
+  await pupil.close({ runBeforeUnload: true });
+  const [battle] = [...server.context.classBattleData.battles.values()];
+  await expect.poll(() => [...battle!.scores.get(class1Id!)!.players.values()][0]?.attempts).toBe(1);
 });

@@ -1,6 +1,7 @@
 // The maker's server, his site and a teacher's computer at the addresses that families and schools type, all of them on this
 // machine: the browser alone knows where the names lead.
 import { createServer } from "node:https";
+import { pathToFileURL } from "node:url";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
@@ -28,6 +29,8 @@ V8E9I4nvBuM5mOC9o1Uh46NYz42LOedagcFXxJKJdpAxMV6FCaW60yTo
 -----END PRIVATE KEY-----`,
 };
 
+/** The page as the desktop window opens it. */
+export const WINDOW = pathToFileURL("dist/page/index.html").href;
 /** A teacher's computer, as its lesson shows it to the class. */
 export const TEACHERS_COMPUTER = "http://192.168.1.20:31845";
 

@@ -88,6 +88,7 @@ test("an astronomer in the team explains one exercise of a fight, and what was t
   const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
   field().value = "12";
   const observation = () => find(".exercise-help button:last-child");
+  expect(find(".academy-about").textContent).toContain("L’exercice est alors accompagné");
   await press(".exercise-help button:last-child");
   expect(find(".said").textContent).not.toBe("");
   expect([field().value, observation().disabled]).toEqual(["12", true]);
