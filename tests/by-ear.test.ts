@@ -6,7 +6,10 @@ import { spokenMaths } from "../app/core/language/spoken-maths.ts";
 import { getWeekMondayKey } from "../app/core/record/ids-dates.ts";
 import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
 import { worth } from "../app/modes/short-games/players.fixture.ts";
+import type { AcademyQuestion } from "../app/rules/academy/exercises/academy-question.ts";
 import type { StoredQuestion } from "../app/rules/forge/run.ts";
+import { presentAcademy } from "../app/texts/exercises/present-academy.ts";
+import { presentForge } from "../app/texts/exercises/present-exercise.ts";
 import { openEar } from "./ear.ts";
 import { keys } from "./hands.ts";
 import { type Journey, startJourney } from "./journey.ts";
@@ -147,13 +150,15 @@ test("the invention of the weekly mission, set by what its balance says", async 
   await ear.hear(/^\[heading\] La machine des équilibres/);
 });
 
-/** Whoever has heard the whole exercise finds it among those that are stored. */
+/** Whoever has heard the whole exercise finds it among those that are stored, told as the page tells them. */
 async function answerTo(prompt: string, run: "forgeRun" | "academyRun"): Promise<number> {
   const profile = await journey.page.evaluate(
     () => JSON.parse(localStorage.getItem("tallyfox_data")!).profile as SavedProfile,
   );
   const { questions } = profile[run] as { questions: StoredQuestion[] };
-  const question = questions.find((stored) => spokenMaths(sentences(stored.prompt)) === prompt);
+  const told = (question: StoredQuestion) =>
+    run === "academyRun" ? presentAcademy(question as AcademyQuestion, "fr") : presentForge(question, "fr");
+  const question = questions.find((stored) => spokenMaths(sentences(told(stored).prompt)) === prompt);
   expect(question, prompt).toBeDefined();
   return question!.answer;
 }
