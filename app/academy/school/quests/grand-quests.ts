@@ -133,17 +133,15 @@ function academyGrandQuestVoteMarkup(
   const { room, does } = view;
   const { manageSettings, reviewApplications } = AcademyGuildRules.permissions(school, room.ownerId);
   const mayResolve = manageSettings || reviewApplications;
-  const turnout = runtimeUi("{v0}/{v1} membres ont voté", { v0: votesTotal, v1: school.members.length });
   const proposal = ({ id, title, description, votes = 0 }: QuestView["choices"][number]) =>
     html`<li class="${id === voted && "is-selected"}" data-academy-proposal="${id}">${renderUiIcon(SIGNS[id] ?? "star")}<h4>${academyText(title)}</h4><p>${academyText(description)}</p><p class="quest-votes num">${runtimeUi("{v0} voix", { v0: votes })}</p>
 <button type="button" class="mini-action-btn" ${(isBusy || voted !== null) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-vote", { questId, choice: id }))}>${id === voted ? runtimeUi("Votre choix est enregistré") : runtimeUi("Choisir cette proposition")}</button></li>`;
   return academyPanel(view, `questNow-${questId}-vote`, {
     heading: academyText(decisionTitle),
-    hint: turnout,
     open: voted === null || mayResolve,
     content: html`<p>${runtimeUi("Chaque membre peut exprimer un choix. Les responsables confirment ensuite la proposition majoritaire.")}</p>
 <ul class="quest-proposals">${choices.map(proposal)}</ul>
-<footer class="quest-decision"><div><strong>${turnout}</strong><small>${runtimeUi("En cas d’égalité, la première proposition affichée est retenue.")}</small></div>
+<footer class="quest-decision"><div><strong>${runtimeUi("{v0}/{v1} membres ont voté", { v0: votesTotal, v1: school.members.length })}</strong><small>${runtimeUi("En cas d’égalité, la première proposition affichée est retenue.")}</small></div>
 ${
   mayResolve
     ? html`<button type="button" class="validate-btn" ${(isBusy || votesTotal < 1) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-resolve", { questId }))}>${runtimeUi("Confirmer le choix collectif")}</button>`
