@@ -83,8 +83,11 @@ export const liveOperations = operations({
   submitBattleRoyaleScore: sendAsPlayer("POST /api/battle-royale/:id/submit", RESULT),
   listBattleRoyaleLobbies: () => ask("GET /api/battle-royale/list", {}),
 
-  listPermanentRooms: () => ask("GET /api/permanent-rooms/list", {}),
-  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", ["playerName", "deviceId"]),
+  /** `playerId`: who looks for himself in them. */
+  listPermanentRooms: (playerId?: string) => ask("GET /api/permanent-rooms/list", { playerId }),
+  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", ["playerName", "deviceId"], {
+    capabilities: { namesReader: 1 },
+  }),
   leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
     ...leaveLevel(level, { playerId, accountToken }),
     ...LAST_WORD,
