@@ -71,8 +71,9 @@ export const liveOperations = operations({
   submitBattleRoyaleScore: sendAsPlayer("POST /api/battle-royale/:id/submit"),
   listBattleRoyaleLobbies: () => ask("GET /api/battle-royale/list", {}),
 
-  listPermanentRooms: () => ask("GET /api/permanent-rooms/list", {}),
-  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId"),
+  /** `playerId`: who looks for himself in them. */
+  listPermanentRooms: (playerId?: string) => ask("GET /api/permanent-rooms/list", { playerId }),
+  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", { capabilities: { namesReader: 1 } }),
   leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
     ...leaveLevel(level, { playerId, accountToken }),
     ...LAST_WORD,

@@ -53,7 +53,7 @@ export const SENT_FIELDS = {
   "POST /api/battle-royale/:id/leave": [],
   "POST /api/battle-royale/:id/submit": RESULT,
 
-  "POST /api/permanent-rooms/:level/join": ["playerName", "deviceId"],
+  "POST /api/permanent-rooms/:level/join": ["playerName", "deviceId", "capabilities"],
   "POST /api/permanent-rooms/:level/leave": [],
   "POST /api/permanent-rooms/:level/submit": RESULT,
 
