@@ -3,6 +3,7 @@
 import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
@@ -88,10 +89,13 @@ export function renderDailyChallenge({ data, gains }: PlayedGame): Markup | fals
   const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());
   if (!gains.dailyChallengeWon && (daily.completed || !isTried)) return false;
   const { label, desc } = getChallengeUiPresentation(daily);
-  const news = gains.dailyChallengeWon
-    ? t("res_daily_challenge_won")
-    : _ti18nFormat(t("res_daily_challenge_pending"), { label });
-  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${desc}</p></div></section>`;
+  const [news, rule] = gains.dailyChallengeWon
+    ? [t("res_daily_challenge_won"), desc]
+    : [
+        _ti18nFormat(t("res_daily_challenge_pending"), { label }),
+        sentences(desc, runtimeUi("Pas encore gagné. Retente ta chance !")),
+      ];
+  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${rule}</p></div></section>`;
 }
 
 export function renderProgress(game: PlayedGame): Markup {
