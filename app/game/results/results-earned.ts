@@ -56,9 +56,10 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
 const TIERS = ["bronze", "silver", "gold"] as const;
 
 /** Why there is no chest, and how to get the next one. */
-export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
+export function renderChestHint({ gains, data }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const skip = gains.chestSkipped;
-  if (!skip?.tier) return false;
+  // Whoever keeps so many closed chests knows where the next one comes from.
+  if (!skip?.tier || skip.reason === "pendingLimit") return false;
   if (skip.reason === "dailyLimit")
     return chestHint(
       "moon",
@@ -74,8 +75,8 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
     runtimeUi("Déjà gagné ici aujourd’hui : {tier}", { tier: chestName(skip.tier) }),
     runtimeUi(
       isBest
-        ? "Change d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."
-        : "Fais mieux ici, ou change d’opération ou de niveau, pour gagner le prochain.",
+        ? "Change de jeu, d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."
+        : "Fais mieux ici, ou change de jeu, d’opération ou de niveau, pour gagner le prochain.",
     ),
   );
 }
