@@ -22,6 +22,7 @@ import type {
   PendingMatch,
   PermanentRoom,
   RoomReader,
+  SalonReader,
   SharedRoom,
 } from "./state/room-records.ts";
 import type { RowHolds } from "./state/row-holds.ts";
@@ -98,7 +99,7 @@ export const createServerTables = () => ({
   brSseClients: new Map<string, Set<EventStream>>(),
   brSsePlayerMap: new Map<string, Map<EventStream, string>>(),
   permanentRooms: new Map<string, PermanentRoom>(),
-  permanentRoomSseClients: new Map<string, Set<EventStream>>(),
+  permanentRoomSseClients: new Map<string, Map<EventStream, SalonReader>>(),
   permanentPhaseTimers: new Map<string, NodeJS.Timeout>(),
   coopRooms: new Map<string, CoopRoom>(),
   coopSseClients: new Map<string, Set<EventStream>>(),
