@@ -31,8 +31,9 @@ interface SeenFact {
   date: string;
 }
 
-const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] =>
-  [...((settings.seenMathFacts ?? []) as SeenFact[])];
+const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] => [
+  ...((settings.seenMathFacts ?? []) as SeenFact[]),
+];
 
 /** True when this fact earned the badge. */
 export function markMathFactSeen(id: string, day: string): boolean {
