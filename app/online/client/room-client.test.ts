@@ -194,7 +194,7 @@ test("sends nothing that the player’s settings forbid, and cuts what is open",
   const { url } = await startServer();
   const lea = await openPage("Léa");
   const errors = vi.fn();
-  const stream = lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1"));
+  const stream = lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1", "lea"));
   const first = new Promise((resolve) => Object.assign(stream, { onmessage: resolve, onerror: errors }));
   await first;
   const { fetch } = globalThis;
@@ -209,7 +209,9 @@ test("sends nothing that the player’s settings forbid, and cuts what is open",
     expect(await errorOf(lea.run(({ RoomClient }) => RoomClient.fetchServerMeta(address)))).toMatchObject({
       code: "network_blocked",
     });
-  expect(() => lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1"))).toThrow("désactivée");
+  expect(() => lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1", "lea"))).toThrow(
+    "désactivée",
+  );
   expect([requests(), errors.mock.calls]).toEqual([[], []]);
 });
 

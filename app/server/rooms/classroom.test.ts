@@ -96,6 +96,20 @@ test("plays a round that starts for all at once and ends with the last result", 
   });
 });
 
+test("a class that has also played as one leads none of its teams", async () => {
+  const { pupil, host } = await openClass({ teams: ["CM1 A"] });
+  const ana = await pupil("Ana");
+  const play = async (id: string, score: number) => {
+    await host("round", { round: { id } });
+    await server.pass(6000);
+    const { tournament } = (await ana.submit(id, score)).body as { tournament: { cumulativeTeams: Fields[] } };
+    return tournament.cumulativeTeams.map(({ teamName, score }) => `${teamName} ${score}`);
+  };
+  expect(await play("m1", 50)).toEqual(["CM1 A 50"]);
+  await host("teams", { teams: ["Rouge", "Bleu"] });
+  expect(await play("m2", 20)).toEqual(["Rouge 20"]);
+});
+
 test("waits for slow pupils who report, and for nobody who has gone", async () => {
   const { pupil, host } = await openClass();
   const [quick, slow, gone] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd")];
