@@ -1,13 +1,23 @@
 // Two children in a salon that is always open: in, the same questions, one ranking, and the next round.
+import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { permanentRoomTransition } from "../app/server/matches/permanent-rooms.ts";
 import { PHONE } from "./hands.ts";
 import { openTogether, type PlayerOptions } from "./together.ts";
 
-test.each<[string, PlayerOptions]>([
+/** Pages of older versions do not say who reads a salon. */
+const ageBy = (address: string) => async (route: Route) => {
+  const request = route.request();
+  const { capabilities, ...body } = request.postDataJSON() ?? {};
+  const headers = { ...request.headers(), "x-real-ip": address };
+  await route.continue({ url: request.url().split("?")[0]!, headers, ...(request.postData() && { postData: body }) });
+};
+
+test.each<[string, PlayerOptions, older?: boolean]>([
   ["with the news as they come", {}],
   ["with the streams held back", { withoutStreams: true }],
-])("a round in a salon, %s", async (_, options) => {
+  ["with older pages, each at its own address", {}, true],
+])("a round in a salon, %s", async (_, options, older) => {
   const { server, join, errors } = await openTogether();
   const room = server.context.permanentRooms.get("ce1")!;
   // The test says when a phase ends, however long the browsers take.
@@ -20,7 +30,8 @@ test.each<[string, PlayerOptions]>([
   const lea = await join("Léa", options);
   const tom = await join("Tom", { ...options, ...PHONE });
   const zoe = await join("Zoé", options);
-  for (const { press } of [lea, tom, zoe]) {
+  for (const [i, { page, press }] of [lea, tom, zoe].entries()) {
+    if (older) await page.route(/\/permanent-rooms\//, ageBy(`203.0.113.${i}`));
     await press("Jouer en ligne");
     await press(/^Salons permanents/);
     await press(/^CE1/);

@@ -4,6 +4,7 @@ import type { IncomingMessage, Server, ServerResponse } from "node:http";
 import type { AcademyReplies } from "../rules/replies/academy-replies.ts";
 import type { ConquestReplies } from "../rules/replies/conquest-replies.ts";
 import type { Line, Replies } from "../rules/replies/replies.ts";
+import type { Asker, SentField, SentLine } from "../rules/replies/requests.ts";
 import type { ServerTables } from "./server-state.ts";
 import type { AccountEntry, SyncedProfile } from "./state/account-records.ts";
 import type { MatchmakingEntry, SharedRoom } from "./state/room-records.ts";
@@ -14,9 +15,12 @@ export type JsonBody = Record<string, unknown>;
  * One request and its answer: all that a route needs. It may be taken apart: `({ server, body, reply }) => …`. A route
  * names its line, `Exchange<"POST /api/coop/leave">`, or the fields that it replies with when our page never asks it.
  */
-export type Exchange<Asked extends Line | object = never> = ExchangeWith<Asked extends Line ? Replies[Asked] : Asked>;
+export type Exchange<Asked extends Line | object = never> = ExchangeWith<
+  Asked extends Line ? Replies[Asked] : Asked,
+  [Asked] extends [never] ? string : Asked extends SentLine ? SentField<Asked> | Asker : string
+>;
 
-interface ExchangeWith<Fields> {
+interface ExchangeWith<Fields, Sent extends string> {
   readonly server: ServerContext;
   readonly request: IncomingMessage;
   readonly response: ServerResponse;
@@ -24,7 +28,7 @@ interface ExchangeWith<Fields> {
   readonly path: string;
   readonly query: URLSearchParams;
   /** What the client sent; empty until it has been read. A POST route of a table finds it read. */
-  readonly body: JsonBody;
+  readonly body: Record<Sent, unknown>;
   /** Nothing: it could not be read, and the request has been answered. `isWorthIt`: asked first where it is long. */
   readBody(isWorthIt?: (ends: string) => boolean): Promise<JsonBody | undefined>;
 

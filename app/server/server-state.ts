@@ -22,6 +22,7 @@ import type {
   PendingMatch,
   PermanentRoom,
   RoomReader,
+  SalonReader,
   SharedRoom,
 } from "./state/room-records.ts";
 import type { RowHolds } from "./state/row-holds.ts";
@@ -50,6 +51,7 @@ export const createServerTables = () => ({
   newAccountsByIp: new Map<string, CreationCount>(),
   /** Bytes that somebody has added in an hour. */
   growth: new Map<string, WindowCount>(),
+  wrongFamilyCodes: new Map<string, WindowCount>(),
   blockedCorsOrigins: new Map<string, BlockedOrigin>(),
   lastSubmitMap: new Map<string, number>(),
   submitHistoryMap: new Map<string, number[]>(),
@@ -98,7 +100,7 @@ export const createServerTables = () => ({
   brSseClients: new Map<string, Set<EventStream>>(),
   brSsePlayerMap: new Map<string, Map<EventStream, string>>(),
   permanentRooms: new Map<string, PermanentRoom>(),
-  permanentRoomSseClients: new Map<string, Set<EventStream>>(),
+  permanentRoomSseClients: new Map<string, Map<EventStream, SalonReader>>(),
   permanentPhaseTimers: new Map<string, NodeJS.Timeout>(),
   coopRooms: new Map<string, CoopRoom>(),
   coopSseClients: new Map<string, Set<EventStream>>(),

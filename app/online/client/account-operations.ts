@@ -2,7 +2,7 @@
 import type { Player } from "./identity.ts";
 import { ask, operations, send, sendIntroduced } from "./room-request.ts";
 
-const createCode = sendIntroduced("POST /api/account/pairing-code", ["scope", "revoke"]);
+const createCode = sendIntroduced("POST /api/account/pairing-code");
 
 export const accountOperations = operations({
   /** The token is the one that the restored account is to accept from this device. */
@@ -13,10 +13,10 @@ export const accountOperations = operations({
     ask("POST /api/account/redeem-reset-code", {}, { body: { resetCode, accountToken } }),
   fetchAccountDevices: ({ playerId, accountToken }: Player) =>
     ask("GET /api/account/devices", { playerId }, { speaker: { playerId, accountToken } }),
-  revokeAccountDevice: send("POST /api/account/devices/revoke", "playerId", ["deviceId"]),
+  revokeAccountDevice: send("POST /api/account/devices/revoke", "playerId"),
   createAccountPairingCode: (payload: { scope: PairingScope; revoke?: boolean } & Partial<Player>) =>
     createCode({ ...payload, revoke: payload.revoke === true }),
-  requestResetCode: send("POST /api/classes/reset-code-request", "teacherId", ["classId", "playerId"]),
+  requestResetCode: send("POST /api/classes/reset-code-request", "teacherId"),
 });
 
 export type PairingScope = "family" | "class";

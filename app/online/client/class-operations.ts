@@ -14,10 +14,10 @@ export interface HomeworkRequest {
 export const classOperations = operations({
   fetchTeacherClasses: (teacherId: string, accountToken?: string) =>
     ask("GET /api/classes/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
-  createTeacherClass: send("POST /api/classes/create", "teacherId", ["className", "niveau"]),
-  addStudentToClass: send("POST /api/classes/add-student", "teacherId", ["classId", "pairingCode"]),
-  removeStudentFromClass: send("POST /api/classes/remove-student", "teacherId", ["classId", "playerId"]),
-  deleteTeacherClass: send("POST /api/classes/delete", "teacherId", ["classId"]),
+  createTeacherClass: send("POST /api/classes/create", "teacherId"),
+  addStudentToClass: send("POST /api/classes/add-student", "teacherId"),
+  removeStudentFromClass: send("POST /api/classes/remove-student", "teacherId"),
+  deleteTeacherClass: send("POST /api/classes/delete", "teacherId"),
   fetchStudentProgress: (teacherId: string, accountToken: string, playerId: string) =>
     ask(
       "GET /api/classes/student-progress",
@@ -25,28 +25,15 @@ export const classOperations = operations({
       { speaker: { playerId: teacherId, accountToken } },
     ),
 
-  createHomework: send(
-    "POST /api/homework/create",
-    "teacherId",
-    ["classId", "title", "operation", "niveau", "style", "minParties", "deadlineDays", "targetStudents"],
-    { targetStudents: [] },
-  ),
+  createHomework: send("POST /api/homework/create", "teacherId", { targetStudents: [] }),
   fetchTeacherHomeworks: (teacherId: string, accountToken?: string) =>
     ask("GET /api/homework/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
   fetchHomeworkResults: (teacherId: string, accountToken: string, homeworkId: string) =>
     ask("GET /api/homework/results", { teacherId, homeworkId }, { speaker: { playerId: teacherId, accountToken } }),
   fetchStudentHomeworks: (playerId: string, accountToken?: string) =>
     ask("GET /api/homework/student", { playerId }, { speaker: { playerId, accountToken } }),
-  submitHomework: send("POST /api/homework/submit", "playerId", [
-    "homeworkId",
-    "gameId",
-    "playedAgo",
-    "playerName",
-    "score",
-    "correctes",
-    "total",
-  ]),
-  deleteHomework: send("POST /api/homework/delete", "teacherId", ["homeworkId"]),
+  submitHomework: send("POST /api/homework/submit", "playerId"),
+  deleteHomework: send("POST /api/homework/delete", "teacherId"),
   requestHomework: (body: HomeworkRequest) => {
     const speaker = { playerId: body.studentId, accountToken: body.accountToken };
     return ask("POST /api/homework-request", {}, { speaker, isTokenInHeader: true, body });
@@ -60,18 +47,18 @@ export const classOperations = operations({
       { speaker: { accountToken }, isTokenInHeader: true, body: { requestId, accountToken } },
     ),
 
-  createFamily: send("POST /api/family/create", "parentId", ["familyName", "parentLabel"]),
-  joinFamily: send("POST /api/family/join", "parentId", ["inviteCode", "parentLabel"]),
-  updateFamilyParentLabel: send("POST /api/family/update-label", "parentId", ["parentLabel"]),
+  createFamily: send("POST /api/family/create", "parentId"),
+  joinFamily: send("POST /api/family/join", "parentId"),
+  updateFamilyParentLabel: send("POST /api/family/update-label", "parentId"),
   /** For the page that shows the invitation code: the server lets somebody in by it for a day. */
   fetchFamilyPage: (parentId: string, accountToken?: string) =>
     ask("GET /api/family/mine", { parentId }, { speaker: { playerId: parentId, accountToken } }),
   fetchMyFamily: (parentId: string, accountToken?: string) =>
     ask("GET /api/family/mine", { parentId, shows: "children" }, { speaker: { playerId: parentId, accountToken } }),
-  addChildToFamily: send("POST /api/family/add-child", "parentId", ["pairingCode"]),
-  removeChildFromFamily: send("POST /api/family/remove-child", "parentId", ["childId"]),
-  leaveFamily: send("POST /api/family/leave", "parentId", []),
-  leaveFamilyAsChild: send("POST /api/family/leave-as-child", "playerId", ["familyId"]),
+  addChildToFamily: send("POST /api/family/add-child", "parentId"),
+  removeChildFromFamily: send("POST /api/family/remove-child", "parentId"),
+  leaveFamily: send("POST /api/family/leave", "parentId"),
+  leaveFamilyAsChild: send("POST /api/family/leave-as-child", "playerId"),
   fetchMyFamilies: (playerId: string, accountToken?: string) =>
     ask("GET /api/family/where-am-i", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
 });

@@ -1,40 +1,33 @@
 // Schools, classes and pupils who play against each other. A page that is closed sends its last score as a beacon.
 import { addressOf } from "../../rules/replies/request-address.ts";
 import { localProfile, type Player } from "./identity.ts";
-import type { RequestFields } from "./request-fields.ts";
-import { ask, operations, send, speakerOf } from "./room-request.ts";
+import { ask, type Given, operations, send, speakerOf } from "./room-request.ts";
 import { _beaconPost } from "./transport.ts";
 
-const WAR_SCORE = ["playerName", "school", "classe", "score", "deviceId"] as const;
-const BATTLE_SCORE = ["battleId", "playerName", "classId", "score", "deviceId"] as const;
-const MATCH_SCORE = ["score", "accuracy"] as const;
-
-type Scores<Names extends readonly (keyof RequestFields)[]> = Pick<RequestFields, Names[number] | keyof Player>;
-
-const deleteTournament = send("POST /api/tournament/:id/delete", "teacherId", []);
+const deleteTournament = send("POST /api/tournament/:id/delete", "teacherId");
 
 export const competitionOperations = {
   ...operations({
     fetchSchoolWar: (category = "all") => ask("GET /api/school-war", { category: category || "all" }),
     fetchMySchoolWar: (playerId: string, accountToken?: string) =>
       ask("GET /api/school-war/my-school", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
-    submitSchoolWarScore: send("POST /api/school-war/submit", "playerId", WAR_SCORE),
+    submitSchoolWarScore: send("POST /api/school-war/submit", "playerId"),
 
     fetchMyClassBattles: (playerId: string) =>
       ask("GET /api/class-battle/my-battles", { playerId }, { speaker: speakerOf({ playerId }) }),
-    createClassBattle: send("POST /api/class-battle/create", "teacherId", ["class1Id", "class2Id"]),
+    createClassBattle: send("POST /api/class-battle/create", "teacherId"),
     fetchClassBattles: (teacherId: string, accountToken?: string) =>
       ask("GET /api/class-battle/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
     fetchClassBattleReport: (teacherId: string, accountToken: string, battleId: string) =>
       ask("GET /api/class-battle/report", { teacherId, battleId }, { speaker: { playerId: teacherId, accountToken } }),
-    submitClassBattleScore: send("POST /api/class-battle/submit", "playerId", BATTLE_SCORE),
-    deleteClassBattle: send("POST /api/class-battle/delete", "teacherId", ["battleId"]),
+    submitClassBattleScore: send("POST /api/class-battle/submit", "playerId"),
+    deleteClassBattle: send("POST /api/class-battle/delete", "teacherId"),
     fetchClassBattleArchive: (teacherId: string, accountToken?: string) =>
       ask("GET /api/class-battle/archive/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
-    saveClassBattleArchive: send("POST /api/class-battle/archive/save", "teacherId", ["entry"]),
-    deleteClassBattleArchive: send("POST /api/class-battle/archive/delete", "teacherId", ["battleId"]),
+    saveClassBattleArchive: send("POST /api/class-battle/archive/save", "teacherId"),
+    deleteClassBattleArchive: send("POST /api/class-battle/archive/delete", "teacherId"),
 
-    createTournament: send("POST /api/tournament/create", "teacherId", ["classId", "operation", "style"]),
+    createTournament: send("POST /api/tournament/create", "teacherId"),
     listTournamentsTeacher: (teacherId: string, accountToken?: string) =>
       ask("GET /api/tournament/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
     listTournamentsPlayer: (playerId: string, accountToken?: string) =>
@@ -43,7 +36,7 @@ export const competitionOperations = {
       const playerId = identity.playerId || localProfile()?.playerId || "";
       return ask("GET /api/tournament/:id", { id, playerId }, { speaker: speakerOf({ ...identity, playerId }) });
     },
-    submitTournamentMatch: send("POST /api/tournament/:id/submit", "playerId", MATCH_SCORE),
+    submitTournamentMatch: send("POST /api/tournament/:id/submit", "playerId"),
     deleteTournament: ({
       tournamentId,
       ...teacher
@@ -54,10 +47,17 @@ export const competitionOperations = {
     }) => deleteTournament(tournamentId, teacher),
   }),
 
-  submitSchoolWarScoreBeacon: (serverUrl: string, payload: Scores<typeof WAR_SCORE>): boolean =>
-    _beaconPost(addressOf(serverUrl, "POST /api/school-war/submit", {}), payload),
-  submitClassBattleScoreBeacon: (serverUrl: string, payload: Scores<typeof BATTLE_SCORE>): boolean =>
-    _beaconPost(addressOf(serverUrl, "POST /api/class-battle/submit", {}), payload),
-  submitTournamentMatchBeacon: (serverUrl: string, id: string, payload: Scores<typeof MATCH_SCORE>): boolean =>
-    _beaconPost(addressOf(serverUrl, "POST /api/tournament/:id/submit", { id }), payload),
+  submitSchoolWarScoreBeacon: (
+    serverUrl: string,
+    payload: Given<"POST /api/school-war/submit", keyof Player>,
+  ): boolean => _beaconPost(addressOf(serverUrl, "POST /api/school-war/submit", {}), payload),
+  submitClassBattleScoreBeacon: (
+    serverUrl: string,
+    payload: Given<"POST /api/class-battle/submit", keyof Player>,
+  ): boolean => _beaconPost(addressOf(serverUrl, "POST /api/class-battle/submit", {}), payload),
+  submitTournamentMatchBeacon: (
+    serverUrl: string,
+    id: string,
+    payload: Given<"POST /api/tournament/:id/submit", keyof Player>,
+  ): boolean => _beaconPost(addressOf(serverUrl, "POST /api/tournament/:id/submit", { id }), payload),
 };

@@ -3,22 +3,18 @@ import { APP_VERSION } from "../../core/device.ts";
 import type { Line } from "../../rules/replies/replies.ts";
 import type { ValuesOf } from "../../rules/replies/request-address.ts";
 import { localProfile, type Player } from "./identity.ts";
-import type { RequestFields } from "./request-fields.ts";
 import { ask, operations, proven, send, sendAsPlayer, sendIntroduced, speakerOf } from "./room-request.ts";
 
-const RESULT = ["playerName", "score", "accuracy", "deviceId"] as const;
-const ANSWER = ["code", "correct", "score", "responseTimeMs"] as const;
 /** It arrives even when the page is being closed. */
 const LAST_WORD = { options: { keepalive: true } };
 const TEAMWORK = { capabilities: { teamwork: 1 } };
 
-const abandon = sendAsPlayer("POST /api/rooms/:code/duel-abandon", ["mayReturn"]);
-const startArena = sendAsPlayer("POST /api/battle-royale/:id/start", []);
-const leaveTeam = send("POST /api/coop/leave", "playerId", ["code"]);
-const leaveArena = sendAsPlayer("POST /api/battle-royale/:id/leave", []);
-const leaveLevel = send("POST /api/permanent-rooms/:level/leave", "playerId", []);
-const answer = send("POST /api/coop/submit", "playerId", ANSWER);
-const answerOfRun = send("POST /api/coop/submit", "playerId", [...ANSWER, "runId", "questionId"]);
+const abandon = sendAsPlayer("POST /api/rooms/:code/duel-abandon");
+const startArena = sendAsPlayer("POST /api/battle-royale/:id/start");
+const leaveTeam = send("POST /api/coop/leave", "playerId");
+const leaveArena = sendAsPlayer("POST /api/battle-royale/:id/leave");
+const leaveLevel = send("POST /api/permanent-rooms/:level/leave", "playerId");
+const answer = send("POST /api/coop/submit", "playerId");
 
 /** He stands in the address, his token in a header. */
 const askAsPlayer = <Asked extends Line>(line: Asked, names: ValuesOf<Asked>, player: Player) =>
@@ -35,11 +31,7 @@ interface TeamChoice extends Player {
 }
 
 export const liveOperations = operations({
-  joinMatchmaking: sendIntroduced(
-    "POST /api/matchmaking/join",
-    ["playerName", "level", "recoveryCode", "nationality", "deviceId"],
-    { capabilities: { friendlyRematch: 1 } },
-  ),
+  joinMatchmaking: sendIntroduced("POST /api/matchmaking/join", { capabilities: { friendlyRematch: 1 } }),
   cancelMatchmaking: (playerId: string, accountToken?: string) =>
     ask(
       "DELETE /api/matchmaking/cancel/:playerId",
@@ -49,8 +41,8 @@ export const liveOperations = operations({
   fetchMatchmakingStatus: (playerId: string, accountToken?: string) =>
     ask("GET /api/matchmaking/status/:playerId", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
 
-  sendDuelProgress: sendAsPlayer("POST /api/rooms/:code/duel-progress", ["score", "question", "total"]),
-  sendDuelFinish: sendAsPlayer("POST /api/rooms/:code/duel-finish", ["deviceId", "score", "accuracy"]),
+  sendDuelProgress: sendAsPlayer("POST /api/rooms/:code/duel-progress"),
+  sendDuelFinish: sendAsPlayer("POST /api/rooms/:code/duel-finish"),
   abandonDuel: (roomCode: string, playerId: string, accountToken?: string, mayReturn?: true) => ({
     ...abandon(roomCode, { playerId, accountToken, mayReturn }),
     ...LAST_WORD,
@@ -62,12 +54,8 @@ export const liveOperations = operations({
   requestDuelRematch: (code: string, payload: RematchAnswer) =>
     ask("POST /api/rooms/:code/duel-rematch", { code }, proven(payload)),
 
-  createBattleRoyale: sendIntroduced(
-    "POST /api/battle-royale/create",
-    ["playerName", "level", "operation", "visibility", "deviceId"],
-    { supportsAuthenticatedStart: true },
-  ),
-  joinBattleRoyale: sendIntroduced("POST /api/battle-royale/:id/join", ["playerName", "deviceId"]),
+  createBattleRoyale: sendIntroduced("POST /api/battle-royale/create", { supportsAuthenticatedStart: true }),
+  joinBattleRoyale: sendIntroduced("POST /api/battle-royale/:id/join"),
   startBattleRoyale: (lobbyId: string, { playerId, accountToken }: Partial<Player> = {}) =>
     startArena(lobbyId, { playerId: playerId || localProfile()?.playerId || "", accountToken }),
   leaveBattleRoyale: (lobbyId: string, playerId: string, accountToken?: string) => ({
@@ -80,32 +68,26 @@ export const liveOperations = operations({
       { id },
       { playerId: playerId || localProfile()?.playerId || "", accountToken },
     ),
-  submitBattleRoyaleScore: sendAsPlayer("POST /api/battle-royale/:id/submit", RESULT),
+  submitBattleRoyaleScore: sendAsPlayer("POST /api/battle-royale/:id/submit"),
   listBattleRoyaleLobbies: () => ask("GET /api/battle-royale/list", {}),
 
-  listPermanentRooms: () => ask("GET /api/permanent-rooms/list", {}),
-  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", ["playerName", "deviceId"]),
+  /** `playerId`: who looks for himself in them. */
+  listPermanentRooms: (playerId?: string) => ask("GET /api/permanent-rooms/list", { playerId }),
+  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", { capabilities: { namesReader: 1 } }),
   leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
     ...leaveLevel(level, { playerId, accountToken }),
     ...LAST_WORD,
   }),
-  submitPermanentRoomScore: send("POST /api/permanent-rooms/:level/submit", "playerId", RESULT),
+  submitPermanentRoomScore: send("POST /api/permanent-rooms/:level/submit", "playerId"),
 
   /** Only those that this version of the page can fight. */
   fetchCoopBosses: () => ask("GET /api/coop/bosses", { v: APP_VERSION || undefined }),
-  createCoopRoom: send(
-    "POST /api/coop/create",
-    "playerId",
-    ["playerName", "niveau", "operation", "bossId", "deviceId"],
-    { deviceId: "", clientVersion: APP_VERSION, ...TEAMWORK },
-  ),
-  joinCoopRoom: send("POST /api/coop/join", "playerId", ["code", "playerName", "deviceId"], {
-    deviceId: "",
-    ...TEAMWORK,
-  }),
-  startCoopRoom: send("POST /api/coop/start", "playerId", ["code"]),
-  submitCoopAnswer: (given: Pick<RequestFields, (typeof ANSWER)[number] | keyof Player | "runId" | "questionId">) =>
-    given.runId ? answerOfRun(given) : answer(given),
+  createCoopRoom: send("POST /api/coop/create", "playerId", { deviceId: "", clientVersion: APP_VERSION, ...TEAMWORK }),
+  joinCoopRoom: send("POST /api/coop/join", "playerId", { deviceId: "", ...TEAMWORK }),
+  startCoopRoom: send("POST /api/coop/start", "playerId"),
+  /** Outside of a fight no question has a number. */
+  submitCoopAnswer: (given: Parameters<typeof answer>[0]) =>
+    answer(given.runId ? given : { ...given, runId: undefined, questionId: undefined }),
   chooseCoopTeamwork: (payload: TeamChoice) => ask("POST /api/coop/teamwork", {}, proven(payload)),
   leaveCoopRoom: (payload: Parameters<typeof leaveTeam>[0]) => ({ ...leaveTeam(payload), ...LAST_WORD }),
   fetchCoopRoom: (code: string, playerId?: string) =>

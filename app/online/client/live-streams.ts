@@ -29,8 +29,8 @@ export const connectBattleRoyaleEvents = (serverUrl: string, id: string, playerI
   open(serverUrl, "GET /api/battle-royale/:id/events", { id, ...asPlayer(playerId, accountToken) });
 
 /** "permanent_room_update" */
-export const connectPermanentRoomEvents = (serverUrl: string, level: string) =>
-  open(serverUrl, "GET /api/permanent-rooms/:level/events", { level });
+export const connectPermanentRoomEvents = (serverUrl: string, level: string, playerId: string) =>
+  open(serverUrl, "GET /api/permanent-rooms/:level/events", { level, playerId });
 
 /** "coop_snapshot" first, then what happens. */
 export const connectCoopEvents = (serverUrl: string, code: string, playerId?: string) =>

@@ -20,30 +20,15 @@ export const rankingOperations = operations({
 
   fetchRankings: (limit = 50, period: Period = "total") => ask("GET /api/rankings", { limit, period, ...me() }),
   fetchPlayerRank: (playerId: string) => ask("GET /api/rankings/:playerId", { playerId }),
-  submitSoloScore: send("POST /api/solo-rankings/submit", "playerId", [
-    "deviceId",
-    "playerName",
-    "nationality",
-    "school",
-    "score",
-    "level",
-  ]),
+  submitSoloScore: send("POST /api/solo-rankings/submit", "playerId"),
   fetchSoloRankings: (limit = 100, period: Period = "total") =>
     ask("GET /api/solo-rankings", { limit, period, ...me() }),
   fetchSoloPlayerRank: (playerId: string) => ask("GET /api/solo-rankings/:playerId", { playerId }),
   fetchBadgeRankings: (limit = 100) => ask("GET /api/badge-rankings", { limit, ...me() }),
-  submitAscensionScore: send("POST /api/ascension/submit", "playerId", [
-    "deviceId",
-    "playerName",
-    "score",
-    "accuracy",
-    "maxLevelIdx",
-    "maxLevelLabel",
-    "concoursReussi",
-  ]),
+  submitAscensionScore: send("POST /api/ascension/submit", "playerId"),
   fetchAscensionRankings: (period: "weekly" | "all" = "weekly", limit = 100) =>
     ask("GET /api/ascension/rankings", { period, limit, ...me() }),
   fetchMyLeague: ({ playerId, accountToken, playerName = "" }: Player & { playerName?: string }) =>
     ask("GET /api/league/me", { playerId, playerName }, { speaker: { playerId, accountToken } }),
-  submitLeagueXp: send("POST /api/league/submit-xp", "playerId", ["xpDelta", "playerName"]),
+  submitLeagueXp: send("POST /api/league/submit-xp", "playerId"),
 });

@@ -12,6 +12,9 @@ export interface RequestFields {
   className: string;
   /** The class that a player names for the school war. */
   classe: string;
+  /** What this version of the page can do. */
+  capabilities?: object;
+  clientVersion?: string;
   code: string;
   /** The last stage of the climb was completed. */
   concoursReussi: boolean;
@@ -46,14 +49,15 @@ export interface RequestFields {
   playerName?: string;
   /** Counts from 1. */
   question: number;
-  questionId?: number;
+  questionId?: number | undefined;
   recoveryCode?: string;
   resetCode: string;
   responseTimeMs: number;
-  runId?: string;
+  runId?: string | undefined;
   school: string;
   score: number;
   style: string;
+  supportsAuthenticatedStart?: true;
   targetStudents?: readonly string[];
   teacherId: string;
   /** What a pairing code is for. */

@@ -168,7 +168,7 @@ test("lets a class into its teacher’s room without showing him an account", as
   await mme.run(({ RoomClient }) => RoomClient.sendRoomPresence(host, "host"));
   expect(requests()).toEqual([`join`, `presence`, `presence`].map((route) => `POST rooms/${roomCode}/${route}`));
   const answer = { correct: false, question: "7 × 8", reponseCorrecte: 56, reponseJoueur: 54 };
-  const game = { score: 90, correctes: 2, total: 3, niveau: "cm2" };
+  const game = { score: 0, correctes: 2, total: 3, niveau: "cm2" };
   await lea.run(({ RoomClient }) => RoomClient.submitSharedScore(pupil, game, { resultats: Array(70).fill(answer) }));
   const room = await mme.run(({ RoomClient }) => RoomClient.fetchSharedLeaderboard(url, roomCode, host));
   const [best] = room.leaderboard.players;
@@ -194,7 +194,7 @@ test("sends nothing that the player’s settings forbid, and cuts what is open",
   const { url } = await startServer();
   const lea = await openPage("Léa");
   const errors = vi.fn();
-  const stream = lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1"));
+  const stream = lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1", "lea"));
   const first = new Promise((resolve) => Object.assign(stream, { onmessage: resolve, onerror: errors }));
   await first;
   const { fetch } = globalThis;
@@ -209,7 +209,9 @@ test("sends nothing that the player’s settings forbid, and cuts what is open",
     expect(await errorOf(lea.run(({ RoomClient }) => RoomClient.fetchServerMeta(address)))).toMatchObject({
       code: "network_blocked",
     });
-  expect(() => lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1"))).toThrow("désactivée");
+  expect(() => lea.run(({ RoomClient }) => RoomClient.connectPermanentRoomEvents(url, "cm1", "lea"))).toThrow(
+    "désactivée",
+  );
   expect([requests(), errors.mock.calls]).toEqual([[], []]);
 });
 

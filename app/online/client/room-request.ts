@@ -2,6 +2,7 @@
 // done here. `rules/replies/` says what the server answers to each line.
 import type { Line, NamesIn, Replies } from "../../rules/replies/replies.ts";
 import { addressOf, type Values, type ValuesOf } from "../../rules/replies/request-address.ts";
+import { type Asker, SENT_FIELDS, type SentField, type SentLine } from "../../rules/replies/requests.ts";
 import { accountTokenFor, ensureOnlineAccount, type Player, registerSpeaker } from "./identity.ts";
 import type { RequestFields } from "./request-fields.ts";
 import { _authHeaders, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
@@ -84,53 +85,48 @@ const sendWith =
   };
 
 type Name = keyof RequestFields;
+/** What a request carries, and `More`. */
+export type Given<Asked extends SentLine, More extends Name> = Pick<RequestFields, SentField<Asked> | More>;
 
-const pick = (payload: Partial<RequestFields>, names: readonly Name[], usual?: object) => ({
+const pick = (line: SentLine, payload: Partial<RequestFields>, asker: readonly Name[], usual?: object) => ({
   ...usual,
-  ...Object.fromEntries(names.map((name) => [name, payload[name]]).filter(([, value]) => value !== undefined)),
+  ...Object.fromEntries(
+    [...asker, ...SENT_FIELDS[line]].map((name) => [name, payload[name]]).filter(([, value]) => value !== undefined),
+  ),
 });
 
 /**
- * Sends these fields of the payload and no others, with the token of `speaker`, the field that names whose account speaks.
- * `usual` holds what is the same each time, or stands in for what is missing. Every `:name` of the path is an argument
- * before the payload.
+ * Sends what `SENT_FIELDS` names and nothing else of the payload, with the token of `speaker`, the field that names whose
+ * account speaks. `usual` holds what is the same each time, or stands in for what is missing. Every `:name` of the path is
+ * an argument before the payload.
  */
-export const send = <
-  Asked extends Line,
-  Speaker extends "playerId" | "teacherId" | "parentId",
-  const Names extends readonly Name[],
->(
+export const send = <Asked extends SentLine, Speaker extends Exclude<Asker, "accountToken">>(
   line: Asked,
   speaker: Speaker,
-  names: Names,
   usual?: object,
 ) =>
-  sendWith(line, (payload: Pick<RequestFields, Speaker | "accountToken" | Names[number]>) => ({
+  sendWith(line, (payload: Given<Asked, Speaker | "accountToken">) => ({
     speaker: { playerId: payload[speaker], accountToken: payload.accountToken },
-    body: pick(payload, [speaker, "accountToken", ...names], usual),
+    body: pick(line, payload, [speaker, "accountToken"], usual),
   }));
 
 /** The same for a player; without a token, the one of this device is proven by his own. */
-export const sendAsPlayer = <Asked extends Line, const Names extends readonly Name[]>(line: Asked, names: Names) =>
-  sendWith(line, (payload: Pick<RequestFields, Names[number] | keyof Player>) => {
+export const sendAsPlayer = <Asked extends SentLine>(line: Asked) =>
+  sendWith(line, (payload: Given<Asked, keyof Player>) => {
     const speaker = speakerOf(payload);
-    return { speaker, body: { ...pick(payload, ["playerId", ...names]), accountToken: speaker.accountToken } };
+    return { speaker, body: { ...pick(line, payload, ["playerId"]), accountToken: speaker.accountToken } };
   });
 
 type Known = keyof Player | "playerName" | "nationality" | "recoveryCode";
 
 /** The same, once the player is registered. What is known of the player of this device need not be given. */
-export const sendIntroduced = <Asked extends Line, const Names extends readonly Name[]>(
-  line: Asked,
-  names: Names,
-  usual?: object,
-) =>
+export const sendIntroduced = <Asked extends SentLine>(line: Asked, usual?: object) =>
   sendWith(
     line,
-    (payload: Pick<RequestFields, Exclude<Names[number], Known>> & Partial<Pick<RequestFields, Known>>) => ({
+    (payload: Pick<RequestFields, Exclude<SentField<Asked>, Known>> & Partial<Pick<RequestFields, Known>>) => ({
       introduce: async (serverUrl) => {
         const speaker = await ensureOnlineAccount(serverUrl, payload);
-        return { speaker, body: pick(speaker, ["playerId", "accountToken", ...names], usual) };
+        return { speaker, body: pick(line, speaker, ["playerId", "accountToken"], usual) };
       },
     }),
   );

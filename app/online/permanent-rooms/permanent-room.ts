@@ -55,9 +55,9 @@ export function afficherSalonPermanent(level: string): void {
   startActivity(permanentRoomActivity);
   showConnecting(level, actions);
   session.unfollow = followRoom<{ room?: LevelRoom | undefined }>({
-    open: () => RoomClient.connectPermanentRoomEvents(ONLINE_SERVER_URL, level),
+    open: () => RoomClient.connectPermanentRoomEvents(ONLINE_SERVER_URL, level, me.playerId),
     ask: async () => {
-      const { rooms } = await RoomClient.listPermanentRooms(ONLINE_SERVER_URL);
+      const { rooms } = await RoomClient.listPermanentRooms(ONLINE_SERVER_URL, me.playerId);
       return { room: rooms.find((room) => room.level === level) };
     },
     hear: ({ room }) => room && hear(session, room),

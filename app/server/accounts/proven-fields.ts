@@ -5,6 +5,10 @@ import type { Exchange } from "../server-context.ts";
 import { validateAccount } from "./accounts.ts";
 import { _getAccountToken } from "./auth-guards.ts";
 
+interface Carrying<Sent extends string> {
+  readonly body: Record<Sent, unknown>;
+}
+
 const sentText = (exchange: Exchange, name: string): string => {
   const { method, query, body } = exchange;
   if (name !== "accountToken") return sanitizeText(method === "GET" ? query.get(name) : body[name]);
@@ -24,8 +28,8 @@ export function requireProof(exchange: Exchange, playerId: string, refusal = "To
  * The named texts, cleaned; "accountToken" may come with a header or the address. Nothing after a refusal, with `missing`
  * when one of them is empty.
  */
-export function sentFields<Name extends string>(
-  exchange: Exchange,
+export function sentFields<Sent extends string, Name extends Sent>(
+  exchange: Exchange & Carrying<Sent>,
   names: readonly Name[],
   missing: string,
 ): Record<Name, string> | undefined {
@@ -36,8 +40,8 @@ export function sentFields<Name extends string>(
 }
 
 /** The same, and the first is the player who asks: he has proven it. */
-export function provenFields<Name extends string>(
-  exchange: Exchange,
+export function provenFields<Sent extends string, Name extends Sent>(
+  exchange: Exchange & Carrying<Sent>,
   names: readonly [Name, ...Name[]],
   missing: string,
   refusal?: string,

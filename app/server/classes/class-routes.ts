@@ -80,7 +80,11 @@ const inOwnClass =
     more: string[] = [],
   ) =>
   (exchange: Exchange<Asked>): true => {
-    const fields = provenFields(exchange, ["teacherId", "accountToken", "classId", ...more], FIELDS_MISSING);
+    const fields = provenFields(
+      exchange as Exchange,
+      ["teacherId", "accountToken", "classId", ...more],
+      FIELDS_MISSING,
+    );
     if (!fields) return true;
     const entry = exchange.server.teacherClasses.get(fields.classId!);
     return entry && entry.teacherId === fields.teacherId

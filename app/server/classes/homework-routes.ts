@@ -118,7 +118,7 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
 const withHomework =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, homework: Homework, adultId: string) => true) =>
   (exchange: Exchange<Asked>): true => {
-    const fields = provenFields(exchange, ["teacherId", "accountToken", "homeworkId"], "Champs requis");
+    const fields = provenFields(exchange as Exchange, ["teacherId", "accountToken", "homeworkId"], "Champs requis");
     if (!fields) return true;
     const { teacherId, homeworkId } = fields;
     const homework = exchange.server.homeworks.peek(homeworkId);

@@ -85,7 +85,7 @@ function list(exchange: Exchange<"GET /api/class-battle/list">): true {
 const withBattle =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, battle: ClassBattle) => true) =>
   (exchange: Exchange<Asked>): true => {
-    const fields = provenFields(exchange, ["teacherId", "accountToken", "battleId"], FIELDS_MISSING);
+    const fields = provenFields(exchange as Exchange, ["teacherId", "accountToken", "battleId"], FIELDS_MISSING);
     if (!fields) return true;
     const battle = exchange.server.classBattleData.battles.peek(fields.battleId);
     return battle?.teacherId === fields.teacherId ? route(exchange, battle) : exchange.refuse(404, NOT_FOUND);

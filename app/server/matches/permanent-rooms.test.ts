@@ -1,9 +1,7 @@
 import { expect, test } from "vitest";
+import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
-import type { PermanentRoom } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
-
-type View = Omit<PermanentRoom, "players"> & { players: { playerId: string }[] };
 
 async function open() {
   const server = await startTimedServer();
@@ -11,10 +9,10 @@ async function open() {
   const send = async (level: string, action: string, playerId: string, more: object = {}) => {
     const sent = { playerId, playerName: `Nom${playerId}`, accountToken: `token-${playerId}`, ...more };
     const { body } = await server.post(`/api/permanent-rooms/${level}/${action}`, sent);
-    return body as { room: View; error?: string };
+    return body as { room: LevelRoom; error?: string };
   };
   const look = async (level: string) => {
-    const { rooms } = (await server.ask("/api/permanent-rooms/list")).body as { rooms: View[] };
+    const { rooms } = (await server.ask("/api/permanent-rooms/list")).body as { rooms: LevelRoom[] };
     return rooms.find((room) => room.level === level)!;
   };
   return { ...server, send, look };
@@ -37,7 +35,9 @@ test("plays on from round to round, with whoever has come in", async () => {
   expect((await send("cm1", "submit", "a")).error).toBe("No active round");
   const screen = await listen(`${url}/api/permanent-rooms/cm1/events`);
   await pass(30_000);
-  expect(await screen.next(({ room }) => (room as View).phase === "playing")).toMatchObject({ room: { roundNum: 1 } });
+  expect(await screen.next(({ room }) => (room as LevelRoom).phase === "playing")).toMatchObject({
+    room: { roundNum: 1 },
+  });
   expect((await send("cm1", "join", "c")).error).toBe("La manche a déjà commencé, attendez la prochaine");
 
   expect((await send("cm1", "submit", "a", { score: 50 })).error).toBe("Score invalide");
@@ -54,8 +54,76 @@ test("plays on from round to round, with whoever has come in", async () => {
     "2 Noma",
     "3 Nomc",
   ]);
+  const results = lastResults!.players.map(({ playerId, ...result }) => result);
   await pass(7000);
-  expect(await look("cm1")).toMatchObject({ phase: "joining", players: [], submittedPlayerIds: [], lastResults });
+  expect(await look("cm1")).toMatchObject({
+    phase: "joining",
+    players: [],
+    submittedPlayerIds: [],
+    lastResults: { players: results },
+  });
+});
+
+test("names nobody to a stranger, and lets older pages find themselves", async () => {
+  const { context, post, ask, pass, url } = await open();
+  const from = (network: number) => ({ "x-real-ip": `2001:db8:0:${network}00::${Math.ceil(performance.now())}` });
+  const send = async (action: string, id: string, network: number, more: object = {}) => {
+    const sent = {
+      playerId: id,
+      playerName: id === "b" ? "place_1" : `Nom${id}`,
+      accountToken: `token-${id}`,
+      ...more,
+    };
+    return (await post(`/api/permanent-rooms/cm1/${action}`, sent, from(network))).body["room"] as LevelRoom;
+  };
+  const NEW_PAGE = { capabilities: { namesReader: 1 } };
+  await send("join", "a", 1);
+  await send("join", "b", 2);
+  await send("join", "c", 1, NEW_PAGE);
+
+  const readers: [name: string, network: number, query: string, own: string[]][] = [
+    ["a's older page", 1, "", ["a"]],
+    ["b's older page", 2, "", ["b"]],
+    ["c's page, wherever it is", 3, "?playerId=c", ["c"]],
+    ["a stranger", 4, "", []],
+    ["who names himself at a's address", 1, "?playerId=d", []],
+  ];
+  const idsIn = ({ players, submittedPlayerIds, lastResults }: LevelRoom) =>
+    [players, lastResults?.players ?? []]
+      .map((list) => list.map(({ playerId }) => playerId))
+      .concat([submittedPlayerIds]);
+  const streams = await Promise.all(
+    readers.map(([, network, query]) => listen(`${url}/api/permanent-rooms/cm1/events${query}`, from(network))),
+  );
+  const read = async (phase: string) => {
+    for (const [i, [name, network, query, own]] of readers.entries()) {
+      const { rooms } = (await ask(`/api/permanent-rooms/list${query}`, { headers: from(network) })).body;
+      const listed = (rooms as LevelRoom[]).find(({ level }) => level === "cm1")!;
+      const told = (await streams[i]!.next(({ room }) => (room as LevelRoom).phase === phase))!["room"] as LevelRoom;
+      expect(told, name).toEqual(listed);
+      const known = idsIn(told)
+        .flat()
+        .filter((id) => !id.startsWith("place_"));
+      expect([...new Set(known)], name).toEqual(own);
+      expect(told.players.map(({ playerName }) => playerName)).toEqual(["Noma", "place_1", "Nomc"]);
+    }
+  };
+  await read("joining");
+  await pass(30_000);
+  await read("playing");
+  await pass(60_000);
+  await send("submit", "c", 3);
+  await send("submit", "b", 2);
+  // A phone that has left the house.
+  readers[0]![1] = 5;
+  expect(idsIn(await send("submit", "a", 5))).toEqual([
+    ["a", "place_2", "place_3"],
+    expect.anything(),
+    ["place_3", "place_2", "a"],
+  ]);
+  streams[0] = await listen(`${url}/api/permanent-rooms/cm1/events`, from(5));
+  await read("results");
+  expect(context.serverErrors).toEqual([]);
 });
 
 test("ends a round by the clock when somebody never answers", async () => {

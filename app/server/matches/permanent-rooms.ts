@@ -1,7 +1,7 @@
 // One room a level that is always open: thirty seconds to come in, one round on the same seed for all, its ranking, and so
 // on for ever.
 import { bestOfRound } from "../rankings/best-scores.ts";
-import { broadcast } from "../request/event-streams.ts";
+import { hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts";
 import { pickRandom, randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 import {
@@ -13,6 +13,7 @@ import {
   PERMANENT_STYLES,
 } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
+import { createSalonNews } from "./permanent-room-view.ts";
 
 const dateIn = ({ now }: ServerContext, ms: number) => new Date(now() + ms).toISOString();
 
@@ -25,33 +26,21 @@ const nextRound = (server: ServerContext, level: PermanentRoom["level"]) => ({
   roundEndsAt: null,
 });
 
-export function sanitizePermanentRoom(room: PermanentRoom) {
-  const { level, phase, roundNum, operation, style, seed, joinDeadline, roundEndsAt } = room;
-  const { players, submittedPlayerIds, lastResults } = room;
-  return {
-    level,
-    phase,
-    roundNum,
-    operation,
-    style,
-    seed,
-    joinDeadline,
-    roundEndsAt,
-    playerCount: players.size,
-    players: Array.from(players.values(), ({ playerId, playerName }) => ({ playerId, playerName })),
-    submittedPlayerIds,
-    submittedCount: submittedPlayerIds.length,
-    lastResults,
-  };
+/** At the begin of a phase, of which everybody must know at once. */
+function announcePhase(server: ServerContext, room: PermanentRoom): void {
+  hasSpoken(room);
+  const eventFor = createSalonNews(room);
+  for (const [stream, reader] of server.permanentRoomSseClients.get(room.level) ?? [])
+    writeLatest(stream, eventFor(reader));
 }
 
-export const permanentNews = (room: PermanentRoom): string =>
-  JSON.stringify({ ok: true, type: "permanent_room_update", room: sanitizePermanentRoom(room) });
-
-export function broadcastPermanentRoom(server: ServerContext, room: PermanentRoom): void {
-  const streams = server.permanentRoomSseClients.get(room.level);
-  if (streams?.size) broadcast(streams, permanentNews(room));
-}
+/** For whoever comes, goes or has played. */
+export const broadcastPermanentRoom = (server: ServerContext, room: PermanentRoom): void =>
+  speakOften(
+    room,
+    () => server.permanentRoomSseClients.get(room.level)?.size,
+    () => announcePhase(server, room),
+  );
 
 export const rankResults = ({ results }: PermanentRoom) =>
   [...results.values()]
@@ -89,7 +78,7 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
     results.clear();
     Object.assign(room, { ...nextRound(server, room.level), submittedPlayerIds: [] });
   }
-  broadcastPermanentRoom(server, room);
+  announcePhase(server, room);
   schedulePermanentPhase(server, room, durationMs);
 }
 

@@ -5,22 +5,16 @@ import { validateAccount } from "../accounts/accounts.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
-import { getClientIp } from "../request/client-address.ts";
-import { cleanupEmptySse, hasShareOf, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
+import { cleanupEmptySse, hasShareOf, openEventStream, writeLatest } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
-import {
-  bestScoreIn,
-  broadcastPermanentRoom,
-  endWhenAllHavePlayed,
-  permanentNews,
-  rankResults,
-  sanitizePermanentRoom,
-} from "./permanent-rooms.ts";
+import { createSalonNews, readerOf, sanitizePermanentRoom } from "./permanent-room-view.ts";
+import { bestScoreIn, broadcastPermanentRoom, endWhenAllHavePlayed, rankResults } from "./permanent-rooms.ts";
 
 const inLevel =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, room: PermanentRoom) => true) =>
@@ -29,8 +23,14 @@ const inLevel =
     return room ? route(exchange, room) : exchange.refuse(404, "Room not found");
   };
 
-const replyWithRoom = ({ reply }: Exchange<{ room: LevelRoom }>, room: PermanentRoom): true =>
-  reply({ room: sanitizePermanentRoom(room) });
+const replyWithRoom = (exchange: Exchange<{ room: LevelRoom }>, room: PermanentRoom): true =>
+  exchange.reply({ room: sanitizePermanentRoom(room, readerOf(exchange)) });
+
+/** Where a page asks that will not say who reads the room. */
+const olderPageAt = ({ request, body }: Exchange): string | undefined =>
+  (body.capabilities as { namesReader?: unknown } | null | undefined)?.namesReader === 1
+    ? undefined
+    : networkKey(getClientIp(request));
 
 /** The proven player; nothing after a refusal. */
 function provenPlayer({ server, request, body, refuse }: Exchange): string | undefined {
@@ -61,7 +61,8 @@ const join = inLevel<"POST /api/permanent-rooms/:level/join">((exchange, room) =
   if (!requireOneDevice(exchange, playerId)) return true;
   // Those who play elsewhere would wait for him.
   for (const other of server.permanentRooms.values()) if (other !== room) removePlayer(server, other, playerId);
-  room.players.set(playerId, { playerId, playerName, joinedAt: dateNow(server) });
+  const joinedAt = dateNow(server);
+  room.players.set(playerId, { playerId, playerName, joinedAt, olderPageAt: olderPageAt(exchange) });
   broadcastPermanentRoom(server, room);
   return replyWithRoom(exchange, room);
 });
@@ -75,8 +76,11 @@ const submit = inLevel<"POST /api/permanent-rooms/:level/submit">((exchange, roo
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   if (!requireFairScore(exchange, playerId, score, bestScoreIn(server, room))) return true;
+  const player = room.players.get(playerId);
+  // A phone may have changed its network meanwhile.
+  if (player?.olderPageAt) player.olderPageAt = networkKey(getClientIp(request));
   // A name that has been checked, whatever this request says.
-  const playerName = room.players.get(playerId)?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
+  const playerName = player?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
   room.submittedPlayerIds.push(playerId);
   room.results.set(playerId, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
   if (room.phase === "results" && room.lastResults) room.lastResults.players = rankResults(room);
@@ -93,24 +97,29 @@ const leave = inLevel<"POST /api/permanent-rooms/:level/leave">((exchange, room)
   return exchange.reply({});
 });
 
-const follow = inLevel<"GET /api/permanent-rooms/:level/events">(({ server, response, refuse }, room) => {
+const follow = inLevel<"GET /api/permanent-rooms/:level/events">((exchange, room) => {
+  const { server, response, refuse } = exchange;
   const { permanentRoomSseClients } = server;
   const { level } = room;
-  const streams = permanentRoomSseClients.get(level) ?? new Set();
-  if (streams.size >= MAX_STREAMS_PER_SALON || hasShareOf(streams, response, MAX_SALON_STREAMS_PER_ADDRESS))
+  const streams = permanentRoomSseClients.get(level) ?? new Map();
+  if (streams.size >= MAX_STREAMS_PER_SALON || hasShareOf(streams.keys(), response, MAX_SALON_STREAMS_PER_ADDRESS))
     return refuse(429, "Trop de connexions sur ce salon");
-  permanentRoomSseClients.set(level, streams.add(response));
+  const reader = readerOf(exchange);
+  permanentRoomSseClients.set(level, streams.set(response, reader));
   openEventStream(response, () => {
     streams.delete(response);
     if (permanentRoomSseClients.get(level) === streams) cleanupEmptySse(permanentRoomSseClients, level);
   });
-  writeEvent(response, permanentNews(room));
+  writeLatest(response, createSalonNews(room)(reader));
   return true;
 });
 
 export const permanentRoutes = routes({
-  "GET /api/permanent-rooms/list": ({ server, reply }) =>
-    reply({ rooms: Array.from(server.permanentRooms.values(), sanitizePermanentRoom) }),
+  "GET /api/permanent-rooms/list": (exchange) => {
+    const { server, reply } = exchange;
+    const reader = readerOf(exchange);
+    return reply({ rooms: Array.from(server.permanentRooms.values(), (room) => sanitizePermanentRoom(room, reader)) });
+  },
   "POST /api/permanent-rooms/:level/join": join,
   "POST /api/permanent-rooms/:level/submit": submit,
   "POST /api/permanent-rooms/:level/leave": leave,

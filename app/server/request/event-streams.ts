@@ -111,6 +111,38 @@ export function writeLatest(stream: EventStream, event: Buffer): void {
   postponed.set(stream, event);
 }
 
+/** Rooms that have just spoken, and whether they have more to say. */
+const pauses = new WeakMap<object, { hasNews: boolean }>();
+
+/** Everybody has heard how the room is now. */
+export function hasSpoken(room: object): void {
+  const pause = pauses.get(room);
+  if (pause) pause.hasNews = false;
+}
+
+const PAUSE_PER_STREAM_MS = 16;
+
+/**
+ * For what many report at the same time. Each report would go to all of them: a school's network carries the sum only when
+ * the room speaks the less often, the more people listen. The first report goes out at once.
+ */
+export function speakOften(room: object, countListeners: () => number | undefined, speak: () => void): void {
+  const pause = pauses.get(room);
+  const listeners = countListeners();
+  if (!listeners) return;
+  if (pause) {
+    pause.hasNews = true;
+    return;
+  }
+  speak();
+  const next = { hasNews: false };
+  pauses.set(room, next);
+  setTimeout(() => {
+    pauses.delete(room);
+    if (next.hasNews) speakOften(room, countListeners, speak);
+  }, PAUSE_PER_STREAM_MS * listeners).unref();
+}
+
 /** Forgets the streams that fail; the others still get the message. */
 export function broadcast(streams: Set<EventStream> | undefined, message: string): void {
   if (!streams?.size) return;
@@ -135,21 +167,21 @@ export function closePublicObserver(server: ServerContext, response: EventStream
   }
 }
 
-/** `payload`: a JSON text. `end` closes every observer after it. */
+/** `payload`: a JSON text, or what makes one for each observer. `end` closes every observer after it. */
 export function publishPublicObservers(
   server: ServerContext,
   map: ReadonlyMap<string, Set<EventStream>>,
   key: string,
-  payload: string,
+  payload: string | ((observer: EventStream) => string),
   end = false,
 ): void {
   const observers = map.get(key);
   if (!observers) return;
-  const event = eventOf(payload);
+  const event = typeof payload === "string" && eventOf(payload);
   for (const observer of [...observers]) {
     let failed = false;
     try {
-      write(observer, event);
+      write(observer, event || eventOf((payload as (observer: EventStream) => string)(observer)));
     } catch {
       failed = true;
     }

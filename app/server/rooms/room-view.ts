@@ -1,6 +1,6 @@
 // A room as its readers see it, and how all of them hear of a change.
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { eventOf, writeLatest } from "../request/event-streams.ts";
+import { eventOf, hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, RoomReader, SharedRoom } from "../state/room-records.ts";
 import { summarizeLetIn } from "./let-in-pupils.ts";
@@ -117,13 +117,9 @@ function createEvents(room: SharedRoom): (reader: RoomReader) => Buffer {
   };
 }
 
-/** Rooms that have just spoken, and whether they have more to say. */
-const pauses = new WeakMap<SharedRoom, { hasNews: boolean }>();
-
 /** Tells everybody who reads the room. Whoever is no member any more is sent away. */
 export function broadcastRoom(server: ServerContext, room: SharedRoom): void {
-  const pause = pauses.get(room);
-  if (pause) pause.hasNews = false;
+  hasSpoken(room);
   const streams = server.sseClients.get(room.roomCode);
   // It may have expired, and its code serve another room by now.
   if (!streams || server.sharedRooms.get(room.roomCode) !== room) return;
@@ -138,25 +134,10 @@ export function broadcastRoom(server: ServerContext, room: SharedRoom): void {
   }
 }
 
-const PAUSE_PER_STREAM_MS = 16;
-
-/**
- * For what thirty pupils report with every few answers. Each report would go to all of them: a school's network carries
- * the sum only when the room speaks the less often, the more people listen. The first report goes out at once.
- */
-export function broadcastOften(server: ServerContext, room: SharedRoom): void {
-  const pause = pauses.get(room);
-  const listeners = server.sseClients.get(room.roomCode)?.size;
-  if (!listeners) return;
-  if (pause) {
-    pause.hasNews = true;
-    return;
-  }
-  broadcastRoom(server, room);
-  const next = { hasNews: false };
-  pauses.set(room, next);
-  setTimeout(() => {
-    pauses.delete(room);
-    if (next.hasNews) broadcastOften(server, room);
-  }, PAUSE_PER_STREAM_MS * listeners).unref();
-}
+/** For what thirty pupils report with every few answers. */
+export const broadcastOften = (server: ServerContext, room: SharedRoom): void =>
+  speakOften(
+    room,
+    () => server.sseClients.get(room.roomCode)?.size,
+    () => broadcastRoom(server, room),
+  );

@@ -133,8 +133,22 @@ export interface BrLobby extends ArenaLobby, Opened {
 
 export interface PermanentRoom extends Omit<LevelRoom, "level" | "playerCount" | "players" | "submittedCount"> {
   level: Niveau;
-  players: Map<string, { playerId: string; playerName: string; joinedAt: string }>;
+  players: Map<string, SalonPlayer>;
   results: Map<string, NamedResult>;
+}
+
+interface SalonPlayer {
+  playerId: string;
+  playerName: string;
+  joinedAt: string;
+  /** The network of a page that does not say who reads the room. */
+  olderPageAt?: string | undefined;
+}
+
+export interface SalonReader {
+  /** Empty: an older page. */
+  playerId: string;
+  network: string;
 }
 
 export interface CoopRoom extends Opened, Omit<CoopRoomView, "playerStats" | "iAmHost" | "revision" | "teamwork"> {
