@@ -35,6 +35,9 @@ const DEFAULTS = {
   globalFailuresPerMinute: MOST_STORED.globalRequests,
 };
 
+/** Of one network, in a minute in which many type wrong codes. */
+const FEW_FAILURES = 3;
+
 const MINUTE_MS = 60_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
 
@@ -139,7 +142,9 @@ export function createRecoveryLimiter({
   function waitOf(digest: string, isShared: boolean, now: number): number {
     const { failures, networks } = state;
     const own = (networks.get(digest) ?? []).map(({ at }) => at);
-    const ownWait = waitFor(own, limits.failuresPerMinute, now);
+    // A few addresses must not use up what all have together.
+    const isScarce = isShared && failures.length >= limits.globalFailuresPerMinute / 2;
+    const ownWait = waitFor(own, isScarce ? FEW_FAILURES : limits.failuresPerMinute, now);
     return isShared ? Math.max(ownWait, waitFor(failures, limits.globalFailuresPerMinute, now)) : ownWait;
   }
 

@@ -167,21 +167,21 @@ export function closePublicObserver(server: ServerContext, response: EventStream
   }
 }
 
-/** `payload`: a JSON text. `end` closes every observer after it. */
+/** `payload`: a JSON text, or what makes one for each observer. `end` closes every observer after it. */
 export function publishPublicObservers(
   server: ServerContext,
   map: ReadonlyMap<string, Set<EventStream>>,
   key: string,
-  payload: string,
+  payload: string | ((observer: EventStream) => string),
   end = false,
 ): void {
   const observers = map.get(key);
   if (!observers) return;
-  const event = eventOf(payload);
+  const event = typeof payload === "string" && eventOf(payload);
   for (const observer of [...observers]) {
     let failed = false;
     try {
-      write(observer, event);
+      write(observer, event || eventOf((payload as (observer: EventStream) => string)(observer)));
     } catch {
       failed = true;
     }
