@@ -25,7 +25,7 @@ export function askHere(): { owner: Owner; isCurrent: () => boolean } {
   return { owner, isCurrent: () => isCurrentAccount(owner) && stands() };
 }
 
-export const staleRequest = (): RoomRequestError =>
+const staleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });
 
 /** The player has changed meanwhile: nobody wants to hear of it. */
