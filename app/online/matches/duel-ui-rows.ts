@@ -41,6 +41,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["À égalité !", "Level!", "¡Empate!", "同分！"],
   ["Tu mènes de {v0}", "You lead by {v0}", "Ganas por {v0}", "你领先 {v0} 分"],
   ["{v0} à rattraper", "{v0} to catch up", "A {v0} de tu rival", "还差 {v0} 分"],
+  ["Ta partie s’est arrêtée quand la page s’est fermée. Ton score est envoyé.", "Your game ended when the page closed. Your score has been sent.", "Tu partida terminó al cerrarse la página. Tu puntuación se ha enviado.", "页面关闭时你的游戏结束了。你的分数已提交。"],
   ["Ta partie en ligne s’est arrêtée quand la page s’est fermée.", "Your online game stopped when the page was closed.", "Tu partida en línea se detuvo al cerrarse la página.", "页面关闭时，你的在线游戏已结束。"],
   ["{v0} n’est plus là. Continue, tu peux gagner !", "{v0} is not here any more. Go on, you can win!", "{v0} ya no está. ¡Sigue, puedes ganar!", "{v0} 已经离开。继续加油，你能赢！"],
   ["Abandonner le duel en cours ?", "Give up this duel?", "¿Abandonar este duelo?", "放弃这场对决？"],
