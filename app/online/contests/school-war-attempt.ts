@@ -93,7 +93,7 @@ export function startAttempt(
   const sendLast = ({ persisted }: PageTransitionEvent) => {
     if (persisted) return;
     RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
-    noteClosedGame(true);
+    noteClosedGame("sent");
   };
   addEventListener("pagehide", sendLast, { signal: closing.signal });
 }

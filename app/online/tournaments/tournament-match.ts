@@ -81,7 +81,7 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
     if (persisted || !isCurrentAccount(owner)) return;
     const result = played.result ?? currentResult();
     RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...result });
-    if (!played.result) noteClosedGame(true);
+    if (!played.result) noteClosedGame("sent");
   };
   addEventListener("pagehide", sendLast, { signal: played.closing.signal });
   return true;

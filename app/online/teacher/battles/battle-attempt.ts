@@ -57,7 +57,7 @@ function sendAtClosing(attempt: Attempt): void {
   if (attempt.submitted || !isCurrentAccount(attempt.owner)) return;
   attempt.submitted = true;
   RoomClient.submitClassBattleScoreBeacon(ONLINE_SERVER_URL, scoreOf(attempt));
-  noteClosedGame(true);
+  noteClosedGame("sent");
 }
 
 function attemptActivity(attempt: Attempt): Activity {
