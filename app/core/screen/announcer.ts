@@ -5,6 +5,8 @@ import { sentences } from "../language/joined-texts.ts";
 /** A screen reader says by itself what changes in these. What nobody sees is no message, but another voice. */
 const LIVE = ":is([role=status], [role=alert], [aria-live=polite]):not(.sr-only)";
 const SPOKEN_AFTER_MS = 50;
+/** "Chargement…" is no news where it has gone by the time one would hear it. */
+const LASTING_MS = 1000;
 /** Long enough for every screen reader to take it. Then nobody finds it at the foot of a later screen. */
 const KEPT_MS = 5000;
 
@@ -65,7 +67,10 @@ export function sayNewMessages(part: Element, draw: () => void): void {
       !shown.has(textOf(message)),
   );
   // By then the focus is where it belongs, and what has the focus is being read already.
-  if (messages.some(textOf)) setTimeout(sayThose, 0, messages);
+  const isWaiting = (message: Element) => textOf(message).endsWith("…");
+  const news = messages.filter((message) => !isWaiting(message));
+  if (news.some(textOf)) setTimeout(sayThose, 0, news);
+  if (messages.some(isWaiting)) setTimeout(sayThose, LASTING_MS, messages.filter(isWaiting));
 }
 
 function sayThose(messages: readonly Element[]): void {
