@@ -19,7 +19,7 @@ import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { classroomPage } from "./class-page.ts";
-import { homeworkGame, homeworkTitle } from "./homework-name.ts";
+import { homeworkGame, homeworkSource, homeworkTitle } from "./homework-name.ts";
 import { getHubProfile, type HubProfile, hubButton, hubCard, hubHero, opens } from "./hub-kit.ts";
 
 export const renderHubPlayerHome = (data: SavedData, role: HubProfile): Markup =>
@@ -77,15 +77,13 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     role === "student" &&
     page._pendingHomeworks?.().find(({ partiesCount, minParties }) => (partiesCount || 0) < (minParties || 1));
   if (homework) {
-    const { sourceType, sourceLabel, className, partiesCount, minParties } = homework;
-    const source =
-      sourceType === "family" ? sourceLabel || runtimeUi("Famille") : className || runtimeUi("Votre classe");
+    const { partiesCount, minParties } = homework;
     return hubHero({
       badge: runtimeUi("Devoir à faire"),
       title:
         homeworkTitle(homework) || (homework.operation ? homeworkGame(homework) : runtimeUi("Votre prochain devoir")),
       description: runtimeUi("{source} · {done}/{total} {total|partie|parties}", {
-        source,
+        source: homeworkSource(homework),
         done: partiesCount || 0,
         total: minParties || 1,
       }),
