@@ -66,12 +66,14 @@ export function sayNewMessages(part: Element, draw: () => void): void {
       !message.parentElement!.closest("[role=status]") &&
       !shown.has(textOf(message)),
   );
+  const news = messages.filter((message) => textOf(message) && !isWaiting(message));
+  const waits = messages.filter(isWaiting);
   // By then the focus is where it belongs, and what has the focus is being read already.
-  const isWaiting = (message: Element) => textOf(message).endsWith("…");
-  const news = messages.filter((message) => !isWaiting(message));
-  if (news.some(textOf)) setTimeout(sayThose, 0, news);
-  if (messages.some(isWaiting)) setTimeout(sayThose, LASTING_MS, messages.filter(isWaiting));
+  if (news.length) setTimeout(sayThose, 0, news);
+  if (waits.length) setTimeout(() => sayThose(waits.filter(isWaiting)), LASTING_MS);
 }
+
+const isWaiting = (message: Element): boolean => textOf(message).endsWith("…");
 
 function sayThose(messages: readonly Element[]): void {
   const others = new Set(
