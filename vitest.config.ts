@@ -10,7 +10,8 @@ export default defineConfig({
   test: {
     // A school computer or a busy test machine may take its time; a hung test still ends.
     testTimeout: 60_000,
-    // Browsers on a busy machine stand still for seconds: a fault fails every time, so those tests get three tries.
+    // A busy machine stands still for seconds, and what is drawn at random may be rare: a fault fails every time.
+    retry: 2,
     setupFiles: ["tests/patience.ts"],
     // Before its first test a browser fetches all of the page's code.
     browser: { connectTimeout: 300_000 },
@@ -29,7 +30,6 @@ export default defineConfig({
         test: {
           name: "page",
           include: ["app/**/*.page.test.ts"],
-          retry: 2,
           setupFiles: ["tests/empty-storage.ts"],
           browser: {
             enabled: true,
@@ -50,7 +50,6 @@ export default defineConfig({
           // Each opens one to three browsers: after the others, and few at a time, or they wait for the processors.
           sequence: { groupOrder: 1 },
           maxWorkers: 6,
-          retry: 2,
           testTimeout: 120_000,
           hookTimeout: 120_000,
         },

@@ -192,6 +192,8 @@ test("parents link their children by a code that opens nothing, and see them tog
     expect((await server.post("/api/account/recover", { recoveryCode: pairingCode })).body["ok"]).not.toBe(true);
     const { body } = await server.post("/api/family/add-child", { parentId, accountToken, pairingCode });
     expect(body["ok"]).toBe(true);
+    await says(page, "Ton code a été utilisé.");
+    await says(page, "Qui suit ta progression");
   }
 
   const page = await openDevice(server.url, parent);

@@ -16,3 +16,15 @@ export const storeRecord = (page: Page, record: object, theme = ""): Promise<unk
     },
     [JSON.stringify(record), theme],
   );
+
+/**
+ * For the page that follows one of the same device: on a busy machine Chromium gives it an empty storage in one case of
+ * thirty, for good. Then it gets back what the last page held.
+ */
+export const keepStorage = (page: Page, held: [key: string, value: string][]): Promise<unknown> =>
+  page.addInitScript((entries) => {
+    const known = `kept at ${location.origin}`;
+    if (window.name === known) return;
+    window.name = known;
+    if (!localStorage.length) for (const [key, value] of entries) localStorage.setItem(key, value);
+  }, held);

@@ -50,8 +50,13 @@ test("three pupils, two rounds, one champion", async () => {
   await second!.page.locator(".quit-modal-confirm").click();
   await second!.press("Jouer mon match");
   await second!.says("Ton score est envoyé.");
+  // Without a network at the end, nothing of what was played is lost.
+  await first!.page.context().setOffline(true);
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
+  expect(tournament!.currentRound).toBe(0);
+  await first!.page.context().setOffline(false);
+  await first!.page.clock.fastForward(7000);
   await expect.poll(() => tournament!.currentRound).toBe(1);
   // The teacher has not touched anything since.
   await desk.says("Finale : 0/1 matchs joués (0 %)");

@@ -521,6 +521,12 @@ const classAndFamily = (): readonly Translations[] => [
     "作业来自在线服务器，这个用户没有使用它。",
   ],
   [
+    "Les devoirs n’ont pas pu être chargés. Vérifie ta connexion.",
+    "The homework could not be loaded. Check your connection.",
+    "No se han podido cargar los deberes. Comprueba tu conexión.",
+    "无法加载作业。请检查网络连接。",
+  ],
+  [
     "Aucun devoir à faire pour le moment.",
     "No homework to do for now.",
     "No hay deberes pendientes por ahora.",

@@ -68,6 +68,8 @@ declare module "../core/page.ts" {
 
     // online
     _pendingHomeworks: () => readonly StudentHomework[];
+    /** Whether the server has told this player's homework since the page was opened. */
+    knowsHomework: () => boolean;
     chargerBataillesEleve: (slotId: string) => Promise<unknown>;
     checkPendingHomeworks: () => Promise<unknown>;
     donnerDevoirEnfantFamilleParId: (

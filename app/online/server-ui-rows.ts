@@ -149,6 +149,7 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Accepte de participer à la Guerre des Écoles avant de jouer.", "Agree to take part in the War of the Schools before you play.", "Acepta participar en la Guerra de las Escuelas antes de jugar.", "请先同意参加学校大战，再开始游戏。"],
   ["Renseigne ton école dans ton profil pour participer.", "Enter your school in your profile to take part.", "Indica tu escuela en tu perfil para participar.", "请先在个人资料中填写学校，才能参加。"],
   ["Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.", "The name of your school has a rude word in it. Correct it in your profile.", "El nombre de tu escuela contiene una palabra inapropiada. Corrígelo en tu perfil.", "学校名称含有不当词语。请在个人资料中修改。"],
+  ["Ce nom d’école contient un numéro de téléphone, une adresse ou un lien. Corrige-le dans ton profil.", "The name of your school has a phone number, an address or a link in it. Correct it in your profile.", "El nombre de tu escuela contiene un número de teléfono, una dirección o un enlace. Corrígelo en tu perfil.", "学校名称含有电话号码、地址或链接。请在个人资料中修改。"],
   ["Bataille introuvable", "Battle not found", "Batalla no encontrada", "找不到对战"],
   ["Les deux classes doivent être différentes", "Choose two different classes", "Elige dos clases diferentes", "请选择两个不同的班级"],
   ["Classe 1 introuvable", "The first class was not found", "No se encuentra la primera clase", "找不到第一个班级"],

@@ -1,6 +1,6 @@
 // The names under which players are shown to others. The page asks before it stores one, the server before it shows one.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
-import { containsContact } from "./contact-details.ts";
+import { containsContact, hidesNumber } from "./contact-details.ts";
 import { withoutHarmless } from "./harmless-words.ts";
 
 const MIN_LENGTH = 2;
@@ -25,11 +25,9 @@ export function containsProfanity(text: string): boolean {
 export const isUnfitForOthers = (text: string): boolean =>
   (containsProfanity(text) && containsProfanity(withoutHarmless(text))) || containsContact(text);
 
-const STREET = /\d ?(?:bis|ter)?,? (?:rue|avenue|boulevard|bd|impasse|allée|chemin) /i;
+const STREET = /\d ?(?:bis|ter)?,? ?(?:rue|avenue|av\.|boulevard|bd|impasse|allée|chemin) /i;
 
-/** A name is short: letters between the digits of a number only hide it. */
-const tellsWhereToFind = (name: string): boolean =>
-  STREET.test(name) || [name, name.replace(/\p{L}/gu, "")].some(containsContact);
+const tellsWhereToFind = (name: string): boolean => STREET.test(name) || containsContact(name) || hidesNumber(name);
 
 type NameCheck = { ok: true } | { ok: false; error: string };
 

@@ -51,6 +51,7 @@ export const createServerTables = () => ({
   newAccountsByIp: new Map<string, CreationCount>(),
   /** Bytes that somebody has added in an hour. */
   growth: new Map<string, WindowCount>(),
+  wrongFamilyCodes: new Map<string, WindowCount>(),
   blockedCorsOrigins: new Map<string, BlockedOrigin>(),
   lastSubmitMap: new Map<string, number>(),
   submitHistoryMap: new Map<string, number[]>(),

@@ -97,7 +97,7 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
     "week",
     () => {
       playSudoku(6, "defi");
-      press(".sudoku-tool:last-child");
+      press(".sudoku-actions .text-btn");
       cells(EMPTY)[0]!.click();
       write(3);
       press(".sudoku-actions button:last-child");

@@ -72,8 +72,7 @@ function reopen(session: AcademySession): void {
 }
 
 function dismiss(session: AcademySession): void {
-  const isKnown = viewData().profile.activityTutorials as Record<string, unknown> | undefined;
-  if (isKnown?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused")
+  if (viewData().profile.activityTutorials?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused")
     return void tell(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
   session.panels[OPEN] = false;
   void syncAccountInBackground();

@@ -27,7 +27,10 @@ interface FieldKinds {
   volume: number;
   iconPack: IconPack;
   teacherChallenge: TeacherChallenge;
-  /** Nobody repairs it: whoever reads it looks first. */
+  /** Entries by name, and records in a row. Whoever reads one looks what is in it. */
+  map: UnknownRecord;
+  rows: object[];
+  /** Nobody repairs it here: its reader knows its versions and its owner, and may still save what looks damaged. */
   unknown: unknown;
 }
 
@@ -36,11 +39,16 @@ type Read<Value> = (stored: unknown) => Value | undefined;
 
 const textOr = (stored: unknown): string | undefined => (isText(stored) ? stored : undefined);
 
+/** The sound ones of a list. */
+const listWith =
+  <Value>(isSound: (value: unknown) => value is Value): Read<Value[]> =>
+  (stored) =>
+    !Array.isArray(stored) ? undefined : stored.every(isSound) ? stored : (stored as unknown[]).filter(isSound);
+
 const READ: { readonly [Kind in keyof FieldKinds]: Read<FieldKinds[Kind]> } = {
   text: textOr,
   typed: (stored) => (isNumber(stored) ? String(stored) : textOr(stored)),
-  texts: (stored) =>
-    !Array.isArray(stored) ? undefined : stored.every(isText) ? stored : (stored as unknown[]).filter(isText),
+  texts: listWith(isText),
   flag: (stored) => (typeof stored === "boolean" ? stored : undefined),
   lock: Boolean,
   consent: (stored) => stored === true,
@@ -51,6 +59,8 @@ const READ: { readonly [Kind in keyof FieldKinds]: Read<FieldKinds[Kind]> } = {
   volume: (stored) => (stored === null ? undefined : clampVolume(stored)),
   iconPack: (stored) => (isIconPack(stored) ? stored : undefined),
   teacherChallenge: (stored) => (isStorageRecord(stored) ? (stored as unknown as TeacherChallenge) : undefined),
+  map: (stored) => (isStorageRecord(stored) ? stored : undefined),
+  rows: listWith(isStorageRecord),
   unknown: (stored) => stored,
 };
 

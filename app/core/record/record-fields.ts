@@ -104,10 +104,10 @@ export const PROFILE_FIELDS = {
   academySchoolId: HERE,
   academyGuild: HERE,
   dailyPractice: { is: "unknown", joins: "choice" },
-  activityTutorials: { is: "unknown", joins: "own", group: "activityTutorials" },
+  activityTutorials: { is: "map", joins: "own", group: "activityTutorials" },
   weeklyGameMission: HERE,
   gameFavorites: { is: "texts" },
-  pendingLearningChests: OWN,
+  pendingLearningChests: { is: "rows", joins: "own" },
   claimedLearningChests: { is: "texts", joins: "own" },
   lastDuelLevel: { is: "text", usual: null },
 
@@ -178,7 +178,7 @@ export const SETTINGS_FIELDS = {
   tournamentNotifs: HERE,
 
   // Rewards of a day, and what was reached
-  chestTiersEarned: { is: "unknown", joins: "own", usual: null },
+  chestTiersEarned: { is: "map", joins: "own", usual: null },
   chestTiersEarnedDate: { is: "text", ...REWARD, usual: "" },
   dailyChestCount: { is: "number", ...REWARD, usual: null, adds: true },
   dailyChestDate: { is: "text", ...REWARD, usual: "" },
@@ -192,12 +192,12 @@ export const SETTINGS_FIELDS = {
   _weeklyAwarded: MARKER,
   lastDefiDuJour: { ...MARKER, usual: null },
   lastDefiHebdo: { ...MARKER, usual: null },
-  storyProgress: { is: "unknown", joins: "own", usual: null },
-  ascensionPracticeBest: { is: "unknown", joins: "own", usual: null },
-  seenMathFacts: HERE,
+  storyProgress: { is: "map", joins: "own", usual: null },
+  ascensionPracticeBest: { is: "map", joins: "own", usual: null },
+  seenMathFacts: { is: "rows" },
   lastMathFactDate: { is: "text" },
-  championClasses: HERE,
-  conquestResume: HERE,
+  championClasses: { is: "texts" },
+  conquestResume: { is: "map" },
 } as const satisfies Rules;
 
 export const STATS_FIELDS = {
@@ -219,14 +219,14 @@ export const STATS_FIELDS = {
   tempsMoyenTotal: { is: "number" },
   meilleurCombo: { is: "number" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
-  collectionProgress: { is: "unknown", joins: "own", adds: true },
+  collectionProgress: { is: "map", joins: "own", adds: true },
   /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */
   lifetime: { is: "unknown", joins: "own", adds: true },
   learningReceipts: { is: "texts", joins: "own" },
   levelInfo: HERE,
-  customModes: { is: "unknown", adds: true },
-  dailyMinutesByDate: { is: "unknown", adds: true },
-  towerPracticeCheckpointByLevel: { is: "unknown", joins: "choice" },
+  customModes: { is: "map", adds: true },
+  dailyMinutesByDate: { is: "map", adds: true },
+  towerPracticeCheckpointByLevel: { is: "map", joins: "choice" },
 } as const satisfies Rules;
 
 type Tables = typeof RECORD_FIELDS & typeof PROFILE_FIELDS & typeof SETTINGS_FIELDS & typeof STATS_FIELDS;

@@ -46,12 +46,20 @@ export function standingOn(
   };
 }
 
-/** How long the streak was on a day: the days in a row add up to what was noted before them. */
+/**
+ * How long the streak was on a day: the days in a row add up to what was noted before them. Where a device began anew, it
+ * had not heard of the days before. Any other leap was noted under a clock that was behind.
+ */
 export function streakAt(latest: string, days: ReadonlySet<unknown>, noted: NotedStreaks): number {
   let streak = 0;
   let since = 0;
-  for (let day = latest; isProgressDateKey(day) && days.has(day); day = dayAfter(day, -1))
-    streak = Math.max(streak, (noted.get(day) ?? 1) + since++);
+  let isBeginning = true;
+  for (let day = latest; isProgressDateKey(day) && days.has(day); day = dayAfter(day, -1)) {
+    const note = noted.get(day);
+    const sum = (note ?? 1) + since++;
+    if (isBeginning || sum <= streak + 1) streak = Math.max(streak, sum);
+    if (note !== undefined) isBeginning = note <= 1;
+  }
   return streak;
 }
 

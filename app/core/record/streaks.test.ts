@@ -51,6 +51,7 @@ it.each([
   ["six years behind for an evening", -2200, 1, 1, [41, 42]],
   ["a year and a half ahead for an evening", 540, 1, 1, [41, 42]],
   ["six years behind for five evenings", -2200, 5, 1, [45, 46]],
+  ["a month behind for an evening", -30, 1, 1, [41, 42]],
   ["behind, and then three weeks without a game", -2200, 1, 21, [0, 1]],
 ])("a streak of 41 days, and a clock that is %s", (_, wrongBy, evenings, daysLater, streaks) => {
   const record = { stats: {} as Record<string, unknown>, historique: [] as object[] };

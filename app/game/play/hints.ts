@@ -128,8 +128,9 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
 function _expliquerSoustraction(a: number, b: number): Method | undefined {
   const ajout = lacking(b);
   const round = b + ajout;
-  // Rounding helps where there is something to borrow, and little to give back.
-  if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > (b < 10 ? 4 : 5) || round > a) return;
+  // Rounding helps where there is something to borrow. From 4 nobody goes to 10 first, from 304 not to 310, but from 14 to 20.
+  const most = b < 10 ? 4 : b < 100 ? 9 : 5;
+  if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > most || round > a) return;
   // "4390 − 1490" is none for the head either, "4390 − 1500" is.
   if (b >= 1000 && round % 100) return;
   return { key: "v046_hint_sub_round", round, ajout, diff: a - round };

@@ -3,6 +3,7 @@ import { type Activity, endActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, state } from "../../core/game-state.ts";
+import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -47,5 +48,11 @@ const LEFT_BEHIND = [
 export function rejouerPartieSolo(): unknown {
   if (page.rejouerDevoirEnCours?.()) return true;
   const { replay } = gameRules();
-  return replay ? replay() : page.choisirStyle?.(state.style!);
+  return replay ? replay() : page.choisirStyle?.(state.style!, lostChallenge());
+}
+
+/** Who has not beaten his friend's score is told to try again: with the same questions, and without typing the code. */
+function lostChallenge(): GameStartOptions {
+  const { sharedRoundId: id, sharedRoundSeed: seed, _challengeTarget: targetScore, score } = state;
+  return id && seed != null && targetScore && score < targetScore ? { round: { id, seed, targetScore } } : {};
 }

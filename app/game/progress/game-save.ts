@@ -7,7 +7,7 @@ import { page } from "../../core/page.ts";
 import { computeCollections, incrementCollectionProgress } from "../../core/record/collection-progress.ts";
 import { createExperienceRewardId, getTodayKey } from "../../core/record/ids-dates.ts";
 import { askToKeepRecord } from "../../core/record/keep-record.ts";
-import { collectionCounter, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import { collectionCounter } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { updateStreak } from "../../core/record/streaks.ts";
@@ -200,7 +200,7 @@ function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "che
     Object.assign(settings, { chestTiersEarned: {}, chestTiersEarnedDate: today });
   if (settings.dailyChestDate !== today) Object.assign(settings, { dailyChestCount: 0, dailyChestDate: today });
   resetBonusChests(settings, today);
-  if (!isStorageRecord(settings.chestTiersEarned)) settings.chestTiersEarned = {};
+  settings.chestTiersEarned ??= {};
 
   const tier = getChestTier(partie);
   const comboKey = `${partie.niveau}_${partie.operation}`;
@@ -209,7 +209,7 @@ function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "che
   const count = settings.dailyChestCount ?? 0;
   const bonusBoost = settings.bonusChestsEarnedToday ?? 0;
   const dailyLimit = DAILY_CHEST_LIMIT + bonusBoost;
-  const pending = listOf(profile.pendingLearningChests).length;
+  const pending = profile.pendingLearningChests?.length ?? 0;
   const skip = { tier, comboKey };
 
   if (partie.activityId && pending >= MAX_PENDING_CHESTS)

@@ -8,7 +8,7 @@ import { keyedText } from "../../core/language/text-pack.ts";
 import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../../core/record/learning-activities.ts";
-import { isStorageRecord, isText, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, isText, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { cardRewardOwnerMatches } from "../cards/card-state.ts";
@@ -121,7 +121,7 @@ export function recordSpecialGameResult(
         record.stats.learningReceipts = [...receipts, key].slice(-RECEIPTS_KEPT);
         if (!chest) return;
         const pending: PendingLearningChest = { id: key, chest, date: partie.date! };
-        record.profile.pendingLearningChests = [...listOf(record.profile.pendingLearningChests), pending];
+        record.profile.pendingLearningChests = [...(record.profile.pendingLearningChests ?? []), pending];
       },
     });
   } catch (error) {
@@ -178,9 +178,7 @@ function gameRecordOf(
 /** The closed chests of activities, oldest first. */
 export function getPendingLearningChests({ profile }: SavedData = loadData()): PendingLearningChest[] {
   const claimed = profile.claimedLearningChests ?? [];
-  return listOf(profile.pendingLearningChests)
-    .filter(isPendingChest)
-    .filter(({ id }) => !claimed.includes(id));
+  return (profile.pendingLearningChests ?? []).filter(isPendingChest).filter(({ id }) => !claimed.includes(id));
 }
 
 export function isPendingChest(entry: unknown): entry is PendingLearningChest & UnknownRecord {

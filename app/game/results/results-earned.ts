@@ -3,6 +3,7 @@
 import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
@@ -55,9 +56,10 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
 const TIERS = ["bronze", "silver", "gold"] as const;
 
 /** Why there is no chest, and how to get the next one. */
-export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
+export function renderChestHint({ gains, data }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const skip = gains.chestSkipped;
-  if (!skip?.tier) return false;
+  // Whoever keeps so many closed chests knows where the next one comes from.
+  if (!skip?.tier || skip.reason === "pendingLimit") return false;
   if (skip.reason === "dailyLimit")
     return chestHint(
       "moon",
@@ -73,8 +75,8 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
     runtimeUi("Déjà gagné ici aujourd’hui : {tier}", { tier: chestName(skip.tier) }),
     runtimeUi(
       isBest
-        ? "Change d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."
-        : "Fais mieux ici, ou change d’opération ou de niveau, pour gagner le prochain.",
+        ? "Change de jeu, d’opération ou de niveau pour gagner le prochain. Celui-ci revient demain."
+        : "Fais mieux ici, ou change de jeu, d’opération ou de niveau, pour gagner le prochain.",
     ),
   );
 }
@@ -88,10 +90,13 @@ export function renderDailyChallenge({ data, gains }: PlayedGame): Markup | fals
   const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());
   if (!gains.dailyChallengeWon && (daily.completed || !isTried)) return false;
   const { label, desc } = getChallengeUiPresentation(daily);
-  const news = gains.dailyChallengeWon
-    ? t("res_daily_challenge_won")
-    : _ti18nFormat(t("res_daily_challenge_pending"), { label });
-  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${desc}</p></div></section>`;
+  const [news, rule] = gains.dailyChallengeWon
+    ? [t("res_daily_challenge_won"), desc]
+    : [
+        _ti18nFormat(t("res_daily_challenge_pending"), { label }),
+        sentences(desc, runtimeUi("Pas encore gagné. Retente ta chance !")),
+      ];
+  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${rule}</p></div></section>`;
 }
 
 export function renderProgress(game: PlayedGame): Markup {

@@ -20,7 +20,7 @@ import {
   type ProgressionResult,
   type ProgressionSession,
 } from "../progress/learning-results.ts";
-import { renderNewCosmetic } from "../results/results-earned.ts";
+import { renderChestHint, renderNewCosmetic } from "../results/results-earned.ts";
 import { menuBadges, showBadge } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
@@ -51,6 +51,7 @@ ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"
 ${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
 ${renderTrophies(result)}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}
+${renderChestHint({ gains: result, data: savedData })}
 </section>`;
 }
 

@@ -1,6 +1,6 @@
 const RETRY_MS = 1000;
 
-const isHomeShown = (): boolean => document.querySelector("#app [data-hub-role]") !== null;
+export const isHomeShown = (): boolean => document.querySelector("#app [data-hub-role]") !== null;
 
 /** Teachers and parents have a home of their own, where nobody waits for pupils' rewards and objectives. */
 export const isPlayerHomeShown = (): boolean => document.querySelector("#app .hv2-welcome-modes") !== null;

@@ -26,6 +26,7 @@ export function menuHubChallenges(): void {
   const daily = getChallengeUiPresentation(getDailyChallenge(data));
   const weekly = getChallengeUiPresentation(getWeeklyChallenge(data));
   const { operation } = weekly;
+  const weeklyCount = `${weekly.label} · ${weekly.current}/${weekly.target}`;
   const { steps } = weeklyGameMission(data);
   const cards = [
     hubCard(
@@ -37,7 +38,7 @@ export function menuHubChallenges(): void {
     ),
     hubCard(
       runtimeUi("Défi de la semaine"),
-      `${weekly.label} · ${weekly.current}/${weekly.target}`,
+      weekly.completed ? weeklyCount : sentences(weeklyCount, weekly.desc),
       operation ? () => lancerDefiHebdo(operation) : opens("menuNiveau"),
       "modes/icon-defi-de-la-semaine",
       { accent: 3, data },

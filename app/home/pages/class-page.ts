@@ -13,12 +13,15 @@ import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
 import { getHubProfile, type HubAction, hubCard, hubSetMode, leadsTo, renderHubCatalog } from "./hub-kit.ts";
 
-function homeworkList(): Markup {
+function homeworkList(isAsked = false): Markup {
   const cards = page.renderHomeworkCards?.();
-  const nothing = isOfflineMode()
-    ? runtimeUi("Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.")
-    : runtimeUi("Aucun devoir à faire pour le moment.");
-  return html`${cards?.markup ? cards : renderEmpty("book", nothing)}${page.renderDemandeExerciceCard?.()}`;
+  const whyNone = () => {
+    if (isOfflineMode()) return runtimeUi("Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.");
+    if (page.knowsHomework?.()) return runtimeUi("Aucun devoir à faire pour le moment.");
+    return isAsked ? runtimeUi("Les devoirs n’ont pas pu être chargés. Vérifie ta connexion.") : "";
+  };
+  const reason = cards?.markup ? "" : whyNone();
+  return html`${cards}${reason && renderEmpty("book", reason)}${page.renderDemandeExerciceCard?.()}`;
 }
 
 /** A child who chose to be offline at the first start still has lessons. */
@@ -71,7 +74,7 @@ ${page.renderBonusChestCard?.()}<div id="classBattleBanner"></div>${hubCommonFoo
   whenComplete(() => {
     page
       .checkPendingHomeworks?.()
-      .then(() => list.isConnected && redraw(list, homeworkList()))
+      .then(() => list.isConnected && redraw(list, homeworkList(true)))
       .catch(() => {});
     page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
   });

@@ -82,9 +82,8 @@ export function hubGameResumes(data: SavedData): HubResume[] {
   if (canResumeSudoku(profile.sudokuRun)) resumes.push({ label: "Sudoku", action: () => page.reprendreSudoku?.() });
   if (page.getFusionSavedRun?.(data))
     resumes.push({ label: "Fusion Glimmerkins", action: () => page.resumeFusionGame?.() });
-  const floors = Object(stats.towerPracticeCheckpointByLevel);
   for (const level of TOUR_LEVELS)
-    if (floors[level] === 5)
+    if (stats.towerPracticeCheckpointByLevel?.[level] === 5)
       resumes.push({
         label: "Tour de calcul",
         action: () => page.menuTourDeCalcul?.(level, "initiation"),

@@ -19,6 +19,7 @@ import { checkInAppReminders } from "../notices/home-reminders.ts";
 import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
 import { isPlayerHomeShown, whenAtHome } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
+import { followBackKey } from "../shell/back-key.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
 import { menuChoixLangue } from "./language-choice.ts";
@@ -60,6 +61,7 @@ export function bootApp(): void {
   }
 
   takeLinkedChallenge();
+  followBackKey();
   followDays(() => offerDailyReward(viewData()));
 
   watchNetworkPermission();

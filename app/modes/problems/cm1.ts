@@ -181,12 +181,19 @@ export const cm1Problems = (): ProblemFactory[] => [
         zh: `一部电影长${exactly[3]}${hours}小时${minutes ? `${minutes}分钟` : ""}。一共是多少分钟？`,
       },
       unit: units.MINUTES,
-      hint: {
-        fr: "1 h = 60 min. Change les heures en minutes, puis ajoute le reste.",
-        en: "1 h = 60 min. Turn the hours into minutes, then add the rest.",
-        es: "1 h = 60 min. Pasa las horas a minutos y suma el resto.",
-        zh: "1小时 = 60分钟。先把小时换成分钟，再加上其余的分钟。",
-      },
+      hint: minutes
+        ? {
+            fr: "1 h = 60 min. Change les heures en minutes, puis ajoute le reste.",
+            en: "1 h = 60 min. Turn the hours into minutes, then add the rest.",
+            es: "1 h = 60 min. Pasa las horas a minutos y suma el resto.",
+            zh: "1小时 = 60分钟。先把小时换成分钟，再加上其余的分钟。",
+          }
+        : {
+            fr: "1 h = 60 min. Change les heures en minutes.",
+            en: "1 h = 60 min. Turn the hours into minutes.",
+            es: "1 h = 60 min. Pasa las horas a minutos.",
+            zh: "1小时 = 60分钟。把小时换成分钟。",
+          },
     });
   },
   () => {

@@ -48,7 +48,7 @@ interface Tutorial {
 }
 
 const hasSeenActivityTutorial = (activity: TutorialActivity, { profile }: Readonly<SavedData>): boolean =>
-  Object(profile[SEEN])[activity] === ACTIVITY_TUTORIAL_VERSION;
+  profile[SEEN]?.[activity] === ACTIVITY_TUTORIAL_VERSION;
 
 /** True when the lesson takes the place of the menu that asks. */
 export function maybeShowActivityTutorial(activity: TutorialActivity, onComplete: () => unknown): boolean {

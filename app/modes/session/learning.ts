@@ -194,7 +194,11 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
     : runtimeUi("Ce n’est pas encore la solution. Tu peux réessayer ou consulter l’explication.");
   if (status) redraw(status, renderUiLabel(said));
   session._validating = correct;
-  if (correct) session._learningRetryActive = false;
+  if (correct) {
+    session._learningRetryActive = false;
+    // Nothing is left to try, and the question needs the room.
+    status?.previousElementSibling?.remove();
+  }
   SFX[correct ? "correct" : "wrong"]();
   return true;
 }

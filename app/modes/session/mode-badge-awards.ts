@@ -1,5 +1,3 @@
-// The end of a special game counts for its mode and may earn badges.
-import { recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGame } from "./mode-badge-rules.ts";
@@ -8,8 +6,7 @@ import { ensureCustomModeBadgeDefs } from "./mode-badges.ts";
 /** Adds to the record what this game earned. Call it in the `beforeSave` of the result: every call counts a game. */
 export function unlockCustomModeBadges(data: SavedData, mode: string, game: CustomModeBadgePayload = {}): void {
   ensureCustomModeBadgeDefs();
-  const stored = data.stats.customModes;
-  const modes = recordOf(stored);
+  const modes = data.stats.customModes ?? {};
   const stats = countCustomModeGame(modes[mode] as object | undefined, game);
   data.stats.customModes = { ...modes, [mode]: stats };
 

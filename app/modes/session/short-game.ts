@@ -99,7 +99,7 @@ export function showShortIntro(game: ShortGame, intro: ShortIntro): void {
 ${intro.lines.map((line) => html`<p>${line}</p>`)}
 <div class="short-settings">${selectField({ id: LEVEL, label: t("level"), options: tfxMiniLevelOptions(tfxMiniLevel()) })}
 ${intro.settings}</div>
-<button type="button" class="validate-btn" ${uiActionAttrs(start)}>${intro.startLabel}</button></section>`,
+<div class="setup-next"><button type="button" class="validate-btn" ${uiActionAttrs(start)}>${intro.startLabel}</button></div></section>`,
   });
 }
 

@@ -214,7 +214,7 @@ function validate(session: Session): void {
   const helped = hadError || hintShown;
   session.completedCount += 1;
   if (!helped) countSolvedAlone(session);
-  const reached = () => runtimeUi("✓ Cible atteinte ! {v0} = {v1}.", { v0: last.expression, v1: target });
+  const reached = () => runtimeUi("✓ Cible atteinte ! {v0} = {v1}.", { v0: last.expression.slice(1, -1), v1: target });
   const advice = () => runtimeUi("Vous avez progressé avec de l’aide ; essayez sans aide à la prochaine énigme.");
   change(session, { solved: true, message: () => (helped ? `${reached()} ${advice()}` : reached()) });
 }

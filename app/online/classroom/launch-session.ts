@@ -95,8 +95,8 @@ async function startQuickSession(): Promise<void> {
   const hostUrl = addressForNewRoom();
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom({ ...profile, hostUrl }));
-    await startSession(room, { title, className, round: { title, ...questions } });
-    if (!screen?.isConnected) return;
+    const isStarted = await startSession(room, { title, className, round: { title, ...questions } });
+    if (!isStarted || !screen?.isConnected) return;
     const notice = runtimeUi("Séance lancée ! Code salle : {v0} — Communique ce code aux élèves.", {
       v0: room.roomCode,
     });

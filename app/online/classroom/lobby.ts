@@ -128,6 +128,7 @@ async function lancerDepuisLobby(): Promise<void> {
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
     await startSession(room, { title, className: name, round: { title, ...questions } });
+    // Also where a round goes on that this page had not heard of.
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {
     console.warn("[classroom] launch:", error);

@@ -28,7 +28,9 @@ export function recommendationsFor(report: TeacherReport): string[] {
       runtimeUi("La classe semble à l'aise sur {operation} : proposer une manche plus rapide ou le niveau supérieur.", {
         operation,
       }),
+    // Who was still there had no time, or did nothing.
     completionRate < 80 &&
+      (lost > 0 || !report.participantCount) &&
       runtimeUi("Accompagner la connexion/reconnexion des élèves avant de relancer une séance collective."),
     scoreSpread >= 20 &&
       runtimeUi("Les écarts de score sont marqués : prévoir des binômes tutorat ou deux niveaux de consignes."),

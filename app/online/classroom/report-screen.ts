@@ -78,7 +78,11 @@ function renderIndicators(report: TeacherReport): Markup {
     [
       "Taux de remise",
       `${completionRate} %`,
-      completionRate >= 90 ? "Connexion et consignes bien tenues." : "Des élèves ont décroché ou quitté la salle.",
+      completionRate >= 90
+        ? "Connexion et consignes bien tenues."
+        : lost
+          ? "Des élèves ont décroché ou quitté la salle."
+          : "Des élèves n’avaient pas fini quand la manche a été close.",
     ],
     [
       "Écart de score",

@@ -31,6 +31,7 @@ export const reportUiRows = (): readonly Translations[] => [
   ["Prévoir une séance plus guidée.", "Plan a more guided session.", "Conviene una sesión más guiada.", "下次应多加引导。"],
   ["Connexion et consignes bien tenues.", "Connections and instructions held up well.", "Conexión e instrucciones bien seguidas.", "连接稳定，学生按要求完成。"],
   ["Des élèves ont décroché ou quitté la salle.", "Some pupils dropped out or left the room.", "Algunos alumnos se han desconectado o han salido de la sala.", "有学生掉线或离开了房间。"],
+  ["Des élèves n’avaient pas fini quand la manche a été close.", "Some pupils had not finished when the round was closed.", "Algunos alumnos no habían terminado cuando se cerró la ronda.", "本轮结束时，有学生尚未完成。"],
   ["Hétérogénéité forte : différencier la prochaine manche.", "Very mixed levels: differentiate the next round.", "Niveles muy distintos: adapta la próxima ronda a cada uno.", "水平差异较大：下一轮请分层练习。"],
   ["Écarts de performance contenus.", "The pupils are close together.", "Diferencias de nivel pequeñas.", "学生水平相近。"],
   ["Prévoir un sas de reconnexion avant la suite.", "Leave time to reconnect before going on.", "Deja tiempo para reconectarse antes de seguir.", "继续之前请留出重新连接的时间。"],

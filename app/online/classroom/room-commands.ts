@@ -49,7 +49,7 @@ export const lancerSeanceExpress = (): Promise<void> =>
     const teams = buildExpressTeams();
     const title = `${given || getLevelLabel(questions.level)} • ${getOperationLabel(operation)}`;
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
-    await startSession(room, { title: given || title, teams, round: { title, ...questions } });
+    if (!(await startSession(room, { title: given || title, teams, round: { title, ...questions } }))) return "";
     draft.clear();
     return runtimeUi("Séance lancée pour la classe.");
   }, "Impossible de lancer la séance : {reason}");

@@ -63,8 +63,16 @@ ${
 /** Pupils see only a challenge that their teacher has written. */
 const challengeButton = ({ teacherChallenge, className }: RoomView): Markup =>
   isUsual(teacherChallenge, className)
-    ? button("Écrire un défi", () => page.menuProfilEnseignant?.())
+    ? button("Écrire un défi", writeChallenge)
     : button("Republier le défi", () => page.publierDefiEnseignant?.());
+
+/** It stands far down in the profile. */
+function writeChallenge(): void {
+  page.menuProfilEnseignant?.();
+  const title = document.querySelector<HTMLInputElement>("#teacherChallengeTitle");
+  title?.focus();
+  title?.select();
+}
 
 /** A name that the teacher gave it. Without one, each round is called after what it asks. */
 function nameOf(room: RoomView): string {

@@ -51,13 +51,16 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
   const { isTeacherHost: isHost, roomCode, hostUrl } = profile;
   chosen.view = options.teacherView ?? chosen.view;
   const session = isTableShown(table.session) && table.session.key === keyOf(profile) ? table.session : open(profile);
-  if (options.notice || options.teacherView) session.notice = options.notice;
+  if (options.notice || options.teacherView)
+    Object.assign(session, { notice: options.notice, isNoticeNew: Boolean(options.notice) });
   announce(uiLabelText(options.notice ?? ""));
   if (!roomCode || !hostUrl) return;
   const room = options.roomData;
   if (!room) return session.follower.ask();
   try {
     draw(renderBody(room, isHost, session.notice));
+    if (session.isNoticeNew) document.querySelector("#sharedRoomView .notice")!.scrollIntoView({ block: "nearest" });
+    session.isNoticeNew = false;
   } catch (error) {
     showIssue(error);
   }

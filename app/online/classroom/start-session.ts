@@ -1,6 +1,8 @@
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { followGame } from "./class-challenge.ts";
+import { closeRound } from "./close-round.ts";
+import { readHostedRoom } from "./hosted-room.ts";
 
 const COUNTDOWN_S = 5;
 
@@ -12,12 +14,18 @@ interface Session {
   round: { title: string; level: string; operation: string; style: string };
 }
 
-/** The same questions for everybody who is there. One step after the other: a round begins with the teams of its room. */
-export async function startSession(room: SavedProfile, session: Session): Promise<void> {
+/**
+ * The same questions for everybody who is there. One step after the other: a round begins with the teams of its room. False
+ * when the class still plays another, which shall go on.
+ */
+export async function startSession(room: SavedProfile, session: Session): Promise<boolean> {
   const { title, className = room.className, round } = session;
+  const seen = await readHostedRoom();
+  if (seen.currentRound && !(await closeRound(seen))) return false;
   const { teams: announced, teacherChallenge } = await RoomClient.updateSharedSession(room, { title });
   await followGame(room, teacherChallenge, round);
   const teams = session.teams ?? (announced.length > 1 ? announced : [className]);
   await RoomClient.updateSharedTeams(room, teams);
   await RoomClient.updateSharedRound(room, "start", { ...round, startsInSeconds: COUNTDOWN_S, teams });
+  return true;
 }

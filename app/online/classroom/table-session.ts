@@ -10,6 +10,8 @@ export interface TableSession {
   autoJoinRound: boolean;
   /** What was done last. It stays while news come in. */
   notice?: string | undefined;
+  /** Until the teacher can see it, however far down he has pressed. */
+  isNoticeNew?: boolean;
   joiningRound?: boolean;
   lastJoinedRoundId?: string;
 }

@@ -19,6 +19,7 @@ import { menuProfilEnseignant } from "../profile/class-profiles.ts";
 import { getProfileDraft } from "../profile/profile-draft.ts";
 import { textField, typed } from "../profile/profile-fields.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
+import { isUsual } from "./class-challenge.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { openedOnline } from "./opened-online.ts";
@@ -57,7 +58,10 @@ async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
 async function publierDefiEnseignant(): Promise<void> {
   const draft = getProfileDraft();
   if (!draft.isTeacherHost) return void menuProfil();
-  const profile = saveProfile({ ...draft });
+  const { className, teacherChallenge: challenge } = draft;
+  // Pupils see none that bears the usual title, and this one is asked of them.
+  const title = isUsual(challenge, className) ? runtimeUi("Défi de classe") : challenge.title;
+  const profile = saveProfile({ ...draft, teacherChallenge: { ...challenge, title } });
   const screen = document.querySelector("#app > *");
   try {
     await RoomClient.updateSharedTeacherChallenge(getRoomApiProfile(profile), profile.teacherChallenge);

@@ -125,7 +125,7 @@ export function conquestSaveResume(code?: string): void {
 /** "" when there is none, or it is another player's. */
 export function conquestResumeCode(): string {
   const { settings, profile } = viewData();
-  const { code, playerId } = (settings.conquestResume ?? {}) as { code?: unknown; playerId?: unknown };
+  const { code, playerId } = settings.conquestResume ?? {};
   return typeof code === "string" && CODE.test(code) && playerId === profile.playerId ? code : "";
 }
 

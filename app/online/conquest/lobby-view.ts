@@ -66,5 +66,5 @@ export function renderConquestLobby(session: ConquestSession): Markup {
       : html`<p>${runtimeUi("L’hôte lancera la partie quand les deux camps seront prêts.")}</p>`
   }</div>
 <p class="panel-desc">${runtimeUi("Les sièges alternent Rouge et Bleu. Le créateur démarre quand tous les joueurs sont prêts.")}</p></section>
-${previousMatch && renderPreviousMatch(session, previousMatch)}`;
+${previousMatch?.teams[me.playerId] && renderPreviousMatch(session, previousMatch)}`;
 }

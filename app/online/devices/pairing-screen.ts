@@ -33,6 +33,9 @@ const GENERATE = "accountPairingGenerate";
 const CODE = "accountPairingCode";
 const FOLLOWERS = "accountFollowers";
 
+/** Somebody beside the player types the code meanwhile. */
+const NEWS_MS = 5000;
+
 /** The open screen. It is never stored. */
 interface PairingCodeView extends Owner {
   element: Element;
@@ -149,6 +152,25 @@ async function copyCode(view: PairingCodeView): Promise<void> {
   accountPairingDraw(view, isCopied ? runtimeUi("Code copié.") : runtimeUi("Copie le code affiché dans le champ."));
 }
 
+/** A code that has been used opens nothing any more: it leaves the screen, and the player sees that it has worked. */
+async function followCode(view: PairingCodeView): Promise<void> {
+  const { code } = view;
+  const slot = document.getElementById(FOLLOWERS)!;
+  const isShown = () => accountPairingCurrent(view) && view.code === code;
+  let known = await showFollowers(slot);
+  while (isShown() && isValid(view)) {
+    await new Promise((wake) => setTimeout(wake, NEWS_MS));
+    if (!isShown()) return;
+    const count = await showFollowers(slot);
+    if (isShown() && Number(count) > Number(known)) {
+      Object.assign(view, { code: "", expiresAt: 0 });
+      accountPairingDraw(view, runtimeUi("✅ Ton code a été utilisé."));
+    }
+    known = count ?? known;
+  }
+  if (isShown()) accountPairingDraw(view, runtimeUi("Ce code a expiré. Génère un nouveau code."));
+}
+
 /** Issues a code, or takes the one of this choice back. True when the server has done so. */
 export async function genererCodeRattachement(view = _accountPairingView, revoke = false): Promise<boolean> {
   if (!view || view.busy || !accountPairingCurrent(view) || !accountPairingAllowed()) return false;
@@ -183,6 +205,7 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   accountPairingDraw(view, message);
   // On to the code. One that was taken back has taken its button along.
   if (isWaiting) document.getElementById(view.code ? CODE : GENERATE)?.focus({ preventScroll: true });
+  if (view.code) void followCode(view);
   return isDone;
 }
 

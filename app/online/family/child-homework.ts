@@ -19,12 +19,12 @@ const LONGEST_TITLE = 80;
 const GAMES = { usual: 3, most: 20 };
 const DAYS = { usual: 7, most: 14 };
 
-/** `schoolLevel`: the child's own, where somebody knows it. */
+/** `schoolLevel`: the child's own; undefined where the server has not told it. */
 export function donnerDevoirEnfantFamilleParId(
   familyId: string,
   childId: string,
   childName: string,
-  schoolLevel = "",
+  schoolLevel?: string,
 ): void {
   const name = childName || t("family_homework_default_child");
   const send = (event: MouseEvent) => {
@@ -44,7 +44,7 @@ ${selectField(
   "devNiveau",
   t("family_homework_level_label"),
   LEVELS.filter(isNiveau).map((level) => [level, getLevelChoiceLabel(level)]),
-  { chosen: schoolLevel },
+  { chosen: schoolLevel ?? "" },
 )}
 ${selectField(
   "devOp",
@@ -61,6 +61,18 @@ ${selectField("devStyle", t("family_homework_style_label"), [
 <button type="button" class="text-btn" ${uiActionAttrs(back)}>${t("family_cancel_btn")}</button></div></form>`,
   });
   document.getElementById("devNiveau")?.addEventListener("change", offerOperations);
+  offerOperations();
+  if (schoolLevel === undefined) void beginAtLastLevel(childId);
+}
+
+/** An older server knows at least what the child has played. The parent may have chosen meanwhile. */
+async function beginAtLastLevel(childId: string): Promise<void> {
+  const list = document.querySelector<HTMLSelectElement>("#devNiveau")!;
+  const { playerId, accountToken, isCurrent } = familyRequest();
+  const ask = RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, playerId, accountToken, childId);
+  const niveau = (await ask.catch(() => null))?.classe;
+  if (!isCurrent() || !isNiveau(niveau) || list.selectedIndex > 0) return;
+  list.value = niveau;
   offerOperations();
 }
 

@@ -33,7 +33,10 @@ beforeEach(async () => {
     const { pathname } = new URL(String(address));
     if (body && pathname !== "/api/account/sync") server.sent.push([pathname, JSON.parse(String(body))]);
     await server.gate;
-    return new Response(JSON.stringify({ ok: true, family: server.family, homeworks: [], inviteCode: "ABC-234" }));
+    const classe = "4eme";
+    return new Response(
+      JSON.stringify({ ok: true, family: server.family, homeworks: [], inviteCode: "ABC-234", classe }),
+    );
   });
   page.menuChoixRole = vi.fn();
 });
@@ -77,6 +80,7 @@ test.each([
 
 test.each([
   ["a child", () => donnerDevoirEnfantFamilleParId("family", "lea", "Léa", "4eme"), "devNiveau", "4eme"],
+  ["a child of an older server", () => donnerDevoirEnfantFamilleParId("family", "lea", "Léa"), "devNiveau", "4eme"],
   ["all children", donnerDevoirEnfantFamille, "homeworkLevel", "cm2"],
 ])("homework for %s begins at a level of their own", async (_, open, list, level) => {
   const students = ["4eme", "cm2", ""].map((schoolLevel) => ({ playerId: schoolLevel, schoolLevel }));

@@ -3,9 +3,10 @@
 import { listed } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { ClassOfPupil, FamilyOfChild } from "../../rules/replies/class-replies.ts";
@@ -14,15 +15,17 @@ import { showOnlineToast } from "../online-toast.ts";
 import { familyRequest } from "./family-request.ts";
 import { familySuggestedLabel } from "./parent-label.ts";
 
-/** Fills its place. It stays empty when nobody follows him, or nobody can be asked. */
-export async function showFollowers(slot: Element): Promise<void> {
+/** Fills its place. It stays empty when nobody follows him, or nobody can be asked. Gives how many there are. */
+export async function showFollowers(slot: Element): Promise<number | undefined> {
   const { playerId, accountToken, isCurrent } = familyRequest();
   if (!playerId || !accountToken || !canUsePublicInternet()) return;
   const reply = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
   if (!reply || !isCurrent()) return;
   // Older servers name no classes.
   const { families, classes = [] } = reply;
-  redraw(slot, families.length + classes.length ? followers(slot, families, classes) : NOTHING);
+  const count = families.length + classes.length;
+  redrawInPlace(slot, count ? followers(slot, families, classes) : NOTHING);
+  return count;
 }
 
 const followers = (slot: Element, families: readonly FamilyOfChild[], classes: readonly ClassOfPupil[]): Markup =>

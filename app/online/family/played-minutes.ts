@@ -2,7 +2,7 @@
 // them on this device; its games of the day, which also come from other devices, tell the least that it can have been.
 
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
-import { isProgressDateKey, isStorageRecord } from "../../core/record/record-shapes.ts";
+import { isProgressDateKey } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 
@@ -14,9 +14,7 @@ const USUAL_ANSWER = 5;
 
 /** Days and their minutes, without what is none. */
 function countedMinutes({ stats }: Readonly<SavedData>): [day: string, minutes: number][] {
-  const counted = stats[MINUTES];
-  if (!isStorageRecord(counted)) return [];
-  return Object.entries(counted).flatMap(([day, minutes]): [string, number][] =>
+  return Object.entries(stats[MINUTES] ?? {}).flatMap(([day, minutes]): [string, number][] =>
     isProgressDateKey(day) && Number.isFinite(minutes) ? [[day, Math.max(Number(minutes), 0)]] : [],
   );
 }

@@ -7,13 +7,14 @@ import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 
 const list: { owner: string; homeworks: readonly StudentHomework[] } = { owner: "", homeworks: [] };
 
+const knowsHomework = (): boolean => viewData().profile.playerId === list.owner;
+
 /** The next player of this device sees none of it. */
-export const _pendingHomeworks = (): readonly StudentHomework[] =>
-  viewData().profile.playerId === list.owner ? list.homeworks : [];
+export const _pendingHomeworks = (): readonly StudentHomework[] => (knowsHomework() ? list.homeworks : []);
 
 export function keepPendingHomeworks(owner: string, homeworks: readonly StudentHomework[]): void {
   Object.assign(list, { owner, homeworks });
 }
 
 // The real cards come with the script that fetches what they show.
-offer({ _pendingHomeworks, renderHomeworkCards: () => NOTHING });
+offer({ _pendingHomeworks, knowsHomework, renderHomeworkCards: () => NOTHING });

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { currentOwner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
-import { saveProfile } from "../../core/record/writers.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { getCardsState } from "../../game/cards/card-state.ts";
 import { renderDuelCard, winDuelCard } from "./duel-card.ts";
 
@@ -28,4 +28,29 @@ test("a card won on a full device waits for room, and for its own player", async
   saves();
   await new Promise((done) => setTimeout(done, 10));
   expect(cards()).toEqual([1]);
+});
+
+test("a card that waits is in the player's account too, and is not counted twice when that brings it", async () => {
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
+  saveProfile({ playerId: "player_lea000000000", accountToken: "t".repeat(48) });
+  const sent: string[] = [];
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (_, options) => {
+    sent.push(String(options?.body));
+    return new Response('{"ok":true}');
+  });
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("", "QuotaExceededError");
+  });
+  const won = winDuelCard({ rarity: "rare", reason: "duel_won", accuracy: 90, winnerId: "" }, currentOwner())!;
+  document.body.innerHTML = `<div>${renderDuelCard(won).markup}</div>`;
+  await vi.waitFor(() => expect(document.body.textContent).toContain("Ton compte garde ta carte"));
+  const { cards } = JSON.parse(sent.at(-1)!).profileData;
+  expect(cards.collection).toEqual({ [won.card.id]: 1 });
+
+  full.mockRestore();
+  const data = loadData();
+  data.profile.cards = cards;
+  saveData(data);
+  await vi.waitFor(() => expect(won.isStored).toBe(true));
+  expect(getCardsState().collection).toEqual({ [won.card.id]: 1 });
 });

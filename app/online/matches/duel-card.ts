@@ -2,24 +2,26 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
+import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { CARD_DEFS } from "../../game/cards/card-catalog.ts";
-import type { CardDef } from "../../game/cards/card-def.ts";
 import { tellCardsNotSaved } from "../../game/cards/card-delivery.ts";
-import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
+import {
+  addCardToCollection,
+  cardCountInState,
+  getCardCount,
+  getCardsState,
+  putCard,
+} from "../../game/cards/card-state.ts";
 import { getCardUiPresentation } from "../../game/cards/card-translations.ts";
 import { cardVisualHTML, getCardRarityLabel } from "../../game/cards/card-ui.ts";
 import type { DuelView } from "../../rules/replies/live-replies.ts";
-
-export interface WonCard {
-  card: CardDef;
-  owner: Owner;
-  isNew: boolean;
-  /** False on a full device, until there is room again. */
-  isStored: boolean;
-}
+import { deliver } from "../client/deliver.ts";
+import { syncAccount } from "../client/identity.ts";
+import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
+import type { WonCard } from "./duel-session.ts";
 
 /** Stored at once: the player may be anywhere when the duel ends. Nothing when today's card has been won before. */
 export function winDuelCard(
@@ -29,18 +31,44 @@ export function winDuelCard(
   const pool = CARD_DEFS.filter((card) => card.rarity === rarity);
   const card = pool[Math.floor(Math.random() * pool.length)];
   if (reason === "duel_won_capped" || !card) return;
-  const won: WonCard = { card, owner, isNew: getCardCount(card.id) === 0, isStored: false };
+  const copies = getCardCount(card.id) + 1;
+  const won: WonCard = { card, owner, isNew: copies === 1, copies, isStored: false };
   storeCard(won);
-  if (!won.isStored) storeLater(won);
+  if (!won.isStored) {
+    storeLater(won);
+    void keepInAccount(won);
+  }
   return won;
 }
 
 function storeCard(won: WonCard): void {
   if (won.isStored || !isCurrentOwner(won.owner)) return;
-  const before = getCardCount(won.card.id);
-  won.isStored = addCardToCollection(won.card.id) > before;
+  // The account may have brought it already.
+  const isThere = () => getCardCount(won.card.id) >= won.copies;
+  if (!isThere()) addCardToCollection(won.card.id);
+  won.isStored = isThere();
+  if (won.isStored) showAgain(won);
+}
+
+function showAgain(won: WonCard): void {
   const notice = document.getElementById(WAITING);
-  if (won.isStored && notice) redraw(notice.parentElement!, renderDuelCard(won));
+  if (notice) redraw(notice.parentElement!, renderDuelCard(won));
+}
+
+async function keepInAccount(won: WonCard): Promise<void> {
+  const { card, owner } = won;
+  const send = () => {
+    const cards = getCardsState();
+    if (cardCountInState(cards, card.id) < won.copies) putCard(cards, card.id, new Date().toISOString());
+    return syncAccount(ONLINE_SERVER_URL, { ...currentOwner(), profileData: { cards } });
+  };
+  try {
+    await deliver(() => withReauthRetry(send, owner), { isWanted: () => !won.isStored && isCurrentAccount(owner) });
+    won.isInAccount = true;
+    if (!won.isStored) showAgain(won);
+  } catch {
+    // It waits here, as its notice says.
+  }
 }
 
 /** Wherever the player is by then: where something else could be saved, there is room again. */
@@ -62,8 +90,17 @@ function askAgain(won: WonCard): void {
   if (!won.isStored) tellCardsNotSaved();
 }
 
+const whereItWaits = ({ isInAccount }: WonCard): string =>
+  isInAccount
+    ? runtimeUi(
+        "Il n’y a plus de place sur cet appareil. Ton compte garde ta carte : libère de l’espace, et elle arrivera.",
+      )
+    : runtimeUi(
+        "Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.",
+      );
+
 const waitingCard = (won: WonCard): Markup =>
-  html`<section class="notice is-warning" id="${WAITING}" role="status">${renderUiIcon("cards")}<div><strong>${runtimeUi("Ta carte de victoire attend.")}</strong><p>${runtimeUi("Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.")}</p></div>
+  html`<section class="notice is-warning" id="${WAITING}" role="status">${renderUiIcon("cards")}<div><strong>${runtimeUi("Ta carte de victoire attend.")}</strong><p>${whereItWaits(won)}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => askAgain(won))}>${runtimeUi("Réessayer")}</button></section>`;
 
 export const renderDuelCard = (won: WonCard | undefined): Markup =>

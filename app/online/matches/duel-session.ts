@@ -1,8 +1,8 @@
 // The duels of this page, from the search for an opponent to the result.
 import type { Owner } from "../../core/record/owner.ts";
+import type { CardDef } from "../../game/cards/card-def.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
-import type { WonCard } from "./duel-card.ts";
 import type { PlayedGame } from "./good-news.ts";
 
 export interface MatchmakingSearch extends Owner {
@@ -10,6 +10,19 @@ export interface MatchmakingSearch extends Owner {
   /** Never true again once it is over. */
   active: boolean;
   unfollow?: () => void;
+}
+
+/** What a victory brings, once a day. */
+export interface WonCard {
+  card: CardDef;
+  owner: Owner;
+  isNew: boolean;
+  /** With this one. */
+  copies: number;
+  /** False on a full device, until there is room again. */
+  isStored: boolean;
+  /** By then his account has it, and brings it to whatever device has room. */
+  isInAccount?: true;
 }
 
 export interface DuelState extends DuelMatch {

@@ -30,6 +30,12 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { lastPlayedDate: "2026-03-08", streakDays: 9 } },
   ],
   [
+    "the next game mends a streak that was played on under a clock that was behind",
+    { stats: { lastPlayedDate: "2021-01-01", streakDays: 9, activityDays: ["2026-03-08"] } },
+    { lastPlayedDate: "2026-03-08", streakDays: 9 },
+    { stats: { lastPlayedDate: "2021-01-01", streakDays: 9 } },
+  ],
+  [
     "a day that was played without a network is no gap in the streak",
     {
       stats: { lastPlayedDate: "2026-03-11", streakDays: 1, activityDays: ["2026-03-08", "2026-03-11"] },

@@ -9,13 +9,15 @@ import {
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
-import { streakAt } from "../../core/record/streak-days.ts";
+import { daysBetween, streakAt } from "../../core/record/streak-days.ts";
 import { notedStreaks } from "../../core/record/streaks.ts";
 
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
   const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
-  // A day still to come was played under a wrong clock. It would hold off the other devices until then.
+  // Where this device knows the account's last day and names another one, its clock was wrong: the next game mends that.
+  if (Math.abs(daysBetween(local, remote)) > 1 && listOf(stats.activityDays).includes(remote)) return;
+  // A day still to come would hold off the other devices until then.
   if (remote < local && (!remote || local <= getTodayKey())) return;
   const known = new Set(listOf(stats.streakFreezeClaims));
   const isNothingNew =

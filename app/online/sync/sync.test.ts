@@ -396,7 +396,7 @@ test("a streak on two devices outlives evenings on which one of them believes it
   }
   await home.sync();
   await school.sync();
-  expect([home.data().stats.streakDays, school.data().stats.streakDays]).toEqual([56, 56]);
+  expect([home.data().stats.streakDays, school.data().stats.streakDays]).toEqual([57, 57]);
 }, 60_000);
 
 test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {

@@ -9,6 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
+import { homeworkGame } from "../../home/pages/homework-name.ts";
 import { menuFamille } from "../family/family-screen.ts";
 import "../family/neighbours.ts";
 import type { TeacherHomework } from "../../rules/replies/class-replies.ts";
@@ -77,6 +78,7 @@ const membersDone = (context: HomeworkContext, done: number, count: number): str
     ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
     : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
 
+/** Many are called "Devoir de calcul": what is practised tells them apart. */
 export function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
   const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
   const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";
@@ -85,7 +87,7 @@ export function homeworkRow(homework: TeacherHomework, context: HomeworkContext)
     : runtimeUi("Avant le {date}", { date: formatDay(deadline, { day: "numeric", month: "short" }) });
   const remove = runtimeUi("Supprimer ce devoir");
   return html`<li class="card ${isExpired && "is-over"}">${renderUiIcon(icon)}
-<button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${membersDone(context, done, count)} • ${until}</span></button>
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${homeworkGame(homework)} • ${membersDone(context, done, count)} • ${until}</span></button>
 <button type="button" class="icon-btn" title="${remove}" aria-label="${labelled(remove, title)}" ${uiActionAttrs(() => supprimerDevoir(id, classId, context), { stopPropagation: true })}>${renderUiIcon("trash")}</button>
 <span class="bar"><span style="inline-size:${percentOf(done, count)}%"></span></span></li>`;
 }

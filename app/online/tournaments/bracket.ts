@@ -14,7 +14,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { teacherRequest } from "../teacher/teacher-request.ts";
-import { hasSubmitted, holds, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
+import { hasSubmitted, holds, tellDraw, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
 
 export async function afficherBracketTournoi(tournamentId: string): Promise<void> {
   const { isCurrent } = teacherRequest();
@@ -56,10 +56,6 @@ function renderNext({ id, status }: TournamentView, match: TournamentMatch, play
     : html`<button type="button" class="validate-btn bracket-next" ${uiActionAttrs(() => page.jouerMatchTournoi?.(id), { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>`;
 }
 
-/** The server tosses a coin then. */
-const wasDrawn = ({ submittedA, submittedB, scoreA, scoreB, accuracyA, accuracyB }: TournamentMatch): boolean =>
-  submittedA === submittedB && scoreA === scoreB && (accuracyA ?? 0) === (accuracyB ?? 0);
-
 function renderMatch(match: TournamentMatch, playerId: string, next: Fragment): Markup {
   const { playerA, playerB, nameA, nameB, scoreA, scoreB, winnerId, status } = match;
   const isFinished = status === "finished";
@@ -72,6 +68,6 @@ function renderMatch(match: TournamentMatch, playerId: string, next: Fragment): 
 ${side(playerA, nameA, scoreA)}${
   playerB === null
     ? html`<small>${runtimeUi("Passe directement au tour suivant")}</small>`
-    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}${isFinished && wasDrawn(match) && html`<small>${runtimeUi("Égalité parfaite : le sort a décidé.")}</small>`}`
+    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}${tellDraw(match) && html`<small>${tellDraw(match)}</small>`}`
 }${next}</li>`;
 }

@@ -1,4 +1,5 @@
 // A pupil's tournament on the online home: his match, or that he waits for the next one.
+import { sentences } from "../../core/language/joined-texts.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -14,7 +15,14 @@ import { RoomClient } from "../client/room-client.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { declencherNotificationsTournoi } from "./tournament-notices.ts";
-import { currentRoundLabel, hasSubmitted, lostMatch, opponentName, tournamentText } from "./tournament-texts.ts";
+import {
+  currentRoundLabel,
+  hasSubmitted,
+  lostMatch,
+  opponentName,
+  tellDraw,
+  tournamentText,
+} from "./tournament-texts.ts";
 
 /** Never an error: without an answer the home stays as it is. */
 async function checkMesTournoisEnLigne(): Promise<void> {
@@ -39,9 +47,12 @@ function renderBanner(tournament: ListedTournament, playerId: string): Markup {
     const [title, text] = lost
       ? [
           runtimeUi("Ton tournoi s’arrête ici"),
-          runtimeUi("{v0} a gagné le match. Tu feras encore mieux au prochain tournoi !", {
-            v0: opponentName(lost, playerId),
-          }),
+          sentences(
+            tellDraw(lost),
+            runtimeUi("{v0} a gagné le match. Tu feras encore mieux au prochain tournoi !", {
+              v0: opponentName(lost, playerId),
+            }),
+          ),
         ]
       : [tournamentText("wait_title"), tournamentText("wait_desc")];
     return html`<section class="info-panel tournament-banner is-waiting"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("wait_kicker", { className })}</p>

@@ -12,7 +12,9 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
+import { deliver } from "../client/deliver.ts";
 import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
@@ -32,7 +34,8 @@ declare module "../../core/page.ts" {
 interface PlayedMatch {
   tournamentId: string;
   owner: Owner;
-  /** From the first sending on. */
+  /** As it is sent, from the end of the game on. */
+  result?: ReturnType<typeof currentResult>;
   sent?: Promise<void>;
   /** Ends the watch over the page that may be closed. */
   closing: AbortController;
@@ -74,8 +77,9 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
   endOnTime(() => runningActivity() === activity && !played.sent);
   // A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) => {
-    if (!persisted && isCurrentAccount(owner))
-      RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...currentResult() });
+    if (persisted || !isCurrentAccount(owner)) return;
+    const result = played.result ?? currentResult();
+    RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...result });
   };
   addEventListener("pagehide", sendLast, { signal: played.closing.signal });
   return true;
@@ -85,7 +89,7 @@ function matchActivity(played: PlayedMatch): Activity {
   const activity: Activity = {
     name: "tournament",
     leave: () => abandonnerTournoi(played, activity),
-    stop: () => played.closing.abort(),
+    stop: () => played.sent ?? played.closing.abort(),
     game: {
       quitButton: { title: runtimeUi("Abandonner le match tournoi") },
       evenQuestions: true,
@@ -96,7 +100,7 @@ function matchActivity(played: PlayedMatch): Activity {
         // Its own score shall stand in it.
         open: async () => {
           const view = document.querySelector("#app .screen-shell");
-          await played.sent;
+          await isSent(played);
           if (view === document.querySelector("#app .screen-shell")) await afficherBracketTournoi(played.tournamentId);
         },
       }),
@@ -132,7 +136,8 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
   enregistrerTempsPartieClassiqueParental();
   state._submittedFor = state.resultats;
   const view = document.querySelector("#app")?.firstElementChild;
-  await soumettreScoreTournoi(played);
+  void soumettreScoreTournoi(played);
+  await isSent(played);
   if (!isCurrentAccount(played.owner) || view !== document.querySelector("#app")?.firstElementChild) return false;
   state.activity = null;
   endActivity(activity);
@@ -141,18 +146,34 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
   return true;
 }
 
+const LONGEST_LOOK_MS = 3000;
+
+/** Without a network the score comes later, and its player goes on. */
+const isSent = ({ sent }: PlayedMatch) =>
+  Promise.race([sent, new Promise((wake) => setTimeout(wake, LONGEST_LOOK_MS))]);
+
 function soumettreScoreTournoi(played: PlayedMatch): Promise<void> {
-  played.closing.abort();
-  played.sent ??= send(played);
+  played.result ??= currentResult();
+  played.sent ??= send(played, played.result).finally(() => played.closing.abort());
   return played.sent;
 }
 
-async function send({ tournamentId, owner }: PlayedMatch): Promise<void> {
-  const result = currentResult();
+async function send({ tournamentId, owner }: PlayedMatch, result: ReturnType<typeof currentResult>): Promise<void> {
+  let tries = 0;
+  const submit = async () => {
+    const as = currentOwner();
+    tries++;
+    try {
+      return await RoomClient.submitTournamentMatch(ONLINE_SERVER_URL, tournamentId, { ...as, ...result });
+    } catch (error) {
+      // It had arrived: only the answer was lost.
+      if (tries === 1 || (error as RoomRequestError).status !== 400) throw error;
+      return RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, as);
+    }
+  };
   try {
-    const submit = () =>
-      RoomClient.submitTournamentMatch(ONLINE_SERVER_URL, tournamentId, { ...currentOwner(), ...result });
-    const { tournament } = await withReauthRetry(submit, owner);
+    const isWanted = () => isCurrentAccount(owner);
+    const { tournament } = await deliver(() => withReauthRetry(submit, owner), { isWanted });
     attribuerBadgesTournoi(tournament, owner);
   } catch (error) {
     if (!isCurrentAccount(owner)) return;

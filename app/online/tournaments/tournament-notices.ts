@@ -1,6 +1,7 @@
 // What a pupil must not miss of his tournaments: one message a visit, each said once.
 
 import { HOUR_MS } from "../../core/durations.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -12,7 +13,15 @@ import type { ListedTournament } from "../../rules/replies/competition-replies.t
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { attribuerBadgesTournoi } from "./tournament-rewards.ts";
-import { hasSubmitted, opponentName, reachedFinal, tournamentText, winnerName } from "./tournament-texts.ts";
+import {
+  hasSubmitted,
+  lostMatch,
+  opponentName,
+  reachedFinal,
+  tellDraw,
+  tournamentText,
+  winnerName,
+} from "./tournament-texts.ts";
 
 /** What has been said, as it is stored. */
 interface Said {
@@ -88,16 +97,17 @@ export function declencherNotificationsTournoi(list: readonly ListedTournament[]
 const ICONS = { champion: "crown", finalist: "medal", eliminated: "sword", urgent: "clock", new: "trophy" };
 
 function show({ kind, tournament, hoursLeft }: Notice, playerId: string): void {
-  const { id, className, myMatch } = tournament;
+  const { id, className, myMatch, rounds } = tournament;
   const isUrgent = kind === "urgent";
   const title = tournamentText(`notif_${kind}_title`);
   const subtitle = isUrgent
     ? tournamentText("notif_urgent_subtitle", { h: hoursLeft })
     : tournamentText("notif_subtitle", { className });
-  const message = tournamentText(`notif_${kind}_msg`, {
+  const text = tournamentText(`notif_${kind}_msg`, {
     winner: winnerName(tournament),
     opponent: myMatch && opponentName(myMatch, playerId),
   });
+  const message = sentences(tellDraw(lostMatch(tournament, playerId) ?? rounds.at(-1)?.matches[0]), text);
   const label = isUrgent ? "notif_urgent_action" : kind === "new" ? "btn_view_bracket" : "notif_view_bracket";
   const act = () => {
     modal.close();

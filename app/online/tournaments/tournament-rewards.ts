@@ -33,8 +33,7 @@ export function attribuerBadgesTournoi(tournament: TournamentView, owner: Owner)
   if (!isChampion) return;
   if (getCardCount(CHAMPION_CARD) === 0) addCardToCollection(CHAMPION_CARD);
   const data = loadData();
-  const stored = data.settings.championClasses;
-  const titles = Array.isArray(stored) ? stored : [];
+  const titles = data.settings.championClasses ?? [];
   // The month in which it was won, however late the pupil hears of it.
   const month = (tournament.endedAt || new Date().toISOString()).slice(0, 7);
   const title = `${tournament.className || "Classe"} - ${month}`;

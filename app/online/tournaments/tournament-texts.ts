@@ -1,7 +1,7 @@
 // How tournaments are spoken of, on the pupil's screens and on the teacher's.
 import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
-import { addUiRows } from "../../core/language/runtime-texts.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { tournamentUiRows } from "./tournament-ui-rows.ts";
@@ -37,6 +37,14 @@ export const lostMatch = ({ rounds }: TournamentView, playerId: string): Tournam
   rounds
     .flatMap(({ matches }) => matches)
     .find((match) => match.status === "finished" && holds(match, playerId) && match.winnerId !== playerId);
+
+/** What is said of a match between equals, in which the server has tossed a coin; "" of any other. */
+export function tellDraw(match: TournamentMatch | undefined): string {
+  if (match?.status !== "finished") return "";
+  const { submittedA, submittedB, scoreA, scoreB, accuracyA, accuracyB } = match;
+  const isEven = submittedA === submittedB && scoreA === scoreB && (accuracyA ?? 0) === (accuracyB ?? 0);
+  return isEven ? runtimeUi("Égalité parfaite : le sort a décidé.") : "";
+}
 
 export const winnerName = (tournament: TournamentView): string => tournament.winnerName || tournamentText("unknown");
 

@@ -65,6 +65,10 @@ test("tells why it refuses, in the player's language, and that there is an acade
     ["create", { name: "\n", alias: "Bo" }, 400, "Un nom d’école et votre pseudonyme sont requis."],
     ["create", { name: "Deux", alias: "Bo", discoverable: "yes" }, 400, "Les réglages de la guilde sont invalides."],
     ["create", { name: "Merde", alias: "Bo" }, 400, "Ce texte contient un mot inapproprié. Choisissez-en un autre."],
+    [
+      ...(["create", { name: "06 12 34 56 78", alias: "Bo" }, 400] as const),
+      "Ce texte contient un numéro de téléphone, une adresse ou un lien. Changez-le.",
+    ],
     ["answer", { lang: "zh" }, 409, "先加入一所学校，才能参加共同项目。"],
     ["mine", {}, 405, "Méthode non autorisée."],
     ["toString", {}, 404, "Fonction de l’académie introuvable."],
@@ -72,8 +76,8 @@ test("tells why it refuses, in the player's language, and that there is an acade
   for (const [action, body, status, error] of refusals)
     expect(await bo(action, body)).toEqual({ status, ok: false, beta: true, error });
 
-  // Six of his requests were attempts to enter. What is refused counts too.
-  for (let attempt = 7; attempt <= 12; attempt++) expect(await bo("join")).toMatchObject({ status: 400 });
+  // Seven of his requests were attempts to enter. What is refused counts too.
+  for (let attempt = 8; attempt <= 12; attempt++) expect(await bo("join")).toMatchObject({ status: 400 });
   expect(await bo("join")).toMatchObject({ status: 429 });
   expect(await bo("leave")).toMatchObject({ status: 200 });
 });

@@ -1,4 +1,5 @@
 // What pupils write and others read: names of schools and of players, descriptions.
+import { containsContact } from "../../rules/contact-details.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { problem } from "../request/problem.ts";
 
@@ -13,5 +14,7 @@ export const isCleanText = (value: unknown, most: number): value is string =>
   value !== "" && value === cleanText(value, most);
 
 export function refuseRudeness(...texts: string[]): void {
+  if (texts.some(containsContact))
+    throw problem(400, "Ce texte contient un numéro de téléphone, une adresse ou un lien. Changez-le.");
   if (texts.some(isUnfitForOthers)) throw problem(400, "Ce texte contient un mot inapproprié. Choisissez-en un autre.");
 }

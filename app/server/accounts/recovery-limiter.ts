@@ -4,7 +4,7 @@
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
-import { networkKey } from "../request/client-address.ts";
+import { siteKey } from "../request/client-address.ts";
 import type { RecoveryLimiter, RecoveryLimiterOptions } from "../server-context.ts";
 import { renameOverSync } from "../state/file-writer.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
@@ -34,6 +34,9 @@ const DEFAULTS = {
   failuresPerMinute: MOST_STORED.failures,
   globalFailuresPerMinute: MOST_STORED.globalRequests,
 };
+
+/** Of one network, in a minute in which many type wrong codes. */
+const FEW_FAILURES = 3;
 
 const MINUTE_MS = 60_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
@@ -139,7 +142,9 @@ export function createRecoveryLimiter({
   function waitOf(digest: string, isShared: boolean, now: number): number {
     const { failures, networks } = state;
     const own = (networks.get(digest) ?? []).map(({ at }) => at);
-    const ownWait = waitFor(own, limits.failuresPerMinute, now);
+    // A few addresses must not use up what all have together.
+    const isScarce = isShared && failures.length >= limits.globalFailuresPerMinute / 2;
+    const ownWait = waitFor(own, isScarce ? FEW_FAILURES : limits.failuresPerMinute, now);
     return isShared ? Math.max(ownWait, waitFor(failures, limits.globalFailuresPerMinute, now)) : ownWait;
   }
 
@@ -151,7 +156,7 @@ export function createRecoveryLimiter({
 
       const digest = hmac(
         { secret },
-        `${HASH_LABELS.recoveryNetwork}\0${sender ? `account ${sender}` : networkKey(address)}`,
+        `${HASH_LABELS.recoveryNetwork}\0${sender ? `account ${sender}` : siteKey(address)}`,
       );
       const isShared = !sender;
       const wait = waitOf(digest, isShared, now);

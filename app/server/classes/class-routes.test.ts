@@ -151,6 +151,27 @@ test("two parents share a family until the last has left", async () => {
   expect(again.context.teacherClasses.size).toBe(1);
 });
 
+test("lets parents into their family while others guess its code from many addresses", async () => {
+  const { openFamily, post, context } = await startSchool(["ana", "bob", "cyd"]);
+  const { inviteCode } = await openFamily("ana", []);
+  const join = async (parentId: string, code: string, address: string) => {
+    const sent = { parentId, accountToken: `token-${parentId}`, inviteCode: code };
+    return (await post("/api/family/join", sent, { "x-real-ip": address })).status;
+  };
+  const miss = async (address: string, times: number) => {
+    const replies: number[] = [];
+    for (let i = 0; i < times; i++) replies.push(await join("cyd", "AAA-AAA", address));
+    return replies;
+  };
+  expect(await miss("10.0.0.1", 5)).toEqual(Array(5).fill(404));
+  // The two thousandth wrong code of the day
+  context.wrongFamilyCodes.get("all")!.count = 2000;
+  expect(await miss("10.0.0.2", 4)).toEqual([404, 404, 404, 429]);
+  expect(await join("bob", inviteCode, "10.0.0.1")).toBe(429);
+  expect(await miss("10.0.0.3", 2)).toEqual([404, 404]);
+  expect(await join("bob", inviteCode, "10.0.0.3")).toBe(200);
+});
+
 test("only whoever follows a pupil learns how he does", async () => {
   const { read, send, openClass, openFamily, context } = await startSchool(["roy", "ana", "bob", "lea", "tom"]);
   const classId = await openClass("roy", ["lea", "tom"]);

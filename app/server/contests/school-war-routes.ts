@@ -1,6 +1,7 @@
 // Anybody reads how the schools stand, and nobody who they are that play for one.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
+import { containsContact } from "../../rules/contact-details.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { nameForOthers } from "../accounts/typed-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
@@ -130,6 +131,11 @@ function submit(exchange: Exchange<"POST /api/school-war/submit">): true {
   if (profile?.schoolWarConsent === false) return refuse(403, "consent_required");
   const school = schoolName(body.school);
   if (!school) return refuse(400, "no_school");
+  if (containsContact(school))
+    return refuse(
+      400,
+      "Ce nom d’école contient un numéro de téléphone, une adresse ou un lien. Corrige-le dans ton profil.",
+    );
   if (isUnfit(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
 
   const classe = sanitizeEnum(body.classe, LEVELS, "");

@@ -53,7 +53,7 @@ function create(exchange: Exchange<"POST /api/tournament/create">): true {
   );
   const extra = `class=${className} players=${students.length}`;
   logConnection(exchange, "tournament_create", { playerId: teacherId, extra });
-  return reply({ tournament: publicTournament(server, tournament) });
+  return reply({ tournament: publicTournament(server, tournament, teacherId) });
 }
 
 function list(exchange: Exchange<"GET /api/tournament/list">): true {
@@ -64,13 +64,13 @@ function list(exchange: Exchange<"GET /api/tournament/list">): true {
   if (teacherId) {
     const own = all.filter((tournament) => isTeacherOf(server, tournament, teacherId));
     return reply({
-      tournaments: own.map((tournament) => publicTournament(server, tournament)),
+      tournaments: own.map((tournament) => publicTournament(server, tournament, teacherId)),
     });
   }
   const played = all.filter((tournament) => isPupilIn(server, tournament, playerId));
   return reply({
     tournaments: played.map((tournament) => {
-      const view = publicTournament(server, tournament);
+      const view = publicTournament(server, tournament, playerId);
       const matchId = findCurrentMatch(tournament, playerId)?.matchId;
       const myMatch = view.rounds[view.currentRound]?.matches.find((match) => match.matchId === matchId);
       return { ...view, myMatch: myMatch ?? null };
@@ -85,7 +85,7 @@ function show(exchange: Exchange<"GET /api/tournament/:id">, id: string): true {
   const tournament = server.tournaments.get(id);
   if (!tournament) return refuse(404, NOT_FOUND);
   return isTeacherOf(server, tournament, playerId) || isPupilIn(server, tournament, playerId)
-    ? reply({ tournament: publicTournament(server, tournament) })
+    ? reply({ tournament: publicTournament(server, tournament, playerId) })
     : refuse(403, "Ce tournoi ne fait pas partie de ta classe.");
 }
 
@@ -109,7 +109,7 @@ function submit(exchange: Exchange<"POST /api/tournament/:id/submit">, id: strin
   match[`submitted${side}`] = true;
   if (match.submittedA && match.submittedB) finalizeMatch(match);
   tryAdvanceTournament(server, tournament);
-  return reply({ tournament: publicTournament(server, tournament) });
+  return reply({ tournament: publicTournament(server, tournament, playerId) });
 }
 
 function remove(exchange: Exchange<"POST /api/tournament/:id/delete">, id: string): true {

@@ -21,8 +21,15 @@ export const findCurrentMatch = ({ rounds, currentRound }: Tournament, playerId:
     ({ playerA, playerB, status }) => status !== "finished" && (playerA === playerId || playerB === playerId),
   );
 
-/** Only the teacher and the pupils of the class get it: they know each other by the names of the class list. */
-export function publicTournament({ rankings, teacherClasses }: ServerContext, tournament: Tournament) {
+/**
+ * Only the teacher and the pupils of the class get it: they know each other by the names of the class list. A pupil knows
+ * himself by his own id, and nobody else by theirs.
+ */
+export function publicTournament(
+  { rankings, teacherClasses }: ServerContext,
+  tournament: Tournament,
+  readerId: string,
+) {
   const { teacherId, winner, players, rounds, ...rest } = tournament;
   const pseudonym = (playerId: string) => sentPupilName(rankings.peek(playerId)?._syncedProfile?.onlinePseudo);
   const entry = teacherClasses.peek(tournament.classId);
@@ -31,25 +38,32 @@ export function publicTournament({ rankings, teacherClasses }: ServerContext, to
     return NO_NAMES.includes(name) ? "" : sentPupilName(name);
   };
   const names = new Map(players.map(({ playerId, seed }) => [playerId, listName(playerId) || `Joueur ${seed + 1}`]));
+  const places = new Map(players.map(({ playerId, seed }) => [playerId, `place_${seed + 1}`]));
+  const idOf = <Id extends string | null>(id: Id) =>
+    id === null || id === readerId || readerId === teacherId ? id : (places.get(id) ?? "teacher");
   const nameOf = (playerId: string | null) => (playerId === null ? null : names.get(playerId)!);
   const withNames = ({ matchId, roundNum, playerA, playerB, winnerId, ...match }: TournamentMatch) => ({
     matchId,
     roundNum,
-    playerA,
-    playerB,
+    playerA: idOf(playerA),
+    playerB: idOf(playerB),
     nameA: nameOf(playerA) ?? "(bye)",
     nameB: nameOf(playerB) ?? "(bye)",
     ...match,
-    winnerId,
+    winnerId: idOf(winnerId),
     winnerName: nameOf(winnerId),
   });
   return {
     ...rest,
-    teacherId,
+    teacherId: idOf(teacherId),
     teacherName: pseudonym(teacherId) || "Enseignant",
-    winner,
+    winner: idOf(winner),
     winnerName: nameOf(winner),
-    players: players.map(({ playerId, seed }) => ({ playerId, playerName: names.get(playerId)!, seed })),
+    players: players.map(({ playerId, seed }) => ({
+      playerId: idOf(playerId),
+      playerName: names.get(playerId)!,
+      seed,
+    })),
     rounds: rounds.map((round) => ({ ...round, matches: round.matches.map(withNames) })),
   };
 }

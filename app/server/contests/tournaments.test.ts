@@ -57,20 +57,24 @@ test("three pupils play until one has won", async () => {
   expect(errorOf(await submit(id, first, 10))).toBe("400 Aucun match en cours pour toi");
   expect((await listOf(first))[0]!.myMatch).toBeNull();
   const { myMatch } = (await listOf(second))[0]!;
-  expect(myMatch).toEqual((await listOf(third))[0]!.myMatch);
+  // Each knows himself by his own id.
+  expect(myMatch).toMatchObject({ playerA: second, playerB: "place_3" });
+  expect((await listOf(third))[0]!.myMatch).toEqual({ ...myMatch, playerA: "place_2", playerB: third });
 
   expect((await submit(id, third, 80, 70)).status).toBe(200);
   expect(errorOf(await submit(id, third, 99))).toBe("400 Score deja soumis");
   expect(errorOf(await submit(id, second, 1e9))).toBe("400 Score invalide");
   expect((await seen(id)).currentRound).toBe(0);
   // The same score: the better accuracy wins.
-  const next = (await submit(id, second, 80, 90)).body["tournament"] as View;
+  await submit(id, second, 80, 90);
+  const next = await seen(id);
   expect(next.rounds[0]!.matches[1]).toMatchObject({ winnerId: second, scoreA: 80, accuracyB: 70, status: "finished" });
   expect(pairs(next, 1)).toEqual([[first, second]]);
   expect(next.rounds[1]!.matches[0]!.seedQuestions).not.toBe(myMatch.seedQuestions);
 
   await submit(id, second, 50);
-  const end = (await submit(id, first, 60)).body["tournament"] as View;
+  await submit(id, first, 60);
+  const end = await seen(id);
   expect(end).toMatchObject({ status: "finished", winner: first, endedAt: new Date().toISOString() });
   expect(end.winnerName).toBe(players[0]!.playerName);
   expect(errorOf(await submit(id, first, 10))).toBe("400 Tournoi termine");

@@ -27,6 +27,7 @@ import {
   brStartNextRound,
   lobbyNews,
   makeArenaPlace,
+  observerNews,
   recordBrResult,
   roundAge,
   sanitizeBrLobby,
@@ -37,7 +38,10 @@ const MIN_PLAYERS = 3;
 
 const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
 
-const withLobby = (lobby: BrLobby) => ({ lobby: sanitizeBrLobby(lobby) });
+/** For whom the request speaks. */
+const withLobby = ({ body }: Exchange, lobby: BrLobby) => ({
+  lobby: sanitizeBrLobby(lobby, (playerId) => playerId === sanitizeText(body.playerId)),
+});
 
 /** The account takes the name under which he plays. */
 function playerOf({ server }: Exchange, playerId: string, playerName: string) {
@@ -79,7 +83,7 @@ async function create(exchange: Exchange<"POST /api/battle-royale/create">): Pro
     createdAt: dateNow(server),
   };
   server.brLobbies.set(lobby.id, lobby);
-  return reply(withLobby(lobby));
+  return reply(withLobby(exchange, lobby));
 }
 
 async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: string): Promise<true> {
@@ -96,7 +100,7 @@ async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: 
   const name = validatePlayerName(playerName);
   if (!name.ok) return refuse(400, name.error);
   if (!(await authenticateOrRegisterGamePlayer(exchange, playerId)) || !isOpen()) return true;
-  if (lobby.players.some((player) => player.playerId === playerId)) return reply(withLobby(lobby));
+  if (lobby.players.some((player) => player.playerId === playerId)) return reply(withLobby(exchange, lobby));
   if (lobby.players.length >= MAX_PLAYERS) return refuse(400, "Arène pleine (32 joueurs max)");
   if (!requireFreePseudo(exchange, "pseudo_conflict_br_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
@@ -104,7 +108,7 @@ async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: 
   lobby.players.push(playerOf(exchange, playerId, playerName));
   if (lobby.startMode === "automatic" && lobby.players.length >= MIN_PLAYERS) brStartNextRound(server, lobby);
   else broadcastBrLobby(server, lobby.id);
-  return reply(withLobby(lobby));
+  return reply(withLobby(exchange, lobby));
 }
 
 const inLobby =
@@ -116,14 +120,14 @@ const inLobby =
 
 const start = inLobby<"POST /api/battle-royale/:id/start">((exchange, lobby) => {
   const { server, body, reply, refuse } = exchange;
-  if (!suppliedCredential(exchange).supplied) return reply({ ...withLobby(lobby), ignored: true });
+  if (!suppliedCredential(exchange).supplied) return reply({ ...withLobby(exchange, lobby), ignored: true });
   const playerId = sanitizeText(body.playerId);
   if (!requireBrPlayer(exchange, lobby, playerId)) return true;
   if (lobby.host !== playerId) return refuse(403, "Seul l'hôte peut démarrer cette arène");
   if (lobby.status !== "waiting") return refuse(400, "Already started");
   if (lobby.players.length < MIN_PLAYERS) return refuse(400, "Need at least 3 players");
   brStartNextRound(server, lobby);
-  return reply(withLobby(lobby));
+  return reply(withLobby(exchange, lobby));
 });
 
 const leave = inLobby<"POST /api/battle-royale/:id/leave">(({ server, request, body, reply, refuse }, lobby) => {
@@ -144,7 +148,7 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
   const playerId = sanitizeText(body.playerId);
   if (!requireBrPlayer(exchange, lobby, playerId)) return true;
   if (lobby.eliminatedIds.includes(playerId)) return refuse(403, "Joueur éliminé");
-  if (lobby.currentRound.submittedPlayerIds.includes(playerId)) return reply(withLobby(lobby));
+  if (lobby.currentRound.submittedPlayerIds.includes(playerId)) return reply(withLobby(exchange, lobby));
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   const best = bestWithin(roundAge(server, lobby.currentRound));
@@ -155,21 +159,25 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
   broadcastBrLobby(server, lobby.id);
   brCheckRoundComplete(server, lobby);
   trackAnalytics(server, "game", getClientIp(request));
-  return reply(withLobby(lobby));
+  return reply(withLobby(exchange, lobby));
 }
 
-/** Without a credential anybody may look. False after a refusal. */
-const mayLook = (exchange: Exchange, lobby: BrLobby): boolean =>
-  !suppliedCredential(exchange).supplied ||
-  requireBrPlayer(exchange, lobby, sanitizeText(exchange.query.get("playerId")));
+/** What the reader sees; without a credential anybody may look. Nothing after a refusal. */
+function newsFor(exchange: Exchange, lobby: BrLobby) {
+  const { server, request, query } = exchange;
+  if (!suppliedCredential(exchange).supplied) return observerNews(server, lobby, request);
+  const reader = sanitizeText(query.get("playerId"));
+  return requireBrPlayer(exchange, lobby, reader) ? lobbyNews(lobby, (playerId) => playerId === reader) : undefined;
+}
 
 const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) => {
   const { server, response, query, refuse } = exchange;
   const { brSseClients, brSsePlayerMap, brObservers } = server;
   const { id } = lobby;
-  const news = JSON.stringify(lobbyNews(lobby));
+  const told = newsFor(exchange, lobby);
+  if (!told) return true;
+  const news = JSON.stringify(told);
   if (!suppliedCredential(exchange).supplied) return openPublicObserver(server, response, brObservers, id, news);
-  if (!mayLook(exchange, lobby)) return true;
   const playerId = sanitizeText(query.get("playerId"));
   const streams = brSseClients.get(id) ?? new Set();
   const players = brSsePlayerMap.get(id) ?? new Map();
@@ -188,25 +196,19 @@ const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) =>
   return true;
 });
 
-/** Whoever only looks for an arena learns nobody's id. */
-const withoutIds = (lobby: ReturnType<typeof sanitizeBrLobby>) => ({
-  ...lobby,
-  host: "place_1",
-  players: lobby.players.map((player, i) => ({ ...player, playerId: `place_${i + 1}` })),
-});
-
 function list({ server, reply }: Exchange<"GET /api/battle-royale/list">): true {
   const open = [...server.brLobbies.values()].filter(
     ({ status, visibility }) => status === "waiting" && visibility === "public",
   );
-  return reply({ lobbies: open.map((lobby) => withoutIds(sanitizeBrLobby(lobby))) });
+  return reply({ lobbies: open.map((lobby) => sanitizeBrLobby(lobby, () => false)) });
 }
 
 /** Older clients know it by its exact code only. */
 function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: string): true {
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
-  return !mayLook(exchange, lobby) || exchange.reply(lobbyNews(lobby));
+  const news = newsFor(exchange, lobby);
+  return !news || exchange.reply(news);
 }
 
 export const arenaRoutes = routes({

@@ -59,7 +59,8 @@ test("sends the weakest away after each round, until one is left", async () => {
   await play(third, 30, 70);
   // The fourth and the third are level, and have no earlier rounds: the lot falls on the fourth.
   for (const lot of [0.1, 0.5, 0.9]) vi.spyOn(Math, "random").mockReturnValueOnce(lot);
-  expect((await play(second, 80, 60)).body["lobby"]).toMatchObject({
+  await play(second, 80, 60);
+  expect(await arena.look()).toMatchObject({
     eliminatedIds: [fourth],
     currentRound: { status: "finished", decidedBy: "lot" },
   });

@@ -1,7 +1,10 @@
 // An arena: 3 to 32 players on one seed, of whom each round sends the weakest away, until one is left.
+import type { IncomingMessage } from "node:http";
 import type { NamedResult } from "../../rules/replies/live-replies.ts";
-import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
+import { playsAtAddressOf } from "../request/abuse-guards.ts";
+import { publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import { randomSeed } from "../rooms/room-rules.ts";
+import { aliasOf } from "../rooms/shown-pupils.ts";
 import type { ServerContext } from "../server-context.ts";
 import { BR_LOBBY_TTL_MS, BR_ROUND_TIMEOUT, MAX_BR_LOBBIES } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
@@ -14,34 +17,59 @@ const PAUSE_MS = 5000;
 const aliveIn = ({ players, eliminatedIds }: BrLobby) =>
   players.filter(({ playerId }) => !eliminatedIds.includes(playerId));
 
-export function sanitizeBrLobby(lobby: BrLobby) {
+type IsOwn = (playerId: string) => boolean;
+
+/** As its reader sees it, who knows himself by his own id and nobody else by theirs. */
+export function sanitizeBrLobby(lobby: BrLobby, isOwn: IsOwn) {
   const { id, host, status, visibility, startMode, players, eliminatedIds, roundNum, currentRound, level, operation } =
     lobby;
+  const idOf = (playerId: string) => (isOwn(playerId) ? playerId : aliasOf(lobby, playerId));
   return {
     id,
-    host,
+    host: idOf(host),
     status,
     visibility,
     startMode,
-    players: players.map((player) => ({ ...player, eliminated: eliminatedIds.includes(player.playerId) })),
+    players: players.map((player) => ({
+      ...player,
+      playerId: idOf(player.playerId),
+      eliminated: eliminatedIds.includes(player.playerId),
+    })),
     playerCount: players.length,
     aliveCount: players.length - eliminatedIds.length,
-    eliminatedIds,
+    eliminatedIds: eliminatedIds.map(idOf),
     roundNum,
-    currentRound,
+    currentRound: currentRound && {
+      ...currentRound,
+      results: Object.fromEntries(
+        Object.values(currentRound.results).map((result) => {
+          const playerId = idOf(result.playerId);
+          return [playerId, { ...result, playerId }];
+        }),
+      ),
+      submittedPlayerIds: currentRound.submittedPlayerIds.map(idOf),
+    },
     level,
     operation,
   };
 }
 
-export const lobbyNews = (lobby: BrLobby) => ({ ok: true, type: "br_update", lobby: sanitizeBrLobby(lobby) });
+export const lobbyNews = (lobby: BrLobby, isOwn: IsOwn) => ({
+  ok: true,
+  type: "br_update",
+  lobby: sanitizeBrLobby(lobby, isOwn),
+});
+
+/** Whoever has not proven who he is. */
+export const observerNews = (server: ServerContext, lobby: BrLobby, request: IncomingMessage) =>
+  lobbyNews(lobby, (playerId) => playsAtAddressOf(server, request, playerId));
 
 export function broadcastBrLobby(server: ServerContext, id: string): void {
   const lobby = server.brLobbies.get(id);
   if (!lobby) return;
-  const message = JSON.stringify(lobbyNews(lobby));
-  publishPublicObservers(server, server.brObservers, id, message);
-  broadcast(server.brSseClients.get(id), message);
+  publishPublicObservers(server, server.brObservers, id, ({ req }) => JSON.stringify(observerNews(server, lobby, req)));
+  for (const [stream, reader] of server.brSsePlayerMap.get(id) ?? [])
+    writeEvent(stream, JSON.stringify(lobbyNews(lobby, (playerId) => playerId === reader)));
 }
 
 /** Whether one more may open. Those that are over are kept for hours, and go first once nobody looks at their end any more. */

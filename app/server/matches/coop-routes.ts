@@ -1,3 +1,4 @@
+import { containsContact } from "../../rules/contact-details.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
 import { dateNow } from "../date-now.ts";
@@ -46,6 +47,12 @@ function requireAccount({ server, request, body, refuse }: Exchange): boolean {
 
 const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);
 
+/** False after a refusal. */
+function requireFitName({ refuse }: Exchange, name: string): boolean {
+  if (containsContact(name)) return !refuse(400, "Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
+  return !isUnfitForOthers(name) || !refuse(400, "Le pseudo contient un mot inapproprié");
+}
+
 const withRoom = (room: CoopRoom, playerId: string) => ({ room: sanitizeCoopRoom(room, playerId) });
 
 function create(exchange: Exchange<"POST /api/coop/create">): true {
@@ -58,7 +65,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");
   if (!requireAccount(exchange)) return true;
   const playerName = nameIn(body);
-  if (isUnfitForOthers(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
+  if (!requireFitName(exchange, playerName)) return true;
   const bossId = sanitizeText(body.bossId, "dragon");
   const bosses = filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(body.clientVersion));
   const boss = bosses.find(({ id }) => id === bossId);
@@ -109,7 +116,7 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (!sanitizeText(body.code) || !playerId) return refuse(400, "Champs requis manquants");
   if (!requireAccount(exchange)) return true;
   const playerName = nameIn(body);
-  if (isUnfitForOthers(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
+  if (!requireFitName(exchange, playerName)) return true;
   if (!requireFreePseudo(exchange, "pseudo_conflict_coop_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
   const room = findRoom(exchange, body.code);

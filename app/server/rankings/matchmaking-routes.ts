@@ -5,7 +5,7 @@ import { _getAccountToken } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
+import { playsAtAddressOf, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { openEventStream, publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
@@ -115,9 +115,14 @@ async function cancel(exchange: Exchange<"DELETE /api/matchmaking/cancel/:player
 }
 
 /** Whether the reader has proven to be the player; null after a refusal. */
-function readerOf({ server, optionalPlayer, refuse }: Exchange, playerId: string): boolean | null {
+function readerOf({ server, request, optionalPlayer, refuse }: Exchange, playerId: string): boolean | null {
   const isPlayer = optionalPlayer(playerId);
   if (isPlayer === null) return null;
+  // He would learn whom the player meets, and where.
+  if (!isPlayer && server.activeSessionMap.has(playerId) && !playsAtAddressOf(server, request, playerId)) {
+    refuse(403, "Token invalide");
+    return null;
+  }
   if (!isSafePlayerId(playerId)) {
     refuse(400, "Identifiant invalide");
     return null;

@@ -11,7 +11,7 @@ import {
   MIN_SUBMIT_INTERVAL_MS,
   SESSION_TIMEOUT_MS,
 } from "../server-limits.ts";
-import { getClientIp } from "./client-address.ts";
+import { getClientIp, networkKey } from "./client-address.ts";
 import { logSuspiciousActivity } from "./refusal-log.ts";
 import { loggable } from "./sanitize.ts";
 
@@ -82,6 +82,12 @@ export function checkExclusiveSession(
   const deviceId = isSame ? session.deviceId : newDevice;
   activeSessionMap.set(playerId, { deviceId, timestamp, ip: getClientIp(request) });
   return passed;
+}
+
+/** Pages of older versions prove nothing when they read: they are believed at the address where their player plays. */
+export function playsAtAddressOf({ activeSessionMap }: ServerContext, request: IncomingMessage, playerId: string) {
+  const session = activeSessionMap.get(playerId);
+  return session !== undefined && networkKey(session.ip) === networkKey(getClientIp(request));
 }
 
 /** False after it has answered. */

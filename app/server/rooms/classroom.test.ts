@@ -96,6 +96,20 @@ test("plays a round that starts for all at once and ends with the last result", 
   });
 });
 
+test("a class that has also played as one leads none of its teams", async () => {
+  const { pupil, host } = await openClass({ teams: ["CM1 A"] });
+  const ana = await pupil("Ana");
+  const play = async (id: string, score: number) => {
+    await host("round", { round: { id } });
+    await server.pass(6000);
+    const { tournament } = (await ana.submit(id, score)).body as { tournament: { cumulativeTeams: Fields[] } };
+    return tournament.cumulativeTeams.map(({ teamName, score }) => `${teamName} ${score}`);
+  };
+  expect(await play("m1", 50)).toEqual(["CM1 A 50"]);
+  await host("teams", { teams: ["Rouge", "Bleu"] });
+  expect(await play("m2", 20)).toEqual(["Rouge 20"]);
+});
+
 test("waits for slow pupils who report, and for nobody who has gone", async () => {
   const { pupil, host } = await openClass();
   const [quick, slow, gone] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd")];
@@ -337,7 +351,7 @@ test("whoever enters a room as another player takes no turn from him", async () 
   const lea = { playerId: "lea", accountToken: "token", playerName: "Léa" };
   await server.post("/api/account/sync", lea);
   const { pupil } = await openClass();
-  expect((await (await pupil("lea")).send("submit", { score: 1, deviceId: "thief" })).status).toBe(200);
+  expect((await (await pupil("lea")).send("submit", { score: 0, deviceId: "thief" })).status).toBe(200);
   const { status, body } = await server.post("/api/solo-rankings/submit", { ...lea, score: 5, deviceId: "own" });
   expect([status, body["totalScore"]]).toEqual([200, 5]);
 });
@@ -345,6 +359,7 @@ test("whoever enters a room as another player takes no turn from him", async () 
 test("a pupil without an account stays who he is when somebody registers as him", async () => {
   const { pupil } = await openClass();
   const lea = await pupil("lea");
+  await server.pass(1000);
   await lea.send("submit", { score: 9 });
   const thief = { playerId: "lea", accountToken: "thief", playerName: "Nom" };
   expect((await server.post("/api/account/sync", thief)).status).toBe(200);
@@ -387,8 +402,12 @@ test("nobody opens so many rooms that others have none", async () => {
 test("keeps teams, names and challenge in order when the host changes them", async () => {
   const { pupil, host } = await openClass();
   const tom = await pupil("Tom", "Bleu");
-  await tom.send("submit", { score: 10_000, accuracy: 150 });
-  expect((await (await pupil("Zoé")).send("submit", { score: 10_001 })).body["error"]).toBe("Score invalide");
+  // A game of his own gives no more than the time since he came in.
+  await server.pass(10_000);
+  const zoe = await pupil("Zoé");
+  expect((await zoe.send("submit", { score: 200 })).body["error"]).toBe("Score invalide");
+  expect((await zoe.send("presence", { lastScore: 200 })).body["participant"]).toMatchObject({ lastScore: 0 });
+  expect((await tom.send("submit", { score: 200, accuracy: 150 })).status).toBe(200);
   const { body } = await host("teams", { teams: ["Vert", "Jaune"] });
   expect(body).toMatchObject({
     leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },

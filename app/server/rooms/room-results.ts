@@ -85,8 +85,11 @@ type RoundSummary = ReturnType<typeof summarizeRound>;
 export function buildTournamentSummary(roundHistory: readonly RoomRound[], current: RoundSummary | null) {
   const rounds = roundHistory.map(summarizeRound);
   if (current) rounds.push(current);
+  // A class that has also played as one would lead all its teams.
+  const inTeams = rounds.filter(({ teams }) => teams.length > 1);
+  const counted = inTeams.length ? inTeams : rounds;
   const teams = new Map<string, { teamName: string; score: number; rounds: number; players: number; sum: number }>();
-  for (const { teamName, score, players, accuracy } of rounds.flatMap((round) => round.teamTotals)) {
+  for (const { teamName, score, players, accuracy } of counted.flatMap((round) => round.teamTotals)) {
     const team = teams.get(teamName) ?? { teamName, score: 0, rounds: 0, players: 0, sum: 0 };
     teams.set(teamName, team);
     team.score += score;

@@ -1,10 +1,10 @@
 // How the pupils of a room stand in what is sent about it.
 import type { SharedRoom } from "../state/room-records.ts";
 
-const aliases = new WeakMap<SharedRoom, Map<string, string>>();
+const aliases = new WeakMap<object, Map<string, string>>();
 
-/** What classmates read in place of a player's id. Who knows the id itself could enter the next lesson before him. */
-export function aliasOf(room: SharedRoom, playerId: string): string {
+/** What others read in place of a player's id, as long as the room stands. Who knows the id could enter a lesson before him. */
+export function aliasOf(room: object, playerId: string): string {
   const known = aliases.get(room) ?? new Map<string, string>();
   aliases.set(room, known);
   const alias = known.get(playerId) ?? `member_${known.size + 1}`;

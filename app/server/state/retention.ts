@@ -1,5 +1,6 @@
 // What has expired leaves before a request is answered. A server that nobody asks sweeps nothing.
 
+import { DAY_MS } from "../../core/durations.ts";
 import { forgetPlayers } from "../accounts/identity-purge.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { isPendingMatchExpired } from "../rankings/matchmaking-queue.ts";
@@ -174,12 +175,14 @@ function sweepLobbies({ brLobbies, brSseClients, brSsePlayerMap }: ServerContext
 function sweepCounters(server: ServerContext, now: number): void {
   if (Math.abs(now - server.lastCounterSweep) < COUNTER_SWEEP_MS) return;
   server.lastCounterSweep = now;
-  const { rateLimitMap, newAccountsByIp, growth, checkPseudoAttempts, pendingMatches } = server;
+  const { rateLimitMap, newAccountsByIp, growth, checkPseudoAttempts, wrongFamilyCodes, pendingMatches } = server;
   for (const [address, { windowStart }] of rateLimitMap)
     if (now - windowStart > 2 * RATE_LIMIT_WINDOW_MS) rateLimitMap.delete(address);
   for (const counts of [newAccountsByIp, growth])
     for (const [address, { windowStart }] of counts)
       if (now - windowStart > 2 * NEW_ACCOUNTS_WINDOW_MS) counts.delete(address);
+  for (const [address, { windowStart }] of wrongFamilyCodes)
+    if (now - windowStart > DAY_MS) wrongFamilyCodes.delete(address);
   for (const [address, { windowStart }] of checkPseudoAttempts)
     if (now - windowStart > 2 * CHECK_PSEUDO_WINDOW_MS) checkPseudoAttempts.delete(address);
   for (const [playerId, match] of pendingMatches)

@@ -54,10 +54,7 @@ const textsOf = (id: CommerceStepId): Pick<CommerceStep, "label" | "description"
     },
   })[id];
 
-const tutorialsOf = ({ profile }: Readonly<SavedData>): UnknownRecord => {
-  const { activityTutorials } = profile;
-  return recordOf(activityTutorials);
-};
+const tutorialsOf = ({ profile }: Readonly<SavedData>): UnknownRecord => profile.activityTutorials ?? {};
 
 function doneSteps(
   room: AcademyRoom,

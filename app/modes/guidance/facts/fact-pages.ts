@@ -5,7 +5,6 @@ import { formatDay } from "../../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
-import { isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
@@ -32,8 +31,9 @@ interface SeenFact {
   date: string;
 }
 
-const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] =>
-  listOf(settings.seenMathFacts).filter((entry) => isStorageRecord(entry)) as unknown as SeenFact[];
+const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] => [
+  ...((settings.seenMathFacts ?? []) as SeenFact[]),
+];
 
 /** True when this fact earned the badge. */
 export function markMathFactSeen(id: string, day: string): boolean {

@@ -180,13 +180,13 @@ function gameContent(session: SudokuSession, step: Step): Markup {
 ${tool("edit", runtimeUi("Notes"), step(toggleSudokuNotes, { focuses: false }), html`aria-pressed="${String(notesMode)}" ${shortcut("N")}`)}
 ${tool("backspace", runtimeUi("Effacer"), () => enter(step, 0))}
 ${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`${shortcut("Z")} ${!history.length && "disabled"}`)}
-${tool("grid", runtimeUi("Candidats"), step(showSudokuCandidates), html`${values[selected] !== 0 && "disabled"}`)}
-${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startSudokuHypothesis))}</div>
+${tool("grid", runtimeUi("Candidats"), step(showSudokuCandidates), html`${values[selected] !== 0 && "disabled"}`)}</div>
 <p class="sudoku-status" role="status" aria-live="polite"><span data-key="${session.messages}">${renderUiLabel(message)}</span></p>
 <div class="sudoku-help">${hintPanel(session, step)}</div>
 <div class="sudoku-actions">
 <button type="button" class="mini-action-btn" ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(step(verifySudokuGame, { saves: false, focuses: false }))}>${renderUiIcon("check-circle")}${runtimeUi("Vérifier mes réponses")}</button></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(step(verifySudokuGame, { saves: false, focuses: false }))}>${renderUiIcon("check-circle")}${runtimeUi("Vérifier mes réponses")}</button>
+${!hypothesis && html`<button type="button" class="text-btn" ${uiActionAttrs(step(startSudokuHypothesis))}>${renderUiIcon("edit")}${runtimeUi("Commencer une hypothèse")}</button>`}</div>
 <p class="sudoku-saved ${saveFailed && "is-wrong-text"}">${
     saveFailed
       ? runtimeUi("L’enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.")

@@ -1,7 +1,6 @@
 // The protected floor of the first path, remembered for each level on this device.
 
 import type { Niveau } from "../../../core/catalogue/tables.ts";
-import { recordOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { type SpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
@@ -9,10 +8,7 @@ import { PROTECTED_FLOOR } from "./tower-paths.ts";
 
 const KEY = "towerPracticeCheckpointByLevel";
 
-const checkpointsOf = ({ stats }: Readonly<SavedData>) => {
-  const stored = stats[KEY];
-  return recordOf(stored);
-};
+const checkpointsOf = ({ stats }: Readonly<SavedData>) => stats[KEY] ?? {};
 
 export const getTowerPracticeCheckpoint = (niveau: Niveau): number =>
   checkpointsOf(viewData())[niveau] === PROTECTED_FLOOR ? PROTECTED_FLOOR : 0;

@@ -47,7 +47,9 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const attempt: Attempt = { battleId, classId, owner, before, submitted: false, closing: new AbortController() };
   const activity = attemptActivity(attempt);
   if (!choisirStyle(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
-  window.addEventListener("pagehide", () => sendAtClosing(attempt), { signal: attempt.closing.signal });
+  // A page that the browser keeps may go on.
+  const sendLast = ({ persisted }: PageTransitionEvent) => persisted || sendAtClosing(attempt);
+  window.addEventListener("pagehide", sendLast, { signal: attempt.closing.signal });
 }
 
 function sendAtClosing(attempt: Attempt): void {
@@ -65,7 +67,9 @@ function attemptActivity(attempt: Attempt): Activity {
       if (!(await confirmGivingUp())) return false;
       clearTimer();
       removeKeyHandler();
-      await send();
+      const sent = send();
+      // Without a network it goes later.
+      if (navigator.onLine) await sent;
       cleanupSpecialModes();
       state.activity = null;
       home();

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { battleFile, battleReportToCsv } from "./battle-exports.ts";
 import { battleAdvice } from "./battle-report.ts";
-import { gameOfTheme } from "./day-themes.ts";
+import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
 const side = (className: string, avgScore: number, players: [string, number][] = []) => ({
   ...{ classId: className, className, playerCount: avgScore ? 1 : 0, weeklyTotal: avgScore, avgScore, topPlayers: [] },
@@ -46,4 +46,14 @@ test("the youngest play the themes that they cannot know yet as a mix", () => {
   expect(games.map(({ operation, style }) => `${operation} ${style}`)).toEqual([
     ...["cascade normal", "melange normal", "melange contre_montre"],
   ]);
+});
+
+test("a pupil competes at his own level, whoever he has played with last", () => {
+  const game = {
+    ...{ niveau: "cm1", operation: "addition", style: "normal" },
+    ...{ score: 9, correctes: 1, total: 1 },
+  };
+  const levelOf = (defaultLevel: string, historique = [game]) =>
+    levelPlayed({ settings: { defaultLevel }, historique });
+  expect([levelOf("3eme"), levelOf(""), levelOf("", [])]).toEqual(["3eme", "cm1", "cm1"]);
 });

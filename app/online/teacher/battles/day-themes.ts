@@ -12,9 +12,13 @@ const OPERATIONS: Readonly<Record<string, string>> = {
 
 export const themeLabel = (theme?: Partial<DayTheme> | null): string => (theme?.label ? runtimeUi(theme.label) : "");
 
-/** That of the last game; before the first one, what the pupil has chosen for himself. */
-export const levelPlayed = ({ historique, settings }: Pick<SavedData, "historique" | "settings">): string =>
-  [historique.at(-1)?.niveau, settings.defaultLevel].find(isNiveau) ?? "cm1";
+interface Played {
+  settings: Pick<SavedData["settings"], "defaultLevel">;
+}
+
+/** The pupil's own. The last game may have been a lesson of others, or a climb, which ends anywhere. */
+export const levelPlayed = ({ historique, settings }: Pick<SavedData, "historique"> & Played): string =>
+  [settings.defaultLevel, historique.at(-1)?.niveau].find(isNiveau) ?? "cm1";
 
 /** The youngest have no cascades and no fractions yet: they compete with what they know. */
 export function gameOfTheme(id: string | undefined, niveau: string): { operation: string; style: string } {
