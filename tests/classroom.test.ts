@@ -119,10 +119,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await startServer({ programDir: "dist", dataDir, port: Number(port) });
   await page.getByText("Élèves connectés (2)").waitFor();
   expect(await page.locator(".class-code").innerText()).toBe(code);
-  for (const pupil of [lea, tom]) {
-    await press(pupil.page, "Récupérer");
-    await takeRewards(pupil.page);
-  }
+  for (const pupil of [lea, tom]) await takeRewards(pupil.page);
   await press(page, "Lancer la séance (2 élèves)");
   await page.getByText("Suivi en direct").waitFor();
   await page.reload();
@@ -150,7 +147,8 @@ test("from a browser, a teacher announces teams, which pupils choose and which m
   await answer(tom.page, 10);
   await press(page, "Résultats");
   await press(page, "Voir le résumé");
-  await page.getByText("Équipe gagnante : Bleu • 100 pts").waitFor();
+  // How many depends on how fast he was.
+  await page.getByText(/Équipe gagnante\s: Bleu • [1-9]\d*\spts/).waitFor();
 }, 120_000);
 
 test("a quick session that found no server starts at the second try as it was chosen", async () => {

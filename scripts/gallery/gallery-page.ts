@@ -71,6 +71,8 @@ export async function openScreen(
 /** The next screen of the same player, without starting the page anew. */
 export async function showScreen(page: Page, name: string): Promise<void> {
   await page.evaluate(async (screen) => {
+    // What one screen hides for its photograph would be missing on the next one.
+    document.adoptedStyleSheets = [];
     await gallery.bringCardTexts();
     await gallery.SCREENS[screen]![1]();
     for (const image of document.images) image.loading = "eager";

@@ -12,10 +12,13 @@ import { html, type Markup } from "./markup.ts";
 const between = (min: number, max: number) => min + Math.random() * (max - min);
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 
+/** What only flies by would lie in a heap over the words. */
+const standsStill = (): boolean => matchMedia("(prefers-reduced-motion: reduce)").matches;
+
 const CONFETTI_COLOURS = ["#7c3aed", "#3b82f6", "#10b981", "#f59e0b", "#ef4444", "#ec4899", "#06b6d4"];
 
 export function lancerConfettis(count = 50): void {
-  if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
+  if (standsStill()) return;
   const pieces = Array.from(
     { length: count },
     () =>
@@ -86,7 +89,7 @@ export function getMascotGender(): "F" | "M" {
 /** From three right answers in a row stars fly off the answer field. */
 export function comboEffect(combo: number): void {
   const origin = document.getElementById("answerInput") ?? document.querySelector(".validate-btn");
-  if (combo < 3 || !origin) return;
+  if (combo < 3 || !origin || standsStill()) return;
   const { left, width, top } = origin.getBoundingClientRect();
   for (let i = 0; i < Math.min(combo, 8); i++) setTimeout(() => spawnComboStar(left + width / 2, top), i * 80);
 }

@@ -72,9 +72,15 @@ it.each([
   ],
   [
     "climbing to 6e",
-    { ...plain, style: "ascension", _ascensionMaxLevelIdx: 4, _ascensionFlawless: ["cm1"] },
+    {
+      ...plain,
+      style: "ascension",
+      _ascensionMaxLevelIdx: 4,
+      _ascensionPassed: ["ce1", "cm1"],
+      _ascensionFlawless: ["cm1"],
+    },
     {},
-    "style_ascension_ce1 style_ascension_ce2 style_ascension_cm1 style_ascension_cm2 perfect_ascension_cm1 ascension_premier_pas ascension_cycle2 ascension_cycle3 ascension_collegien",
+    "style_ascension_ce1 style_ascension_cm1 perfect_ascension_cm1 ascension_premier_pas ascension_cycle2 ascension_cycle3 ascension_collegien",
   ],
   [
     "surviving",

@@ -106,10 +106,8 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     award("survival_marathon", atLeast(lifetime.styles["survival"], 20));
   }
   if (isClimb) {
-    const { _ascensionMaxLevelIdx: stage, _ascensionConcoursDone: done, _ascensionFlawless: perfect } = partie;
-    for (const level of ASCENSION_LEVELS.slice(0, done ? undefined : Number(stage) || 0))
-      award(`style_ascension_${level}`, succeeded);
-    for (const level of listOf(perfect)) award(`perfect_ascension_${level}`);
+    for (const level of listOf(partie._ascensionPassed)) award(`style_ascension_${level}`);
+    for (const level of listOf(partie._ascensionFlawless)) award(`perfect_ascension_${level}`);
     award("ascension_premier_pas");
     for (const [id, level] of Object.entries(CLIMB_BADGES))
       award(id, atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(level)));

@@ -94,7 +94,8 @@ function endClimb({ stage, done }: Climb): void {
     total,
     _ascensionMaxLevelIdx: stage,
     _ascensionConcoursDone: done,
-    _ascensionFlawless: flawlessStages(answers),
+    _ascensionPassed: stagesWith(answers, (given) => given.some(({ correct }) => correct)),
+    _ascensionFlawless: stagesWith(answers, (given) => given.every(({ correct }) => correct)),
   };
   // One name for every try: what is stored once counts once.
   const rewardId = createExperienceRewardId("ascension");
@@ -113,12 +114,12 @@ function endClimb({ stage, done }: Climb): void {
   if (total > 0) showRank(height).catch((error) => console.warn("[ascension] submit/fetch fail:", error));
 }
 
-/** The levels of which every question was answered right. */
-const flawlessStages = (answers: readonly AnswerResult[]): string[] =>
+/** The levels behind the player whose answers were like that. */
+const stagesWith = (answers: readonly AnswerResult[], fits: (given: readonly AnswerResult[]) => boolean): string[] =>
   ASCENSION_LEVELS.filter((_, stage) => {
     const first = stage * ASCENSION_QUESTIONS_PER_LEVEL;
     const given = answers.slice(first, first + ASCENSION_QUESTIONS_PER_LEVEL);
-    return given.length === ASCENSION_QUESTIONS_PER_LEVEL && given.every(({ correct }) => correct);
+    return given.length === ASCENSION_QUESTIONS_PER_LEVEL && fits(given);
   });
 
 function showClimb(height: Height, total: number, more: Markup): void {

@@ -1,5 +1,6 @@
 // From a code to the room: which servers are asked for it, and what the pupil sees then.
 
+import { endActivity } from "../../core/activity.ts";
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -19,6 +20,9 @@ import { takeNewIdentity } from "../account/new-identity.ts";
 import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { duelActivity } from "../matches/duel-play.ts";
+import { enqueueMatchmakingRequest, stopMatchmakingSearch } from "../matches/duel-queue.ts";
+import { duelSession } from "../matches/duel-session.ts";
 import { entryNumberOf } from "./entry-number.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
@@ -122,9 +126,19 @@ function showSearch(name: string, code: string): Element {
   return document.getElementById(SEARCH)!;
 }
 
+/** An opponent would play alone, and the duel open right after the lesson. In class its server cannot be told. */
+async function leaveDuelQueue(): Promise<void> {
+  if (!duelSession.search) return;
+  saveSettings({ activeMode: "solo" });
+  stopMatchmakingSearch(duelSession.search, true);
+  endActivity(duelActivity);
+  await inTime(enqueueMatchmakingRequest(async () => {})).catch(() => {});
+}
+
 export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string): Promise<void> {
   const studentName = nameOf(loadData().profile);
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
+  await leaveDuelQueue();
   const profile = saveProfile({ studentName, roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: false });
   saveSettings(asPupil);
   const screen = showSearch(studentName, roomCode);

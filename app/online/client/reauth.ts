@@ -17,7 +17,7 @@ const STALE = "REQUEST_STALE";
 export const isCurrentAccount = (owner?: Owner): boolean =>
   owner !== undefined && isCurrentOwner(owner) && !viewData().profile.remoteAccountDeleted;
 
-export const staleRequest = (): RoomRequestError =>
+const staleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });
 
 /** The player has changed meanwhile: nobody wants to hear of it. */

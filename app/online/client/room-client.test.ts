@@ -168,7 +168,7 @@ test("lets a class into its teacher’s room without showing him an account", as
   await mme.run(({ RoomClient }) => RoomClient.sendRoomPresence(host, "host"));
   expect(requests()).toEqual([`join`, `presence`, `presence`].map((route) => `POST rooms/${roomCode}/${route}`));
   const answer = { correct: false, question: "7 × 8", reponseCorrecte: 56, reponseJoueur: 54 };
-  const game = { score: 90, correctes: 2, total: 3, niveau: "cm2" };
+  const game = { score: 0, correctes: 2, total: 3, niveau: "cm2" };
   await lea.run(({ RoomClient }) => RoomClient.submitSharedScore(pupil, game, { resultats: Array(70).fill(answer) }));
   const room = await mme.run(({ RoomClient }) => RoomClient.fetchSharedLeaderboard(url, roomCode, host));
   const [best] = room.leaderboard.players;

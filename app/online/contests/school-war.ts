@@ -76,7 +76,8 @@ async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<un
   const reply = await askOnScreen(
     { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
     async () => {
-      await sent;
+      // Without a network it goes later.
+      if (navigator.onLine) await sent;
       // The server learns the school from the account.
       const standing = syncAccountInBackground().then(askStanding, askStanding);
       return Promise.all([RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, category), standing]);

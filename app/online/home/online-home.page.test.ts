@@ -4,6 +4,7 @@ import { chooseLevels } from "../matches/level-choice.ts";
 import "../matches/duel-entry.ts";
 import "./conquest-card.ts";
 import { menuAccueilEnLigne } from "./online-home.ts";
+import { noteNameRefusal } from "./online-name.ts";
 
 const asked: string[] = [];
 beforeEach(() => {
@@ -41,6 +42,19 @@ test("a notice is text, and a digit opens the game of its place", () => {
   expect(document.querySelector("h1")!.textContent).toContain("Tallyfox");
   document.dispatchEvent(new KeyboardEvent("keydown", { key: "1" }));
   expect(document.querySelector("h1")!.textContent).toContain("Duel 1v1");
+});
+
+test("says beside his name why others do not read it, until he has another one", () => {
+  saveProfile({ onlinePseudo: "Lynx7" });
+  const reason = "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.";
+  noteNameRefusal("Lynx7", reason);
+  const isSaid = () => {
+    menuAccueilEnLigne();
+    return document.querySelector("#app")!.textContent!.includes(reason);
+  };
+  expect(isSaid()).toBe(true);
+  saveProfile({ onlinePseudo: "Lynx77" });
+  expect(isSaid()).toBe(false);
 });
 
 test("no game opens under a name that the servers refuse", () => {

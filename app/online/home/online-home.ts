@@ -22,7 +22,7 @@ import { isNameAccepted } from "../client/name-field.ts";
 import { stopFriendlyDuelRematch } from "../matches/duel-rematch.ts";
 import { startOnlineActivityPolling, stopOnlineActivityPolling } from "./online-activity.ts";
 import { type OnlineGame, onlineGames } from "./online-games.ts";
-import { NAME_FIELD } from "./online-name.ts";
+import { NAME_FIELD, nameRefusal } from "./online-name.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
@@ -107,7 +107,7 @@ const renderGame = (game: OnlineGame): Markup =>
 const renderIdentity = (name: string): Markup =>
   html`<p class="panel-kicker">${t("yourIdentity")}</p>
 <div class="field"><label for="${NAME_FIELD}">${t("yourPseudo")}</label><input class="form-input" id="${NAME_FIELD}" maxlength="20" autocomplete="off" spellcheck="false" value="${name}" placeholder="${t("profile_online_pseudo_placeholder")}"></div>
-<p class="panel-desc">${renderUiIcon("warning")} ${t("noPseudoWarning")}</p>`;
+<p class="panel-desc">${renderUiIcon("warning")} ${nameRefusal() || t("noPseudoWarning")}</p>`;
 
 function renderDailyChallenge(): Markup {
   const challenge = getDailyChallenge();

@@ -1,4 +1,5 @@
 // The name under which other players see this one.
+import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -21,5 +22,14 @@ export function keepOnlineName(): string {
   if (typed !== viewData().profile.onlinePseudo) saveProfile({ onlinePseudo: typed });
   return typed;
 }
+
+/** What the account's server said last, and of which name. */
+const refused = { name: "", reason: "" };
+
+export const noteNameRefusal = (name: string, reason = ""): void => void Object.assign(refused, { name, reason });
+
+/** Why others read another name. It stands where he can change his own. */
+export const nameRefusal = (): string =>
+  refused.name === viewData().profile.onlinePseudo ? appErrorUi(refused.reason) : "";
 
 offer({ ensureOnlinePseudo });

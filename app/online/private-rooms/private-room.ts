@@ -20,6 +20,7 @@ import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memor
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
 import { serverNow } from "../classroom/server-time.ts";
 import { type JoinRound, waitForRound } from "../classroom/wait-for-round.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
@@ -100,9 +101,10 @@ const play: JoinRound = (room, round) => joinRound(room, round, privateRoomActiv
 
 /** Takes the player along when a round begins. */
 function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
-  waitForRound(element, join, (room, failures) => {
+  waitForRound(element, join, (room, failures, error) => {
     heard.room = room ?? heard.room;
-    if (failures < LOST_AT) return show(failures);
+    // Without a network he waits, or goes by himself: his friends are still there when it comes back.
+    if (failures < LOST_AT || !(error as RoomRequestError).status) return show(failures);
     leaveBehind();
     endActivity(privateRoomActivity);
     const lost = runtimeUi("Le salon ne répond plus. Vérifie ta connexion, puis rejoins-le avec son code.");

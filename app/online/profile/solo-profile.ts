@@ -15,6 +15,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { accountRenderScope } from "../account/account-ui.ts";
+import { nameRefusal } from "../home/online-name.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "../personalization/icon-pack.ts";
 import { connectLooks } from "../personalization/looks.ts";
 import { renderPlayerAvatarPicker, renderWallpaperPicker } from "../personalization/pickers.ts";
@@ -103,7 +104,7 @@ const onlineFields = ({ onlinePseudo, nationality, school }: SavedData["profile"
     id: "onlinePseudo",
     label: html`${t("profile_online_pseudo")} <small>${t("profile_online_pseudo_visible")}</small>`,
     value: onlinePseudo,
-    hint: renderUiLabel(t("profile_pseudo_warning")),
+    hint: nameRefusal() || renderUiLabel(t("profile_pseudo_warning")),
     placeholder: t("profile_online_pseudo_placeholder"),
     maxLength: 20,
   })}

@@ -15,6 +15,7 @@ import { leaveTakenId } from "../account/taken-id.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import { type SyncReply, syncAccount } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
+import { noteNameRefusal } from "../home/online-name.ts";
 import { type AccountSyncSnapshot, buildAccountSnapshot, sentEvents } from "./account-snapshot.ts";
 import { preserveEdits } from "./edits.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
@@ -104,7 +105,10 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       // Either way: the clock may have been set back.
       games: Math.abs(Date.now() - gamesAt) > HOUR_MS || undefined,
     });
-    if (isCurrent(attempt)) return await takeOver(attempt, answer);
+    if (isCurrent(attempt)) {
+      noteNameRefusal(onlinePseudo, answer.nameRefusal);
+      return await takeOver(attempt, answer);
+    }
     failAccountSyncStatus(ticket, true);
   } catch (error) {
     const { status, message } = error as RoomRequestError;

@@ -30,7 +30,7 @@ import {
 import { clearIdentity } from "./identity-purge.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
-import { nameForOthers, syncedName } from "./typed-names.ts";
+import { nameForOthers, nameRefusal, syncedName } from "./typed-names.ts";
 
 const SAVING_FAILS =
   "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
@@ -110,7 +110,10 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
   // A device asks for the games of the others when it is opened: they are most of what an account holds.
   const withGames = body.games === true;
-  return reply(buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames));
+  return reply({
+    ...buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames),
+    nameRefusal: nameRefusal(change.entry.playerName, sync.playerName),
+  });
 }
 
 interface SyncChange {

@@ -39,6 +39,14 @@ export function syncedName(
   return validatePlayerName(sent).ok && isPseudoAvailable(server, sent, playerId) ? sent : kept;
 }
 
+/** Why others read another name than the one that he has chosen; "" when they read that one. */
+export function nameRefusal(shown: string, chosen: string): string {
+  const name = normalizePseudo(chosen);
+  if (!name || name === normalizePseudo(NOBODY) || name === normalizePseudo(shown)) return "";
+  const check = validatePlayerName(chosen);
+  return check.ok ? "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre." : check.error;
+}
+
 /** Such an account has no other name yet, and the one it has may be the typed one. */
 const neverCameBack = (entry: AccountEntry) =>
   hasAccountCredentials(entry) && !entry._syncedProfile && !entry.wins && !entry.losses;

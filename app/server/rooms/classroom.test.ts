@@ -351,7 +351,7 @@ test("whoever enters a room as another player takes no turn from him", async () 
   const lea = { playerId: "lea", accountToken: "token", playerName: "Léa" };
   await server.post("/api/account/sync", lea);
   const { pupil } = await openClass();
-  expect((await (await pupil("lea")).send("submit", { score: 1, deviceId: "thief" })).status).toBe(200);
+  expect((await (await pupil("lea")).send("submit", { score: 0, deviceId: "thief" })).status).toBe(200);
   const { status, body } = await server.post("/api/solo-rankings/submit", { ...lea, score: 5, deviceId: "own" });
   expect([status, body["totalScore"]]).toEqual([200, 5]);
 });
@@ -359,6 +359,7 @@ test("whoever enters a room as another player takes no turn from him", async () 
 test("a pupil without an account stays who he is when somebody registers as him", async () => {
   const { pupil } = await openClass();
   const lea = await pupil("lea");
+  await server.pass(1000);
   await lea.send("submit", { score: 9 });
   const thief = { playerId: "lea", accountToken: "thief", playerName: "Nom" };
   expect((await server.post("/api/account/sync", thief)).status).toBe(200);
@@ -401,8 +402,12 @@ test("nobody opens so many rooms that others have none", async () => {
 test("keeps teams, names and challenge in order when the host changes them", async () => {
   const { pupil, host } = await openClass();
   const tom = await pupil("Tom", "Bleu");
-  await tom.send("submit", { score: 10_000, accuracy: 150 });
-  expect((await (await pupil("Zoé")).send("submit", { score: 10_001 })).body["error"]).toBe("Score invalide");
+  // A game of his own gives no more than the time since he came in.
+  await server.pass(10_000);
+  const zoe = await pupil("Zoé");
+  expect((await zoe.send("submit", { score: 200 })).body["error"]).toBe("Score invalide");
+  expect((await zoe.send("presence", { lastScore: 200 })).body["participant"]).toMatchObject({ lastScore: 0 });
+  expect((await tom.send("submit", { score: 200, accuracy: 150 })).status).toBe(200);
   const { body } = await host("teams", { teams: ["Vert", "Jaune"] });
   expect(body).toMatchObject({
     leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },

@@ -15,6 +15,7 @@ import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_AL
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
+import { noteEntry } from "./rounds.ts";
 
 const CODE_LENGTH = 8;
 const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
@@ -102,6 +103,7 @@ export function joinRoom(exchange: Exchange<"POST /api/rooms/:code/join">, code:
   if (!known && !makePlaceFor(exchange, room, playerId, hash))
     return askForNumber(exchange, hash, 429, "La salle a atteint sa capacité d’accueil.");
   members.set(playerId, hash);
+  noteEntry(server, room, playerId);
   if (isTaken) {
     forgetPupil(room, playerId);
     broadcastRoom(server, room);

@@ -13,7 +13,14 @@ import { ensureParticipant, noteChoice, pointsInRound, pupilName, requirePlace, 
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
-import { bestScoreFor, endWhenThrough, joinsRanking, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+import {
+  bestAloneFor,
+  bestScoreFor,
+  endWhenThrough,
+  joinsRanking,
+  recordRoundSubmission,
+  refusalOfSubmission,
+} from "./rounds.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 
@@ -32,7 +39,9 @@ export const reportPresence = inRoom((exchange, room) => {
   const isTeacher = body.isTeacher === true && holdsAdminKey(exchange, room);
   const known = room.participants.get(playerId);
   if (known) known.isTeacher = isTeacher;
-  const lastScore = pointsInRound(room, playerId, body);
+  const reached = pointsInRound(room, playerId, body);
+  const isAlone = reached !== undefined && !room.currentRound;
+  const lastScore = isAlone ? Math.min(sanitizeNumber(reached), bestAloneFor(server, room, playerId)) : reached;
   const participant = ensureParticipant(server, room, { ...body, isTeacher, lastScore });
   noteChoice(server, room, playerId, body.teamName);
   room.updatedAt = dateNow(server);
@@ -89,7 +98,7 @@ export const submitScore = inRoom((exchange, room) => {
   const guarded = guardedName(server, room, playerId);
   if (!requireOneDevice(exchange, guarded)) return true;
   const score = Math.max(0, Math.round(sanitizeNumber(body.score)));
-  if (!requireFairScore(exchange, guarded, score, bestScoreFor(server, room, roundId))) return true;
+  if (!requireFairScore(exchange, guarded, score, bestScoreFor(server, room, roundId, playerId))) return true;
 
   const accuracy = Math.round(percentOf(body.accuracy));
   const level = shownText(body.level);

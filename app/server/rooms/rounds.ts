@@ -1,8 +1,9 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
 import { dateNow } from "../date-now.ts";
-import { bestOfRound } from "../rankings/best-scores.ts";
+import { bestAloneIn, bestOfRound } from "../rankings/best-scores.ts";
 import { isSafePlayerId, sanitizeEnum, sanitizeNumber, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
+import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import {
   ALLOWED_LEVELS,
@@ -78,10 +79,27 @@ export function bestScoreIn({ now }: ServerContext, { style, createdAt, startsAt
   return bestOfRound(style, now() - start);
 }
 
-/** Undefined for a game of his own: nobody knows which. */
-export function bestScoreFor(server: ServerContext, room: SharedRoom, roundId: string): number | undefined {
+/** When each player first came in. */
+const entries = new WeakMap<SharedRoom, Map<string, number>>();
+const MAX_ENTRIES = 1000;
+
+export function noteEntry({ now }: ServerContext, room: SharedRoom, playerId: string): void {
+  const known = entries.get(room) ?? new Map<string, number>();
+  entries.set(room, known);
+  if (known.has(playerId)) return;
+  known.set(playerId, now());
+  for (const first of known.keys()) if (known.size > MAX_ENTRIES) known.delete(first);
+}
+
+/** What a game of his own can have given since he is here. Nobody knows which game it was. */
+export function bestAloneFor({ now }: ServerContext, room: SharedRoom, playerId: string): number {
+  const since = entries.get(room)?.get(playerId) ?? Date.parse(room.createdAt);
+  return Math.min(MAX_PLAUSIBLE_SCORE, bestAloneIn(Math.abs(now() - since)));
+}
+
+export function bestScoreFor(server: ServerContext, room: SharedRoom, roundId: string, playerId: string): number {
   const round = openRound(room, roundId);
-  return round && bestScoreIn(server, round);
+  return round ? bestScoreIn(server, round) : bestAloneFor(server, room, playerId);
 }
 
 /** Why the result does not count; nothing when it does. */

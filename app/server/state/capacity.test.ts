@@ -53,4 +53,9 @@ test("whoever fills the server keeps neither the others nor his own school from 
   expect([await save("c", little, "203.0.113.9"), await save("c", 2 * little, "203.0.113.9")]).toEqual([200, 503]);
   // What is there already takes no room.
   expect(await save("b", much, "203.0.113.9")).toBe(200);
+
+  // Nobody alone goes on until newcomers are refused, from however many hours he has.
+  stored.bytes *= 1.01 / serverLoad(context);
+  const elsewhere = "203.0.113.11";
+  expect([await save("a", 200_000, elsewhere), await save("a", 105_000, elsewhere)]).toEqual([503, 200]);
 });

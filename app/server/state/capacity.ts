@@ -62,8 +62,9 @@ export function serverLoad(tables: StoredTables): number {
   );
 }
 
-/** What may still be stored at this load. */
-export const freeBytes = (load: number): number => Math.max(0, memory * SHARE * (LAST_GROWTH - load));
+/** What may still be stored at this load, up to another one. */
+export const freeBytes = (load: number, until = LAST_GROWTH): number =>
+  Math.max(0, Math.min(memory * SHARE, recordMemory * LIVE_SHARE) * (until - load));
 
 /** About how many accounts still fit in. */
 export const freePlaces = (tables: StoredTables): number =>

@@ -21,7 +21,9 @@ function payerOf({ server, request }: Exchange, accountId: string) {
   const network = networkKey(getClientIp(request));
   const load = serverLoad(server);
   const left = load < PLENTY ? Number.POSITIVE_INFINITY : freeBytes(load);
-  return growthOf(server, network).count < SHARE * left
+  // Nobody alone brings the server to where it takes no new accounts, however many hours he has.
+  const share = load < PLENTY ? left : SHARE * freeBytes(load, 1);
+  return growthOf(server, network).count < share
     ? { left, payer: network }
     : { left, payer: `account ${accountId}`, isLate: true };
 }

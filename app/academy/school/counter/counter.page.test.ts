@@ -48,6 +48,22 @@ async function visitSchool({ own = {}, sample = {}, tells, loses = [] }: Setting
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#app ${selector}`)];
 const isOff = (selector: string) => all(selector).map((element) => (element as HTMLButtonElement).disabled);
 
+test.each([
+  [0, 100, [false, true]],
+  [1, 0, [true, false]],
+])("with %i compass and %i coins the folds that lead to something stand open", async (compass, treasury, open) => {
+  const hasRoom = { depositCapacity: { compass: 9 } };
+  await visitSchool({
+    own: { compass },
+    tells: ({ school }) => {
+      Object.assign(school!.market, hasRoom);
+      for (const next of Object.values(school!.market.upgrades)) next!.available = treasury >= next!.cost;
+    },
+  });
+  const folds = ["marketReserve", "marketUpgrades"].flatMap((panel) => all(`[data-academy-panel=${panel}]`));
+  expect(folds.map((fold) => (fold as HTMLDetailsElement).open)).toEqual(open);
+});
+
 test("a room gives what it has, ten at a time, and no more than the school can use", async () => {
   const capacity = { compass: 7, prism: 30, bridge: 9 };
   const change = (market: Partial<Market>) => (reply: SchoolReply) => Object.assign(reply.school!.market, market);

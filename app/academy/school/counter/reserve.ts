@@ -6,6 +6,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
+import { academyPanel } from "../../session/academy-parts.ts";
 import { isOnTab, renderAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
@@ -24,12 +25,26 @@ export function academyMarketDepositMarkup(view: AcademyView, market: MarketView
   const wanted = (market.nextOrder ? needsOf(market.nextOrder, market) : [])
     .filter(({ there, count }) => there < count)
     .map(({ id }) => id);
-  return html`<section class="market-reserve" data-academy-market-reserve><header class="section-head"><div class="academy-heading"><h3 tabindex="-1">${runtimeUi("La réserve de la guilde")}</h3><p class="panel-desc">${runtimeUi("Vous choisissez ce que votre salle apporte.")}</p></div><button type="button" class="mini-action-btn" ${view.does((session) => openAcademyTab(session, "workshop"))}>${renderUiIcon("hammer")}${runtimeUi("Fabriquer dans mon atelier")}</button></header>
-<div class="market-shelf">${recipes
+  const things = recipes
     .filter(({ id }) => AcademyMarketRules.IDS.includes(id))
-    .map(({ id, stock }) => depositCard(view, market, { id, own: stock, isWanted: wanted.includes(id) }))}</div>
+    .map(({ id, stock }): Thing => {
+      const most = mostToGive(stock, roomLeft(market, id));
+      return { id, own: stock, most, isWanted: wanted.includes(id) };
+    });
+  return html`<div class="market-reserve" tabindex="-1" data-academy-market-reserve>${academyPanel(
+    view,
+    "marketReserve",
+    {
+      icon: "bag",
+      heading: runtimeUi("La réserve de la guilde"),
+      hint: runtimeUi("Vous choisissez ce que votre salle apporte."),
+      open: things.some(({ most }) => most > 0),
+      content: html`<button type="button" class="mini-action-btn" ${view.does((session) => openAcademyTab(session, "workshop"))}>${renderUiIcon("hammer")}${runtimeUi("Fabriquer dans mon atelier")}</button>
+<div class="market-shelf">${things.map((thing) => depositCard(view, market, thing))}</div>
 <p class="market-gift academy-note">${renderUiIcon("info")}<span>${runtimeUi("Un dépôt est un don à l’école : ces créations quittent votre stock personnel et ne peuvent pas être retirées.")}</span></p>
-${view.session.run && html`<p class="academy-note">${runtimeUi("Terminez ou annulez votre série personnelle avant de déposer des créations.")}</p>`}</section>`;
+${view.session.run && html`<p class="academy-note">${runtimeUi("Terminez ou annulez votre série personnelle avant de déposer des créations.")}</p>`}`,
+    },
+  )}</div>`;
 }
 
 function roomLeft({ depositCapacity, remainingDemand, stock, complete }: MarketView, id: string): number {
@@ -41,16 +56,20 @@ function roomLeft({ depositCapacity, remainingDemand, stock, complete }: MarketV
 
 const quantityOf = (recipeId: string) => `academyMarketQuantity-${recipeId}`;
 
-function depositCard(
-  { session, does }: AcademyView,
-  market: MarketView,
-  { id, own, isWanted }: { id: string; own: number; isWanted: boolean },
-): Markup {
-  const most = mostToGive(own, roomLeft(market, id));
+interface Thing {
+  id: string;
+  /** What the player has of it. */
+  own: number;
+  /** What he can give now. */
+  most: number;
+  isWanted: boolean;
+}
+
+function depositCard({ session, does }: AcademyView, market: MarketView, { id, own, most, isWanted }: Thing): Markup {
   const isOff = isMarketBusy(session) || most < 1;
   const name = academyMarketRecipeName(id);
   return html`<article class="${isWanted && "is-wanted"}"><div class="workshop-plank">${creationArt(id)}<span class="market-common"><small>${runtimeUi("Guilde")}</small> <strong class="num">${academyMarketCount(market.stock[id])}</strong></span></div>
-<h4>${name}</h4><p class="academy-note">${runtimeUi("Dans votre salle : {v0}", { v0: own })}</p>
+<h3>${name}</h3><p class="academy-note">${runtimeUi("Dans votre salle : {v0}", { v0: own })}</p>
 <div class="market-give">${quantityList({ id: quantityOf(id), label: runtimeUi("Quantité à déposer : {v0}", { v0: name }), most, isOff })}
 <button type="button" class="mini-action-btn" data-academy-market-deposit="${id}" ${isOff && "disabled"} ${does((open) => deposit(open, id, most))}>${runtimeUi("Déposer")}<span class="sr-only"> ${name}</span></button></div></article>`;
 }

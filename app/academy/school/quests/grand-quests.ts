@@ -73,16 +73,19 @@ function academyGrandQuestStageMarkup(view: AcademyView, quest: QuestView, isBus
     const recipe = AcademyRules.theoryRecipe(id);
     if (!recipe || !isCount(amount) || amount === 0) return [];
     const brought = Math.min(amount, stage.delivered[id] ?? 0);
-    return [{ id, name: academyText(recipe.name), amount, brought }];
+    const stock = recipes.find((own) => own.id === id)?.stock ?? 0;
+    return [{ id, name: academyText(recipe.name), amount, brought, stock, isBusy }];
   });
   const total = sum(needs.map(({ amount }) => amount));
   const gathered = sum(needs.map(({ brought }) => brought));
-  return html`<h4>${academyText(stage.title)}</h4><p>${academyText(stage.description)}</p>
-${marketProgress({ label: runtimeUi("Objets réunis pour cette étape"), value: gathered, most: total, strokes: true })}
-<ul class="quest-needs">${needs.map((need) =>
-    questNeed(view, quest.id, { ...need, stock: recipes.find(({ id }) => id === need.id)?.stock ?? 0, isBusy }),
-  )}</ul>
-<p class="academy-note">${renderUiIcon("info")} ${runtimeUi("Les objets apportés quittent votre réserve personnelle et restent donnés au projet de l’école.")}</p>`;
+  return html`${marketProgress({ label: runtimeUi("Objets réunis pour cette étape"), value: gathered, most: total, strokes: true })}
+${academyPanel(view, `questNow-${quest.id}-${quest.phase}`, {
+  heading: academyText(stage.title),
+  hint: academyText(stage.description),
+  open: needs.some(({ amount, brought, stock }) => mostToGive(stock, amount - brought) > 0),
+  content: html`<ul class="quest-needs">${needs.map((need) => questNeed(view, quest.id, need))}</ul>
+<p class="academy-note">${renderUiIcon("info")} ${runtimeUi("Les objets apportés quittent votre réserve personnelle et restent donnés au projet de l’école.")}</p>`,
+})}`;
 }
 
 interface Need {
@@ -122,21 +125,27 @@ ${
 const SIGNS: Readonly<Record<string, UiIconName>> = { garden: "leaf", wonder: "leaf", precision: "compass" };
 
 function academyGrandQuestVoteMarkup(
-  { room, does }: AcademyView,
+  view: AcademyView,
   { id: questId, decisionTitle, choices, voted, votesTotal = 0 }: QuestView,
   school: SchoolView,
   isBusy: boolean,
 ): Markup {
+  const { room, does } = view;
   const { manageSettings, reviewApplications } = AcademyGuildRules.permissions(school, room.ownerId);
+  const mayResolve = manageSettings || reviewApplications;
   const proposal = ({ id, title, description, votes = 0 }: QuestView["choices"][number]) =>
-    html`<li class="${id === voted && "is-selected"}" data-academy-proposal="${id}">${renderUiIcon(SIGNS[id] ?? "star")}<h5>${academyText(title)}</h5><p>${academyText(description)}</p><p class="quest-votes num">${runtimeUi("{v0} voix", { v0: votes })}</p>
+    html`<li class="${id === voted && "is-selected"}" data-academy-proposal="${id}">${renderUiIcon(SIGNS[id] ?? "star")}<h4>${academyText(title)}</h4><p>${academyText(description)}</p><p class="quest-votes num">${runtimeUi("{v0} voix", { v0: votes })}</p>
 <button type="button" class="mini-action-btn" ${(isBusy || voted !== null) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-vote", { questId, choice: id }))}>${id === voted ? runtimeUi("Votre choix est enregistré") : runtimeUi("Choisir cette proposition")}</button></li>`;
-  return html`<h4>${academyText(decisionTitle)}</h4><p>${runtimeUi("Chaque membre peut exprimer un choix. Les responsables confirment ensuite la proposition majoritaire.")}</p>
+  return academyPanel(view, `questNow-${questId}-vote`, {
+    heading: academyText(decisionTitle),
+    open: voted === null || mayResolve,
+    content: html`<p>${runtimeUi("Chaque membre peut exprimer un choix. Les responsables confirment ensuite la proposition majoritaire.")}</p>
 <ul class="quest-proposals">${choices.map(proposal)}</ul>
 <footer class="quest-decision"><div><strong>${runtimeUi("{v0}/{v1} membres ont voté", { v0: votesTotal, v1: school.members.length })}</strong><small>${runtimeUi("En cas d’égalité, la première proposition affichée est retenue.")}</small></div>
 ${
-  manageSettings || reviewApplications
+  mayResolve
     ? html`<button type="button" class="validate-btn" ${(isBusy || votesTotal < 1) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-resolve", { questId }))}>${runtimeUi("Confirmer le choix collectif")}</button>`
     : html`<p class="academy-note">${runtimeUi("Le maître ou un officier pourra confirmer le choix collectif.")}</p>`
-}</footer>`;
+}</footer>`,
+  });
 }

@@ -67,7 +67,9 @@ function attemptActivity(attempt: Attempt): Activity {
       if (!(await confirmGivingUp())) return false;
       clearTimer();
       removeKeyHandler();
-      await send();
+      const sent = send();
+      // Without a network it goes later.
+      if (navigator.onLine) await sent;
       cleanupSpecialModes();
       state.activity = null;
       home();
