@@ -79,7 +79,7 @@ function resultOf(source: Progression): ProgressionResult | null {
 }
 
 const renderNotSaved = (retry?: () => unknown): Markup =>
-  html`<section class="notice is-error" role="status">${renderUiIcon("save")}<div><p>${learningUiText(
+  html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div><p>${learningUiText(
     "progress.saveFailed",
     "La partie reste disponible pour cette session, mais son enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.",
   )}</p>${retry && html`<button type="button" class="mini-action-btn" data-learning-retry-save ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer l’enregistrement")}</button>`}</div></section>`;
