@@ -96,6 +96,7 @@ function open(profile: SavedProfile): TableSession {
     }</div>`,
   });
   keepChoices(document.getElementById("sharedRoomView")!);
+  let isPlaying = false;
   const session: TableSession = {
     key,
     playerId: playerId || "",
@@ -109,8 +110,13 @@ function open(profile: SavedProfile): TableSession {
       },
       ask: () => (isTeacherHost ? readHostedRoom() : reportToRoom(loadData().profile)),
       hear(room) {
+        const isOver = isPlaying && !room.currentRound;
+        isPlaying = room.currentRound !== null;
         if (isTeacherHost) keepLesson(room);
-        return menuClassementPartage({ roomData: room });
+        return menuClassementPartage({
+          roomData: room,
+          ...(isTeacherHost && isOver && { notice: runtimeUi("Manche terminée") }),
+        });
       },
       miss(_, error) {
         if (saysLessonIsOver(error) && !isTeacherHost) leaveEndedLesson();
@@ -133,7 +139,8 @@ function renderBody(room: RoomView, isHost: boolean, notice = ""): Markup {
   };
   const { session } = room;
   const pupils = room.presence.filter(({ isTeacher, status }) => !isTeacher && status !== "left").length;
-  return html`<div>${isHost && chosen.view === "pilotage" && renderTeacherChecklist(loadData().profile, room)}</div>
+  const hasBegun = room.currentRound || room.latestRoundSummary;
+  return html`<div>${isHost && chosen.view === "pilotage" && !hasBegun && renderTeacherChecklist(loadData().profile, room)}</div>
 <div>${notice && html`<p class="notice"><span>${renderUiLabel(notice)}</span></p>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
 <p>${shownName(room.className)} • ${shownName(room.roomName)} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>

@@ -16,6 +16,7 @@ import { type FamilyMembership, familyRequest, familyRequestCurrent, familySaveP
 import {
   FAMILY_PARENT_LABELS,
   familyLabelOptions,
+  familySuggestedLabel,
   followLabelField,
   labelField,
   resoudreLabelParentDepuisForm,
@@ -101,7 +102,7 @@ function validerLabelParent(modal?: Modal): Promise<void> {
     unsaved: "family_label_save_failed",
     done() {
       modal?.close();
-      showOnlineToast(_ti18nFormat(t("family_label_save_success"), { label: parentLabel }));
+      showOnlineToast(_ti18nFormat(t("family_label_save_success"), { label: familySuggestedLabel(parentLabel) }));
       page.menuFamille?.();
     },
   });

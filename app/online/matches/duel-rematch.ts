@@ -5,6 +5,7 @@ import type { Owner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { focusNewPart } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { RematchNews } from "../../rules/replies/live-replies.ts";
@@ -114,6 +115,7 @@ async function choisirRevancheDuel(offer: FriendlyRematchContext, action: "accep
     const news = await RoomClient.requestDuelRematch(ONLINE_SERVER_URL, offer.code, { ...offer.owner, action });
     offer.busy = false;
     receiveFriendlyRematch(offer, news);
+    focusNewPart(offer.panel);
   } catch {
     offer.busy = false;
     offer.notice = runtimeUi("La revanche n’a pas été confirmée. Réessaie.");
@@ -139,7 +141,7 @@ function renderFriendlyRematch(offer: FriendlyRematchContext): void {
   redrawInPlace(
     panel,
     html`<h2>${runtimeUi("Revanche amicale")}</h2>
-<p ${isNews && html`role="status"`}>${sayWhereItStands(offer)}</p>
+<p ${isNews && html`role="status" data-key="news"`}>${sayWhereItStands(offer)}</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${(status === "expired" || accepted || busy) && "disabled"} ${choose("accept")}>${runtimeUi("Jouer la revanche")}</button>${
       accepted &&
       status !== "expired" &&

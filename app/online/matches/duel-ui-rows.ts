@@ -72,7 +72,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Nouveau duel", "New duel", "Nuevo duelo", "新对决"],
   ["Duel interrompu", "Duel interrupted", "Duelo interrumpido", "对决中断"],
   ["Le serveur n'a pas pu valider ce duel", "The server could not confirm this duel", "El servidor no ha podido validar este duelo", "服务器无法确认这场对决"],
-  ["Ton score ({v0} pts) n'a pas été enregistré. Aucun ELO n'a été modifié et le duel n'est pas comptabilisé. Relance une partie quand la connexion sera rétablie.", "Your score ({v0} pts) was not saved. No ELO has changed and the duel does not count. Play again when the connection is back.", "Tu puntuación ({v0} pts) no se ha guardado. Ningún ELO ha cambiado y el duelo no cuenta. Juega otra vez cuando vuelva la conexión.", "你的得分（{v0} 分）未保存。ELO 没有变化，这场对决不计入。连接恢复后再来一局吧。"],
+  ["Ton score ({v0} pts) n'a pas été enregistré. Aucun ELO n'a été modifié et le duel n'est pas comptabilisé. Relance une partie quand la connexion sera rétablie.", "Your score ({v0} pts) was not saved. Your ELO has not changed and the duel does not count. Play again when the connection is back.", "Tu puntuación ({v0} pts) no se ha guardado. Ningún ELO ha cambiado y el duelo no cuenta. Juega otra vez cuando vuelva la conexión.", "你的得分（{v0} 分）未保存。ELO 没有变化，这场对决不计入。连接恢复后再来一局吧。"],
 
   // Card
   ["Carte du jour", "Card of the day", "Carta del día", "今日卡"],
