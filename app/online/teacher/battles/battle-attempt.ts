@@ -15,6 +15,7 @@ import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { isCurrentAccount, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
+import { noteClosedGame } from "../../matches/closed-page.ts";
 import { winBadges } from "../../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
@@ -56,6 +57,7 @@ function sendAtClosing(attempt: Attempt): void {
   if (attempt.submitted || !isCurrentAccount(attempt.owner)) return;
   attempt.submitted = true;
   RoomClient.submitClassBattleScoreBeacon(ONLINE_SERVER_URL, scoreOf(attempt));
+  noteClosedGame("sent");
 }
 
 function attemptActivity(attempt: Attempt): Activity {
