@@ -117,7 +117,7 @@ test.each<[how: string, address: string, leave: (page: Page) => Promise<unknown>
       await page.goto(`${ONLINE_SERVER_URL}/recuperer.html`);
       // The browser has kept it as it was.
       await page.goBack();
-      await says(page, "Ta partie en ligne s’est arrêtée");
+      await says(page, "Ton score est envoyé.");
     },
   ],
 ])("a try counts when its page is %s", async (_, address, leave) => {

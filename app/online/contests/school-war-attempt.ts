@@ -14,7 +14,7 @@ import { choisirStyle } from "../../game/play/start.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
-import { whenPageIsLeft } from "../matches/closed-page.ts";
+import { noteClosedGame, whenPageIsLeft } from "../matches/closed-page.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
@@ -89,7 +89,10 @@ export function startAttempt(
   };
   chooseGame(level, operation);
   if (!choisirStyle(style, { activity, totalQuestions: questions || 10 })) return;
-  const sendLast = () => RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
+  const sendLast = () => {
+    RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
+    noteClosedGame("sent");
+  };
   whenPageIsLeft(sendLast, closing.signal);
 }
 

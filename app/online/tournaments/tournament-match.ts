@@ -19,7 +19,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
-import { whenPageIsLeft } from "../matches/closed-page.ts";
+import { noteClosedGame, whenPageIsLeft } from "../matches/closed-page.ts";
 import { endOnTime } from "../matches/round-score.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
@@ -80,6 +80,7 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
     if (!isCurrentAccount(owner)) return;
     const result = played.result ?? currentResult();
     RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...result });
+    if (!played.result) noteClosedGame("sent");
   };
   whenPageIsLeft(sendLast, played.closing.signal);
   return true;

@@ -15,7 +15,7 @@ import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { isCurrentAccount, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
-import { whenPageIsLeft } from "../../matches/closed-page.ts";
+import { noteClosedGame, whenPageIsLeft } from "../../matches/closed-page.ts";
 import { winBadges } from "../../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
@@ -55,6 +55,7 @@ function sendAtClosing(attempt: Attempt): void {
   if (attempt.submitted || !isCurrentAccount(attempt.owner)) return;
   attempt.submitted = true;
   RoomClient.submitClassBattleScoreBeacon(ONLINE_SERVER_URL, scoreOf(attempt));
+  noteClosedGame("sent");
 }
 
 function attemptActivity(attempt: Attempt): Activity {
