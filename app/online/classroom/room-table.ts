@@ -96,7 +96,6 @@ function open(profile: SavedProfile): TableSession {
     }</div>`,
   });
   keepChoices(document.getElementById("sharedRoomView")!);
-  let isPlaying = false;
   const session: TableSession = {
     key,
     playerId: playerId || "",
@@ -110,13 +109,8 @@ function open(profile: SavedProfile): TableSession {
       },
       ask: () => (isTeacherHost ? readHostedRoom() : reportToRoom(loadData().profile)),
       hear(room) {
-        const isOver = isPlaying && !room.currentRound;
-        isPlaying = room.currentRound !== null;
         if (isTeacherHost) keepLesson(room);
-        return menuClassementPartage({
-          roomData: room,
-          ...(isTeacherHost && isOver && { notice: runtimeUi("Manche terminée") }),
-        });
+        return menuClassementPartage({ roomData: room });
       },
       miss(_, error) {
         if (saysLessonIsOver(error) && !isTeacherHost) leaveEndedLesson();

@@ -14,7 +14,7 @@ import { choisirStyle } from "../../game/play/start.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
-import { noteClosedGame } from "../matches/closed-page.ts";
+import { noteClosedGame, whenPageIsLeft } from "../matches/closed-page.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
@@ -89,13 +89,11 @@ export function startAttempt(
   };
   chooseGame(level, operation);
   if (!choisirStyle(style, { activity, totalQuestions: questions || 10 })) return;
-  // Closing the window counts like giving up. A page that the browser keeps may go on.
-  const sendLast = ({ persisted }: PageTransitionEvent) => {
-    if (persisted) return;
+  const sendLast = () => {
     RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
     noteClosedGame("sent");
   };
-  addEventListener("pagehide", sendLast, { signal: closing.signal });
+  whenPageIsLeft(sendLast, closing.signal);
 }
 
 function scoreOf(owner: Owner, classe: string) {

@@ -18,6 +18,18 @@ interface ClosedGame {
 export const noteClosedGame = (how: ClosedGame["how"] = "lost"): void =>
   write(KEY, { at: Date.now(), how } satisfies ClosedGame);
 
+/**
+ * Closing the page counts like giving up. So does leaving it for another one: a browser may keep it and forget it later
+ * without a word, and the try would have cost nothing. Who comes back finds a new page.
+ */
+export function whenPageIsLeft(send: () => unknown, signal: AbortSignal): void {
+  const leave = ({ persisted }: PageTransitionEvent) => {
+    send();
+    if (persisted) addEventListener("pageshow", () => location.reload(), { once: true });
+  };
+  addEventListener("pagehide", leave, { signal });
+}
+
 export function tellOfClosedGame(): void {
   const closed = read<ClosedGame | null>(KEY);
   write(KEY, null);
