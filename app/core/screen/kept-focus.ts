@@ -29,7 +29,7 @@ function placeOf(part: Element, control: Element): Place {
   return { name, index: all.indexOf(control as HTMLElement), count: all.length };
 }
 
-const isLost = (): boolean =>
+export const isLost = (): boolean =>
   document.activeElement === document.body || !!document.activeElement?.matches(":disabled");
 
 /** Draws a part of a screen. Whoever draws may place the focus himself, at once. */

@@ -183,6 +183,21 @@ test("a message that comes with its text is said once, and leaves nothing at the
   expect(said(), "what has the focus is read already").toBe("");
 });
 
+test("what the page waits for is said where it lasts, not once it has come", () => {
+  vi.useFakeTimers();
+  const heard = (after: number) => {
+    vi.advanceTimersByTime(after);
+    return all("#sr-announcer")[0]!.textContent;
+  };
+  const loading = html`<p role="status">Chargement…</p>`;
+  render(loading);
+  expect(heard(300)).toBe("");
+  render(html`<p role="status">Élève ajouté</p>`);
+  expect(heard(1500)).toBe("Élève ajouté");
+  render(loading);
+  expect(heard(1500)).toBe("Chargement…");
+});
+
 test("under an open dialog the page is silent, and the dialog speaks", () => {
   vi.useFakeTimers();
   announce("Avant");

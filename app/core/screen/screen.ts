@@ -14,6 +14,7 @@ import { getModeUiInfo } from "../record/active-mode.ts";
 import { viewData } from "../record/storage.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
 import { restMascot } from "./effects.ts";
+import { isLost } from "./kept-focus.ts";
 import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
@@ -80,7 +81,7 @@ const focusHeading = (app: Element): boolean => focusFirst(app, ".tfx-content h1
 
 /** A part that came in place of the button that was pressed: whoever hears the page goes on from its heading. */
 export const focusNewPart = (part: Element | null): void => {
-  if (part && document.activeElement === document.body) focusFirst(part, "h2, h3");
+  if (part && isLost()) focusFirst(part, "h2, h3");
 };
 
 function focusFirst(part: Element, headings: string): boolean {

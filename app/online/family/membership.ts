@@ -17,6 +17,7 @@ import { type FamilyMembership, familyRequest, familySaveProfile } from "./famil
 import {
   FAMILY_PARENT_LABELS,
   familyLabelOptions,
+  familySuggestedLabel,
   followLabelField,
   labelField,
   resoudreLabelParentDepuisForm,
@@ -102,7 +103,7 @@ function validerLabelParent(modal?: Modal): Promise<void> {
     unsaved: "family_label_save_failed",
     done() {
       modal?.close();
-      showOnlineToast(_ti18nFormat(t("family_label_save_success"), { label: parentLabel }));
+      showOnlineToast(_ti18nFormat(t("family_label_save_success"), { label: familySuggestedLabel(parentLabel) }));
       page.menuFamille?.();
     },
   });
