@@ -19,6 +19,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { noteClosedGame, whenPageIsLeft } from "../matches/closed-page.ts";
 import { endOnTime } from "../matches/round-score.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
@@ -75,13 +76,13 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
   const activity = matchActivity(played);
   if (!choisirStyle(style || "normal", { activity, round })) return false;
   endOnTime(() => runningActivity() === activity && !played.sent);
-  // A page that the browser keeps may go on.
-  const sendLast = ({ persisted }: PageTransitionEvent) => {
-    if (persisted || !isCurrentAccount(owner)) return;
+  const sendLast = () => {
+    if (!isCurrentAccount(owner)) return;
     const result = played.result ?? currentResult();
     RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...result });
+    if (!played.result) noteClosedGame("sent");
   };
-  addEventListener("pagehide", sendLast, { signal: played.closing.signal });
+  whenPageIsLeft(sendLast, played.closing.signal);
   return true;
 }
 
