@@ -92,6 +92,14 @@ function focusFirst(part: Element, headings: string): boolean {
   return true;
 }
 
+const standing = () => document.querySelector("#app .screen-shell");
+
+/** Tells from now on whether the same screen still stands: what comes too late says nothing on another one. */
+export function watchScreen(): () => boolean {
+  const screen = standing();
+  return () => screen === standing();
+}
+
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
 export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
