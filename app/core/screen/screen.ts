@@ -72,7 +72,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   window.scrollTo({ top: 0, left: 0, behavior: "instant" });
   app.scrollTop = 0;
   promoteClickableCardsToButtons(app);
-  if (focusTitle && inShell) focusHeading(app);
+  if (focusTitle) focusHeading(app);
 }
 
 const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
@@ -124,7 +124,7 @@ ${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${u
 ${content}
 ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(backAction)}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
 </div>`,
-    { shell, navSection, focusTitle: shell },
+    { shell, navSection, focusTitle: true },
   );
 }
 
