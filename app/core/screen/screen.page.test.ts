@@ -161,6 +161,22 @@ test("cards written by a screen can be reached by keyboard", () => {
   expect(all(".card")[0]!.role).toBe("button");
 });
 
+test("a button that stays off leads to the heading above it, and a late answer back to the button", async () => {
+  vi.useFakeTimers();
+  const draw = async (isOff: boolean) => {
+    redraw(all("#app section")[0]!, html`<h2>Couleurs</h2><button ${isOff && "disabled"}>Garder</button>`);
+    await Promise.resolve();
+  };
+  render(html`<section></section>`);
+  await draw(false);
+  all("button")[0]!.focus();
+  await draw(true);
+  vi.advanceTimersByTime(2000);
+  expect(document.activeElement!.textContent).toBe("Couleurs");
+  await draw(false);
+  expect(document.activeElement!.textContent).toBe("Garder");
+});
+
 test("a message that comes with its text is said once, and leaves nothing at the foot of the page", () => {
   vi.useFakeTimers();
   const announcer = all("#sr-announcer")[0]!;

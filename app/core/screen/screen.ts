@@ -72,7 +72,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   window.scrollTo({ top: 0, left: 0, behavior: "instant" });
   app.scrollTop = 0;
   promoteClickableCardsToButtons(app);
-  if (focusTitle && inShell) focusHeading(app);
+  if (focusTitle) focusHeading(app);
 }
 
 const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
@@ -90,6 +90,14 @@ function focusFirst(part: Element, headings: string): boolean {
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
   return true;
+}
+
+const standing = () => document.querySelector("#app .screen-shell");
+
+/** Tells from now on whether the same screen still stands: what comes too late says nothing on another one. */
+export function watchScreen(): () => boolean {
+  const screen = standing();
+  return () => screen === standing();
 }
 
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
@@ -116,7 +124,7 @@ ${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${u
 ${content}
 ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(backAction)}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
 </div>`,
-    { shell, navSection, focusTitle: shell },
+    { shell, navSection, focusTitle: true },
   );
 }
 

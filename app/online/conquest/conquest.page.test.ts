@@ -175,12 +175,21 @@ test("a page that is loaded again takes its player back to his seat, once and on
     stopActivity();
   };
   await showRooms(room);
-  answerWith({ joinConquest, getConquest: async () => ({ ok: true, room }) });
+  const leaveConquest = vi.fn();
+  answerWith({ joinConquest, leaveConquest, getConquest: async () => ({ ok: true, room }) });
   reload();
   tellOfClosedGame();
   await vi.waitFor(() => expect(currentVisit()?.session?.room.code).toBe(room.code));
   reload();
+  tellOfClosedGame();
+  // He is elsewhere before the answer comes: his camp does not lose him for that.
+  stopActivity();
+  await new Promise((done) => setTimeout(done, 20));
+  expect([joinConquest.mock.calls.length, leaveConquest.mock.calls]).toEqual([2, []]);
+
+  await showRooms(room);
+  reload();
   vi.useFakeTimers({ now: Date.now() + 120_000 });
   for (let i = 0; i < 2; i++) tellOfClosedGame();
-  expect([joinConquest.mock.calls.length, currentVisit()]).toEqual([1, undefined]);
+  expect([joinConquest.mock.calls.length, currentVisit()]).toEqual([2, undefined]);
 });

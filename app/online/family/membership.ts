@@ -10,9 +10,10 @@ import { type Modal, openModal, showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
-import { type FamilyMembership, familyRequest, familyRequestCurrent, familySaveProfile } from "./family-request.ts";
+import { type FamilyMembership, familyRequest, familySaveProfile } from "./family-request.ts";
 import {
   FAMILY_PARENT_LABELS,
   familyLabelOptions,
@@ -39,7 +40,7 @@ async function changeMembership<Answer>(change: Change<Answer>): Promise<void> {
   try {
     const answer = await change.send({ parentId, accountToken });
     // The parent may have left the screen, not the family.
-    if (!familyRequestCurrent(owner)) return;
+    if (!isCurrentAccount(owner)) return;
     if (!familySaveProfile(owner, change.fields)) throw new Error(t(change.unsaved));
     if (isCurrent()) change.done(answer);
   } catch (error) {

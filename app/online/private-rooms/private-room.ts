@@ -11,6 +11,7 @@ import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { watchScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -117,13 +118,13 @@ const launch = { isRunning: false };
 async function lancerPartieSalonPrive(): Promise<void> {
   const salon = currentPrivateRoom();
   if (!salon || launch.isRunning || !verifierAccesJeuParental()) return;
-  const screen = document.querySelector("#app .screen-shell");
+  const stands = watchScreen();
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };
   const { level, operation, style } = chosen();
   const name = shownName(heard.room?.roomName || "Salon privé");
   const title = [name, onlineLevelLabel(level), getOperationLabel(operation)].join(" • ");
-  const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
+  const isWanted = () => stands() && loadData().profile.playerId === playerId;
   launch.isRunning = true;
   try {
     await RoomClient.updateSharedSession(host, { title });
