@@ -1,6 +1,7 @@
 // Two classes against each other: the teacher starts it, a pupil plays for his class, and each try counts once.
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import { startServer } from "../app/server/testing.ts";
 import { online, onlineDevices } from "./online-devices.ts";
@@ -106,17 +107,30 @@ test("a battle between two classes, from both sides", async () => {
   await says(desk, "Aucune bataille active.");
 });
 
-test("a try counts when the page is closed in the middle of it, in the desktop window too", async () => {
+test.each<[how: string, address: string, leave: (page: Page) => Promise<unknown>]>([
+  ["closed, in the desktop window", WINDOW, (page) => page.close({ runBeforeUnload: true })],
+  [
+    "left for another one",
+    ONLINE_SERVER_URL,
+    async (page) => {
+      page.on("dialog", (dialog) => dialog.accept());
+      await page.goto(`${ONLINE_SERVER_URL}/recuperer.html`);
+      // The browser has kept it as it was.
+      await page.goBack();
+      await says(page, "Ton score est envoyé.");
+    },
+  ],
+])("a try counts when its page is %s", async (_, address, leave) => {
   const { online: server, open } = await openPublicNames();
   const [teacher, nina] = [RECORDS.teacher(new Date()).profile, RECORDS.week(new Date())];
   const [class1Id, class2Id] = await openClasses(server, teacher, nina.profile);
   const { playerId: teacherId, accountToken } = teacher;
   await server.post("/api/class-battle/create", { teacherId, accountToken, class1Id, class2Id });
 
-  const pupil = await open(WINDOW, online(nina));
+  const pupil = await open(address, online(nina));
   await press(pupil, "Jouer pour ma classe !");
   await answer(pupil, 1);
-  await pupil.close({ runBeforeUnload: true });
+  await leave(pupil);
   const [battle] = [...server.context.classBattleData.battles.values()];
   await expect.poll(() => [...battle!.scores.get(class1Id!)!.players.values()][0]?.attempts).toBe(1);
 });

@@ -1,5 +1,6 @@
 // Two players who have never met: found, played, won, and once more.
 import { expect, test } from "vitest";
+import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
 import { type OnlinePlayer, openTogether, type PlayerOptions } from "./together.ts";
 
@@ -27,13 +28,16 @@ test.each<[string, PlayerOptions]>([
   await lea.says("En attente de l'adversaire");
   await tom.page.clock.fastForward(125_000);
   await tom.says("Défaite");
-  await tom.says("ELO : -16");
+  await tom.says("ELO : −16");
   await lea.says("Victoire");
   await lea.says("Nouvelle carte !");
   await lea.says("Première victoire");
 
+  const ear = await openEar(tom.page);
   await tom.press("Jouer la revanche");
+  await ear.hear(/^En attente de l’accord de ton adversaire…$/);
   await lea.says("Ton adversaire propose une revanche amicale.");
+  expect(await ear.news()).toEqual([]);
   await lea.press("Jouer la revanche");
   await Promise.all([lea.answer(false), tom.answer()]);
   expect(await lea.page.locator("#onlineToast").isVisible()).toBe(false);

@@ -50,7 +50,8 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
         const isThere = !isSilent(message) && message.textContent === whole && message.checkVisibility();
         if (isThere && !isSaid(text)) silent.push(text);
       };
-      if (text) setTimeout(check, 500);
+      // The page says what it waits for once that lasts.
+      if (text) setTimeout(check, 1500);
     };
     const all: string[] = [];
     const say = (text: string) => {

@@ -2,7 +2,7 @@
 import { pathToFileURL } from "node:url";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../scripts/browser.ts";
-import { keepStorage, storeRecord } from "./stored.ts";
+import { holdStorage, storeRecord } from "./stored.ts";
 
 export interface JourneyOptions extends BrowserContextOptions {
   /** What the player's device has stored, as `tallyfox_data` holds it. */
@@ -34,6 +34,7 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
   // A browser on a busy computer has been seen to stand still for ten seconds.
   context.setDefaultTimeout(30_000);
   if (now) await context.clock.install({ time: now });
+  await holdStorage(context);
 
   const journey: Journey = {
     page: undefined as unknown as Page,
@@ -42,11 +43,10 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     async reopen() {
       // What the page has just stored is on its way to the browser; nobody closes a window faster than that.
       await journey.page?.waitForTimeout(300);
-      const held = await journey.page?.evaluate(() => Object.entries(localStorage) as [string, string][]);
+      const isNew = !journey.page;
       await journey.page?.close();
       journey.page = await context.newPage();
-      if (held) await keepStorage(journey.page, held);
-      else if (record) await storeRecord(journey.page, record);
+      if (record && isNew) await storeRecord(journey.page, record);
       journey.page.on("pageerror", (error) => errors.push(String(error)));
       journey.page.on("console", (message) => {
         // An address that was held back above is no fault of the page.

@@ -45,7 +45,9 @@ export async function openPublicNames() {
     .concat(`MAP ${new URL(TEACHERS_COMPUTER).hostname} 127.0.0.1:${lessons.port}`);
   // Of the whole browser: what a closing page sends belongs to no page any more.
   const args = [`--host-resolver-rules=${rules}`, "--ignore-certificate-errors", "--disable-3d-apis"];
-  const browser = await chromium.launch({ executablePath: findBrowser(), args });
+  // As players have it, the browser keeps a page that is left for another one.
+  const ignoreDefaultArgs = ["--disable-back-forward-cache"];
+  const browser = await chromium.launch({ executablePath: findBrowser(), args, ignoreDefaultArgs });
   onTestFinished(() => browser.close());
   /** What the players' settings held back, by path. */
   const heldBack: string[] = [];

@@ -127,8 +127,10 @@ test.each([
   await does(nour, button(nour, "Demander à rejoindre"), text(nour, "Demande en attente"));
   await untilSeen(lea.page, "Actualiser", button(lea, "Accueillir"));
   await does(lea, button(lea, "Accueillir"), text(lea, "Aucune candidature en attente."));
-  await nour.press("Actualiser");
-  await heading(nour, "Les Chouettes").waitFor();
+  // Her page looks every 15 seconds, and one look in three may be lost.
+  const welcomed = heading(nour, "Les Chouettes");
+  const look = () => nour.page.clock.fastForward(15_000).then(() => welcomed.isVisible());
+  await expect.poll(look, { timeout: 30_000, interval: 1000 }).toBe(true);
 
   // The others have done nearly all of a building and of a guardian; the last share is done in the page.
   const solutions = ({ account }: OnlinePlayer): string[] => {

@@ -62,6 +62,8 @@ test.each([
 
   await journey.reopen();
   await journey.page.locator(gear).click();
+  // Who is early waits for the script that draws them.
+  await journey.page.locator("#connectionMode").waitFor();
   expect(await shown()).toEqual({
     effects: "false",
     music: "40",

@@ -1,4 +1,5 @@
-import type { Page } from "playwright-core";
+import { pathToFileURL } from "node:url";
+import type { BrowserContext, Page } from "playwright-core";
 
 /**
  * Gives a new device its player's record. Only the first page looks, once: where a script of the test touches the storage
@@ -18,13 +19,14 @@ export const storeRecord = (page: Page, record: object, theme = ""): Promise<unk
   );
 
 /**
- * For the page that follows one of the same device: on a busy machine Chromium gives it an empty storage in one case of
- * thirty, for good. Then it gets back what the last page held.
+ * Keeps a page of the same origin open. Where none is there for a moment, as while one loads again, Chromium loses what was
+ * last written to the storage, or all of it, in one case of thirty.
  */
-export const keepStorage = (page: Page, held: [key: string, value: string][]): Promise<unknown> =>
-  page.addInitScript((entries) => {
-    const known = `kept at ${location.origin}`;
-    if (window.name === known) return;
-    window.name = known;
-    if (!localStorage.length) for (const [key, value] of entries) localStorage.setItem(key, value);
-  }, held);
+export async function holdStorage(
+  context: BrowserContext,
+  address = pathToFileURL("package.json").href,
+): Promise<void> {
+  const page = await context.newPage();
+  await page.goto(address);
+  await page.evaluate(() => localStorage.length);
+}

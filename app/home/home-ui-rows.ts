@@ -518,7 +518,7 @@ const classAndFamily = (): readonly Translations[] => [
     "Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.",
     "Homework comes from the online server, which this profile does not use.",
     "Los deberes llegan por el servidor en línea, que este perfil no usa.",
-    "作业来自在线服务器，而此资料不使用在线服务器。",
+    "作业来自在线服务器，这个用户没有使用它。",
   ],
   [
     "Les devoirs n’ont pas pu être chargés. Vérifie ta connexion.",

@@ -23,6 +23,22 @@ test("the newest message stands alone for its twelve seconds, and shows what it 
   expect(toasts()).toEqual([]);
 });
 
+test("what another message has pushed aside unread comes after it, news that came during a game too", async () => {
+  document.body.innerHTML = '<main class="game-shell"></main>';
+  for (const text of ["Ta recherche s’est arrêtée", "Ton duel est terminé"]) showOnlineToast(text, () => {});
+  document.body.innerHTML = "";
+  document.body.dataset["tfxView"] = "results";
+  await vi.waitFor(() => expect(toasts()).toEqual(["Ton duel est terminé"]));
+  showOnlineToast("2 joueurs attendent", () => {}, { isPassing: true });
+  showOnlineToast("Nouveau badge");
+  const seen: string[] = [];
+  for (let [text] = toasts(); text; [text] = toasts()) {
+    seen.push(text);
+    vi.advanceTimersByTime(12_400);
+  }
+  expect(seen).toEqual(["Nouveau badge", "Ton duel est terminé", "Ta recherche s’est arrêtée"]);
+});
+
 test("a message goes with the next press once it could be read, an invitation stays", () => {
   for (const [action, left] of [
     [null, 0],

@@ -32,24 +32,42 @@ function when(occupied: boolean, act: () => void): void {
   watch.observe(document.body, { attributeFilter: ["data-tfx-view"] });
 }
 
+/** What nobody could read yet, because he played or because another message took its place. The last comes first. */
+const unread: (() => void)[] = [];
+const showNext = (): void => unread.pop()?.();
+
+function waitForQuiet(show: () => void): void {
+  unread.push(show);
+  when(false, showNext);
+}
+
+/** Pushes aside what stands there. */
+let makeRoom = (_next: string): void => {};
+
 /** With an action it invites to join: nobody is called away from a game or from his friends, nor startled there. */
 export function showOnlineToast(message: string, action?: (() => void) | null, invitation: Invitation = {}): void {
   const { label = runtimeUi("Rejoindre"), isPassing = false } = invitation;
   const showAgain = () => showOnlineToast(message, action, invitation);
   if (action && isOccupied()) {
-    when(false, showAgain);
+    waitForQuiet(showAgain);
     return;
   }
-  document.getElementById("onlineToast")?.remove();
+  makeRoom(message);
   const shown = new AbortController();
-  const close = () => {
+  const remove = () => {
     shown.abort();
     toast.remove();
     pruneUiActions();
   };
+  const close = () => {
+    if (!toast.isConnected) return;
+    remove();
+    showNext();
+  };
   const join = () => {
-    close();
+    remove();
     action?.();
+    showNext();
   };
   const toast = addToPage(
     html`<div id="onlineToast" class="toast online-toast" role="status"><p>${renderUiStatus(message)}</p>
@@ -66,9 +84,15 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
   else
     when(true, () => {
       if (!toast.isConnected) return;
-      close();
-      if (!isPassing && !isRead()) when(false, showAgain);
+      remove();
+      if (!isPassing && !isRead()) waitForQuiet(showAgain);
+      else if (unread.length) when(false, showNext);
     });
+  makeRoom = (next) => {
+    if (!toast.isConnected) return;
+    remove();
+    if (!isPassing && !isRead() && next !== message) unread.push(showAgain);
+  };
   SFX.notification();
   setTimeout(() => {
     toast.classList.add("is-leaving");

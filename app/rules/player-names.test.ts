@@ -12,6 +12,7 @@ test("sees through what disguises a word", () => {
     "me\u00adrde",
     "me\u200brde",
     "e\u0301nculé",
+    ...["m3rde", "conn@rd", "m e r d e", "ｍｅｒｄｅ", "mеrdе"],
   ];
   const inflected = ["connards", "les emmerdeurs", "Fucking", "l’enculeur", "merde/Léa", "  fils  de \t pute "];
   for (const name of [...disguised, ...inflected]) expect([name, containsProfanity(name)]).toEqual([name, true]);
@@ -20,7 +21,7 @@ test("sees through what disguises a word", () => {
 test("leaves ordinary words and names alone", () => {
   const words = "salopette bordelais connecté reconnaissance conseil pédestre culotte bâtardeau bitume Mongolie classe";
   const names = "Dominique Niquet Nazim Puteaux Conrad Nicolas Scunthorpe Cassandre Hitchcock Biteau Joueur";
-  const others = ["", "12345", "мерде", "Fils de Putois", "Léa + Tom", "super_calcul-99"];
+  const others = ["", "12345", "мерде", "Fils de Putois", "Points A B C D", "3e4", "Léa + Tom", "super_calcul-99"];
   for (const name of [...words.split(" "), ...names.split(" "), ...others])
     expect([name, containsProfanity(name)]).toEqual([name, false]);
 });

@@ -2,6 +2,7 @@
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
 import { containsContact, hidesNumber } from "./contact-details.ts";
 import { withoutHarmless } from "./harmless-words.ts";
+import { asLatin } from "./look-alikes.ts";
 
 const MIN_LENGTH = 2;
 const MAX_LENGTH = 20;
@@ -16,10 +17,24 @@ const blocked = BLOCKED_WORDS.map(withoutAccents)
   .join("|");
 const BLOCKED = new RegExp(`(?:^|[^\\p{L}])(?:${blocked})(?!\\p{L})`, "iu");
 
-export function containsProfanity(text: string): boolean {
-  const plain = withoutAccents(text.toLowerCase()).replace(DISGUISE, "").replace(/\s+/g, " ");
-  return BLOCKED.test(plain);
-}
+const SIGNS: Readonly<Record<string, string>> = {
+  ...{ 0: "o", 1: "i", 3: "e", 4: "a", 5: "s", 7: "t" },
+  ...{ "@": "a", $: "s", "!": "i" },
+};
+
+/** What somebody reads in c0nnard, ｍｅｒｄｅ and m e r d e. */
+const asRead = (text: string): string =>
+  asLatin(withoutAccents(text.normalize("NFKC").toLowerCase()))
+    .replace(/(\p{L})([013457@$!])(?!\d)/gu, (_, letter: string, sign: string) => letter + SIGNS[sign])
+    .replace(
+      /(^|\P{L})((?:\p{L} ){2,}\p{L})(?!\p{L})/gu,
+      (_, before: string, row: string) => before + row.replace(/ /g, ""),
+    );
+
+export const containsProfanity = (text: string): boolean =>
+  [withoutAccents(text.toLowerCase()), asRead(text)].some((plain) =>
+    BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
+  );
 
 /** What nobody should read who does not know its author. */
 export const isUnfitForOthers = (text: string): boolean =>

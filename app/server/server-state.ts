@@ -56,6 +56,8 @@ export const createServerTables = () => ({
   lastSubmitMap: new Map<string, number>(),
   submitHistoryMap: new Map<string, number[]>(),
   activeSessionMap: new Map<string, ActiveSession>(),
+  /** Networks of the players whose page is of an older version and does not say who reads a ranking. */
+  olderPages: new Map<string, string>(),
   classroomJoinFailures: new Map<string, { count: number; until: number }>(),
   lastCounterSweep: 0,
   lastRoomSweep: 0,

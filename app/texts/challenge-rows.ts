@@ -142,5 +142,5 @@ export const challengeRows = (): readonly UiTextRow[] => [
     "Consigue un {v0} % o más de aciertos",
     "正确率达到 {v0}% 以上",
   ],
-  ["objective.operation", "Essaie le mode {v0}", "Try {v0}", "Prueba el modo {v0}", "试试“{v0}”"],
+  ["objective.operation", "Essaie le mode {v0}", "Try {v0}", "Juega una partida de {v0}", "试试“{v0}”"],
 ];

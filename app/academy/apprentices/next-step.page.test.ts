@@ -60,10 +60,7 @@ test("an open menu stays open while the screen behind it is drawn again", async 
   enter();
   await press("Plus");
   // The room becomes ready, here as a picture.
-  await vi.waitFor(
-    () => expect(document.querySelector(".academy-viewport[data-look=fallback]")).not.toBeNull(),
-    10_000,
-  );
+  await vi.waitFor(() => expect(document.querySelector(".academy-viewport[data-look=fallback]")).not.toBeNull());
   await press("Missions");
   expect(document.querySelector<HTMLDetailsElement>(".academy-more")!.open).toBe(false);
   expect(shown()).toContain("Faire vivre votre salle");

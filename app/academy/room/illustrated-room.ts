@@ -1,5 +1,6 @@
 // The room as a picture: seen until the 3D view stands, and instead of it where there is none.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyClassroom } from "../../rules/academy/classroom/classroom.ts";
@@ -47,7 +48,8 @@ export function illustratedRoom(room: AcademyRoom, colour: RoomState["colour"]):
         v0: upgradeCount,
         v1: pupils.length,
       });
-  return html`<div class="academy-picture" role="img" aria-label="${runtimeUi("Classe enchantée, {v0}, niveau {v1}", { v0: specialty, v1: roomLevel })}. ${counted}" data-room-level="${roomLevel}" style="${roomColours(room, colour)}">${backdrop}
+  const name = runtimeUi("Classe enchantée, {v0}, niveau {v1}", { v0: specialty, v1: roomLevel });
+  return html`<div class="academy-picture" role="img" aria-label="${sentences(name, counted)}" data-room-level="${roomLevel}" style="${roomColours(room, colour)}">${backdrop}
 ${AcademyRules.UPGRADES.map(({ id }) => {
   const [x, y] = PLACES[id];
   const level = room.upgrades[id];

@@ -12,8 +12,15 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ART, academyArt } from "./academy-pictures.ts";
 import type { AcademyView } from "./tabs.ts";
 
-export const resourceLabel = (resource: ResourceId): string =>
-  ({ knowledge: runtimeUi("Savoirs"), wood: runtimeUi("Bois"), crystal: runtimeUi("Cristaux") })[resource];
+/** Behind an amount; without one it names them all. */
+export const resourceLabel = (resource: ResourceId, amount = 2): string => {
+  const n = Math.abs(amount);
+  return {
+    knowledge: runtimeUi("{n|Savoir|Savoirs}", { n }),
+    wood: runtimeUi("Bois"),
+    crystal: runtimeUi("{n|Cristal|Cristaux}", { n }),
+  }[resource];
+};
 
 const RESOURCE_ICONS: Readonly<Record<ResourceId, UiIconName>> = { knowledge: "book", wood: "leaf", crystal: "gem" };
 export const resourceIcon = (resource: ResourceId): Markup =>
@@ -29,7 +36,7 @@ export const amountsOf = (amounts: Amounts): (readonly [ResourceId, number])[] =
 export const academyAmounts = (amounts: Amounts, write: (amount: number) => string = uiNumber): Markup =>
   html`<ul class="academy-amounts">${amountsOf(amounts).map(
     ([resource, amount]) =>
-      html`<li data-resource="${resource}">${academyArt(ART[resource])}<strong class="num">${write(amount)}</strong> <span>${resourceLabel(resource)}</span></li>`,
+      html`<li data-resource="${resource}">${academyArt(ART[resource])}<strong class="num">${write(amount)}</strong> <span>${resourceLabel(resource, amount)}</span></li>`,
   )}</ul>`;
 
 export const academyCost = (cost: Amounts): Markup =>

@@ -71,7 +71,7 @@ function hud({ room, stats }: AcademyView): Markup {
     (resource) => {
       const amount = room.resources[resource];
       const text = uiNumber(amount);
-      return html`<li class="${amount >= COMPACT_FROM && "is-compact"}" data-academy-resource="${resource}" title="${text} ${resourceLabel(resource)}">${academyArt(ART[resource])}<strong class="num">${text}</strong><span>${resourceLabel(resource)}</span></li>`;
+      return html`<li class="${amount >= COMPACT_FROM && "is-compact"}" data-academy-resource="${resource}" title="${text} ${resourceLabel(resource, amount)}">${academyArt(ART[resource])}<strong class="num">${text}</strong><span>${resourceLabel(resource)}</span></li>`;
     },
   )}<li class="academy-hud-pupils"><span class="sr-only">${present}</span>${renderUiIcon("group")}<strong class="num">${stats.apprentices - away}/${stats.capacity}</strong><span aria-hidden="true">${runtimeUi("Apprentis")}</span></li></ul>`;
 }

@@ -107,7 +107,7 @@ export function academyResultsMarkup(view: AcademyView): Markup {
 <h2 tabindex="-1">${title}</h2>${more && html`<p>${more}</p>`}
 <ul class="academy-deltas" aria-label="${runtimeUi("Ressources de votre salle")}">${(deltas ?? reward.deltas).map(
     ({ resource, amount }) =>
-      html`<li data-sign="${amount > 0 ? "gain" : "cost"}">${resourceIcon(resource)}<strong class="num">${signed(amount)}</strong> ${resourceLabel(resource)}</li>`,
+      html`<li data-sign="${amount > 0 ? "gain" : "cost"}">${resourceIcon(resource)}<strong class="num">${signed(amount)}</strong> ${resourceLabel(resource, amount)}</li>`,
   )}</ul>
 ${renderEarnedChest(progression)}
 <div class="network-actions">${next && academyActionButton(view, next.action, next.label)}

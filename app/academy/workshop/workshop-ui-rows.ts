@@ -45,7 +45,7 @@ export const workshopRows = (): readonly Translations[] => [
   ["Maîtrise de la recette", "Mastery", "Dominio de la receta", "熟练度"],
   ["Paliers de maîtrise", "Steps of mastery", "Niveles de dominio", "熟练等级"],
   ["Une première création vous attend.", "Your first one is waiting to be made.", "Te espera tu primera creación.", "第一件作品在等着你。"],
-  ["{v0} {v0|fabrication terminée|fabrications terminées}", "Made {v0} {v0|time|times}", "Fabricada {v0} {v0|vez|veces}", "已制作 {v0} 次"],
+  ["{v0} {v0|fabrication terminée|fabrications terminées}", "Made {v0|once|{v0} times}", "Fabricaciones: {v0}", "已制作 {v0} 次"],
   ["Nouveau palier : {v0}", "New mastery: {v0}", "Nuevo nivel: {v0}", "新等级：{v0}"],
 
   ["Assemblage", "Assembling", "Montaje", "组装"],
@@ -87,7 +87,7 @@ export const workshopRows = (): readonly Translations[] => [
   ["Matériaux à préparer", "Materials needed", "Materiales necesarios", "需要的材料"],
   ["Préparer cette commande", "Prepare this order", "Preparar este encargo", "准备这份订单"],
   ["{v0} {v0|amélioration de salle requise|améliorations de salle requises}", "Needs {v0} room {v0|upgrade|upgrades}", "{v0|Hace|Hacen} falta {v0} {v0|mejora|mejoras} de la sala", "教室需要升级 {v0} 次"],
-  ["{v0} {v0|livraison terminée|livraisons terminées}", "delivered {v0} {v0|time|times}", "{v0} {v0|entrega hecha|entregas hechas}", "已交货 {v0} 次"],
+  ["{v0} {v0|livraison terminée|livraisons terminées}", "delivered {v0|once|{v0} times}", "{v0} {v0|entrega hecha|entregas hechas}", "已交货 {v0} 次"],
 
   ["Vérifier", "Check", "Comprobar", "检查"],
   ["Terminer", "Finish", "Terminar", "完成"],

@@ -114,10 +114,12 @@ test("finished sentences are found by pattern, values included", () => {
     ["any", "{v0} : {v1}", "{v0}: {v1}", "{v0}: {v1}", "{v0}：{v1}"],
     ["save", "Sauvegarde refusée : {v3} (essai {v0})", "Try {v0} not saved: {v3}", "{v0} {v3}", "{v0} {v3}"],
     ["full", "Plus de place.", "No space left.", "Sin espacio.", "空间不足。"],
+    ["iron", "Fer", "Iron", "Hierro", "铁"],
   ]);
   expect(texts.message("\n Sauvegarde refusée : Plus de place. (essai 2) ", "en")).toBe(
     "\n Try 2 not saved: No space left. ",
   );
+  expect(texts.message("Marteau : fer", "es")).toBe("Marteau: hierro");
   expect(texts.message(" Rien à voir ", "en")).toBe(" Rien à voir ");
   expect(texts.message(42, "en")).toBe(42);
 });

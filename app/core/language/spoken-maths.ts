@@ -187,7 +187,7 @@ export function spokenMaths(text: string): string {
     .replace(/ \/ /g, voice.over(" ", " "))
     // Readers pass over a question mark, and with it the place of what is missing.
     .replace(
-      /(^|[-=+−×÷≈(:,]\s*|\d h (?:(?:et|and|y) )?)\?(?:\s(\p{L}+))?(?=$|[\s),.])/gu,
+      /(^|[-=+−×÷≈(:,]\s*|\d (?:h|小时) (?:(?:et|and|y) )?)\?(?:\s(\p{L}+))?(?=$|[\s),.])/gu,
       (_, before, unit) => before + (unit ? voice.whatOf(unit) : voice.what),
     )
     .replace(

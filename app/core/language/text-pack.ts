@@ -98,6 +98,9 @@ export function textPack(
     const start = source.indexOf(core);
     const within = (translated: string) => source.slice(0, start) + translated + source.slice(start + core.length);
     if (keys().has(core)) return within(text(core, {}, language));
+    // "Fer" within a sentence.
+    const name = withFirst(core, "toUpperCase");
+    if (depth && keys().has(name)) return within(withFirst(text(name, {}, language), "toLowerCase"));
 
     patterns ??= rows()
       .filter(([, french]) => NUMBERED_SLOT.test(french))
@@ -130,6 +133,9 @@ export function keyedText(key: string, french: unknown, vars: UiValues = {}, lan
   const text = uiT(key, vars, language);
   return text === key ? fillText(String(french ?? ""), vars, "fr") : text;
 }
+
+const withFirst = (text: string, change: "toUpperCase" | "toLowerCase"): string =>
+  text.charAt(0)[change]() + text.slice(1);
 
 const NUMBERED_SLOT = /\{(v\d+)\}/;
 const CHOICE = /\{\w+\|([^{}|]*)\|([^{}|]*)\}/;

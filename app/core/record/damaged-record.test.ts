@@ -6,7 +6,7 @@ import type { UnknownRecord } from "./record-shapes.ts";
 import { consumeStorageWarning, loadData, saveData } from "./storage.ts";
 import { saveProfile, saveSettings } from "./writers.ts";
 
-const DAMAGE = { null: null, text: "?", number: -7.5, list: [1], record: { odd: 1 }, true: true, gone: undefined };
+const DAMAGE = { null: null, text: "✂", number: -7.5, list: [1], record: { odd: 1 }, true: true, gone: undefined };
 
 beforeEach(() => {
   vi.stubGlobal("localStorage", memoryStorage());

@@ -288,9 +288,9 @@ function obfuscateToken(token: string): string {
 
 /** "" without its key, or when the token was cut: the player goes on with a new one, and his code opens the account. */
 function deobfuscateToken(token: string): string {
-  if (!token.startsWith(OBFUSCATION_PREFIX)) return token;
   try {
-    const plain = obfuscationKey && scramble(atob(token.slice(OBFUSCATION_PREFIX.length)));
+    const isHidden = token.startsWith(OBFUSCATION_PREFIX);
+    const plain = isHidden ? obfuscationKey && scramble(atob(token.slice(OBFUSCATION_PREFIX.length))) : token;
     return /^[\x20-\x7e]+$/.test(plain) ? plain : "";
   } catch {
     return "";

@@ -5,6 +5,8 @@ import { sentences } from "../language/joined-texts.ts";
 /** A screen reader says by itself what changes in these. What nobody sees is no message, but another voice. */
 const LIVE = ":is([role=status], [role=alert], [aria-live=polite]):not(.sr-only)";
 const SPOKEN_AFTER_MS = 50;
+/** "Chargement…" is no news where it has gone by the time one would hear it. */
+const LASTING_MS = 1000;
 /** Long enough for every screen reader to take it. Then nobody finds it at the foot of a later screen. */
 const KEPT_MS = 5000;
 
@@ -64,9 +66,14 @@ export function sayNewMessages(part: Element, draw: () => void): void {
       !message.parentElement!.closest("[role=status]") &&
       !shown.has(textOf(message)),
   );
+  const news = messages.filter((message) => textOf(message) && !isWaiting(message));
+  const waits = messages.filter(isWaiting);
   // By then the focus is where it belongs, and what has the focus is being read already.
-  if (messages.some(textOf)) setTimeout(sayThose, 0, messages);
+  if (news.length) setTimeout(sayThose, 0, news);
+  if (waits.length) setTimeout(() => sayThose(waits.filter(isWaiting)), LASTING_MS);
 }
+
+const isWaiting = (message: Element): boolean => textOf(message).endsWith("…");
 
 function sayThose(messages: readonly Element[]): void {
   const others = new Set(

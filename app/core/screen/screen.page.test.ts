@@ -161,6 +161,22 @@ test("cards written by a screen can be reached by keyboard", () => {
   expect(all(".card")[0]!.role).toBe("button");
 });
 
+test("a button that stays off leads to the heading above it, and a late answer back to the button", async () => {
+  vi.useFakeTimers();
+  const draw = async (isOff: boolean) => {
+    redraw(all("#app section")[0]!, html`<h2>Couleurs</h2><button ${isOff && "disabled"}>Garder</button>`);
+    await Promise.resolve();
+  };
+  render(html`<section></section>`);
+  await draw(false);
+  all("button")[0]!.focus();
+  await draw(true);
+  vi.advanceTimersByTime(2000);
+  expect(document.activeElement!.textContent).toBe("Couleurs");
+  await draw(false);
+  expect(document.activeElement!.textContent).toBe("Garder");
+});
+
 test("a message that comes with its text is said once, and leaves nothing at the foot of the page", () => {
   vi.useFakeTimers();
   const announcer = all("#sr-announcer")[0]!;
@@ -181,6 +197,21 @@ test("a message that comes with its text is said once, and leaves nothing at the
   redraw(all("#app > div")[0]!, html`<p role="status" tabindex="-1">Bravo</p>`);
   all("#app p")[0]!.focus();
   expect(said(), "what has the focus is read already").toBe("");
+});
+
+test("what the page waits for is said where it lasts, not once it has come", () => {
+  vi.useFakeTimers();
+  const heard = (after: number) => {
+    vi.advanceTimersByTime(after);
+    return all("#sr-announcer")[0]!.textContent;
+  };
+  const loading = html`<p role="status">Chargement…</p>`;
+  render(loading);
+  expect(heard(300)).toBe("");
+  render(html`<p role="status">Élève ajouté</p>`);
+  expect(heard(1500)).toBe("Élève ajouté");
+  render(loading);
+  expect(heard(1500)).toBe("Chargement…");
 });
 
 test("under an open dialog the page is silent, and the dialog speaks", () => {

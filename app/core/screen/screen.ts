@@ -14,6 +14,7 @@ import { getModeUiInfo } from "../record/active-mode.ts";
 import { viewData } from "../record/storage.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
 import { restMascot } from "./effects.ts";
+import { isLost } from "./kept-focus.ts";
 import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
@@ -71,7 +72,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   window.scrollTo({ top: 0, left: 0, behavior: "instant" });
   app.scrollTop = 0;
   promoteClickableCardsToButtons(app);
-  if (focusTitle && inShell) focusHeading(app);
+  if (focusTitle) focusHeading(app);
 }
 
 const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
@@ -80,7 +81,7 @@ const focusHeading = (app: Element): boolean => focusFirst(app, ".tfx-content h1
 
 /** A part that came in place of the button that was pressed: whoever hears the page goes on from its heading. */
 export const focusNewPart = (part: Element | null): void => {
-  if (part && document.activeElement === document.body) focusFirst(part, "h2, h3");
+  if (part && isLost()) focusFirst(part, "h2, h3");
 };
 
 function focusFirst(part: Element, headings: string): boolean {
@@ -89,6 +90,14 @@ function focusFirst(part: Element, headings: string): boolean {
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
   return true;
+}
+
+const standing = () => document.querySelector("#app .screen-shell");
+
+/** Tells from now on whether the same screen still stands: what comes too late says nothing on another one. */
+export function watchScreen(): () => boolean {
+  const screen = standing();
+  return () => screen === standing();
 }
 
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
@@ -115,7 +124,7 @@ ${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${u
 ${content}
 ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(backAction)}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
 </div>`,
-    { shell, navSection, focusTitle: shell },
+    { shell, navSection, focusTitle: true },
   );
 }
 

@@ -1,6 +1,7 @@
 // The small question about a card, over whatever screen or reward offered it. Optional: it reads the record and never
 // writes it.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -228,7 +229,9 @@ function feedback(verdict: Verdict, { explanation }: CardLearningQuestion, langu
           cardUiText("learn.rereadFeedback", "Prenez le temps de relire la carte."),
           cardUiText("learn.retryNext", "Vous pouvez essayer à nouveau. Rien n’est retiré de votre collection."),
         ];
-  return html`<div class="card-feedback" data-answer="${verdict}" role="status" aria-live="polite" tabindex="-1"><strong>${title}</strong><p${language}>${cardTextHTML(explanation)}</p><p class="panel-desc">${next}</p></div>`;
+  // It takes the focus, and a status has no name of its own.
+  const said = spokenMaths(sentences(title, explanation, next));
+  return html`<div class="card-feedback" data-answer="${verdict}" role="status" aria-live="polite" tabindex="-1" aria-label="${said}"><strong>${title}</strong><p${language}>${cardTextHTML(explanation)}</p><p class="panel-desc">${next}</p></div>`;
 }
 
 function mainButton(verdict: Verdict | false, selected: number | null): Markup {

@@ -315,3 +315,14 @@ test("errors are asked again as they were, with a method and without a trace in 
   expect([state._retryMode, state.totalQuestions]).toEqual([undefined, 20]);
   expect(demarrerRevisionQuestions([])).toBe(false);
 });
+
+test("who has not beaten his friend's score tries again on the same questions, and whoever has plays others", () => {
+  page.choisirStyle!("calme", { round: { id: "friend-challenge", seed: 7, targetScore: 50 } });
+  const first = state.questionTexte;
+  state.score = 40;
+  rejouerPartieSolo();
+  expect([state.questionTexte, state._challengeTarget]).toEqual([first, 50]);
+  state.score = 60;
+  rejouerPartieSolo();
+  expect([state.sharedRoundId, state._challengeTarget]).toEqual([null, null]);
+});

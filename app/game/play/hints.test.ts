@@ -68,6 +68,11 @@ test.each([
     "Tu as travaillé la <strong>table de 6</strong> — 4 multiplications réussies sur 6.",
   ],
   [
+    "one table, by factors above and below it",
+    "7 × 5, 2 × 7!, 7 × 3, 10 × 7, 7 × 7",
+    "Tu as travaillé la <strong>table de 7</strong> — 4 multiplications réussies sur 5.",
+  ],
+  [
     "many tables",
     "2 × 8, 2 × 7!, 3 × 7, 3 × 9, 4 × 6, 4 × 8!",
     "Tu as travaillé <strong>6 multiplications</strong> — 4 réussies.",

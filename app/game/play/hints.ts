@@ -184,8 +184,8 @@ function favouriteTable(products: readonly AnswerResult[]): [table: number, time
   const times = new Array<number>(13).fill(0);
   for (const { question } of products) {
     const { a, b } = readExpression(question) ?? { a: 0, b: 0 };
-    const table = Math.min(a, b);
-    if (table >= 1 && table <= 12) times[table]!++;
+    // 7 × 5 belongs to both of its tables: whoever practises that of 7 meets it there.
+    for (const table of new Set([a, b])) if (table >= 1 && table <= 12) times[table]!++;
   }
   const most = Math.max(...times);
   return [times.indexOf(most), most];

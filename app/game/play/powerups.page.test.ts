@@ -11,7 +11,8 @@ afterEach(() => {
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 
 test("power-ups are spent once a question, and never in an exam", () => {
-  document.body.innerHTML = '<span id="timer"></span><div id="powerupBar"></div><p id="revealHint" hidden></p>';
+  document.body.innerHTML = `<span id="timer"></span><div id="powerupBar"></div><p id="revealHint" hidden></p>
+<input id="answerInput"><div id="sr-announcer"></div>`;
   const bar = () => one("#powerupBar").innerText.replace(/\s+/g, " ").trim();
   Object.assign(state, { powerups: { timeBonus: 1, shield: 2, reveal: 2 }, reponseCorrecte: 4.5, tempsDebut: 0 });
   Object.assign(state, { _revealUsed: false, _timeBonusActive: false, style: "normal" });
@@ -26,6 +27,7 @@ test("power-ups are spent once a question, and never in an exam", () => {
   expect(state.powerups.reveal).toBe(1);
   vi.advanceTimersByTime(1500);
   expect(one("#revealHint").hidden).toBe(true);
+  expect([document.activeElement!.id, one("#sr-announcer").textContent]).toEqual(["answerInput", "Réponse : 4,5"]);
 
   one("button").click();
   expect(time!.isConnected).toBe(false);

@@ -2,10 +2,12 @@
 
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
-import { renderUiLabel } from "../../core/look/icons.ts";
+import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
+import { focusAnswer } from "./answer-field.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { updateTimer } from "./question-clocks.ts";
 
@@ -33,7 +35,7 @@ function utiliserTimeBonus(): void {
   state._timeBonusActive = true;
   state.tempsDebut = performance.now();
   updateTimer();
-  refreshPowerupUI();
+  tell(presentClassicText("⏱️ +5 secondes"));
 }
 
 function utiliserReveal(): void {
@@ -41,12 +43,20 @@ function utiliserReveal(): void {
   state.powerups.reveal--;
   state._revealUsed = true;
   const hint = document.getElementById("revealHint");
+  const answer = presentClassicText(`👁️ Réponse : ${formatReponse(state.reponseCorrecte)}`);
   if (hint) {
-    hint.textContent = presentClassicText(`👁️ Réponse : ${formatReponse(state.reponseCorrecte)}`);
+    hint.textContent = answer;
     hint.hidden = false;
     setTimeout(() => {
       hint.hidden = true;
     }, REVEAL_MS);
   }
+  tell(answer);
+}
+
+/** The button may be gone now, and the clock runs on. */
+function tell(gain: string): void {
   refreshPowerupUI();
+  focusAnswer();
+  announce(uiLabelText(gain));
 }

@@ -14,6 +14,7 @@ import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
 import { canAnswerAloud, toggleVoiceCapture } from "../../core/screen/voice.ts";
 import { isLongQuestion, lengthOnScreen, spelledOut, stepByStep } from "../questions/question-layout.ts";
+import { focusAnswer } from "./answer-field.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { hasQuitButton, leftBy } from "./game-frame.ts";
 import { methodAhead } from "./hints.ts";
@@ -98,9 +99,8 @@ function microphone(): Markup {
   return html`<button type="button" class="icon-btn" id="voiceButton" ${!canAnswerAloud() && "hidden"} title="${label}" aria-label="${label}" ${uiActionAttrs(answerAloud)}>${renderUiIcon("mic")}</button>`;
 }
 
-/** Enter is meant for the answer that was heard. On the button it would only stop the microphone. */
 function answerAloud(): unknown {
-  if (!IS_MOBILE_APP) document.getElementById("answerInput")?.focus({ preventScroll: true });
+  focusAnswer();
   return toggleVoiceCapture();
 }
 

@@ -14,7 +14,7 @@ import { getLevelTheme } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderNextRewardMarkup } from "../../core/screen/next-reward.ts";
 import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
-import { getDailyChallenge } from "../progress/challenges.ts";
+import { getDailyChallenge, getWeeklyChallenge } from "../progress/challenges.ts";
 import { showBadge } from "../rewards/badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
 import { chestName } from "../rewards/chest-overlay.ts";
@@ -85,7 +85,7 @@ const chestHint = (icon: string, kicker: string, text: string): Markup =>
   html`<section class="notice">${renderUiIcon(icon)}<div><strong>${kicker}</strong><p>${text}</p></div></section>`;
 
 /** Whoever has taken the challenge up today reads at once whether this game has met it. */
-export function renderDailyChallenge({ data, gains }: PlayedGame): Markup | false {
+export function renderDailyChallenge({ data, gains }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const daily = getDailyChallenge(data);
   const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());
   if (!gains.dailyChallengeWon && (daily.completed || !isTried)) return false;
@@ -96,8 +96,21 @@ export function renderDailyChallenge({ data, gains }: PlayedGame): Markup | fals
         _ti18nFormat(t("res_daily_challenge_pending"), { label }),
         sentences(desc, runtimeUi("Pas encore gagné. Retente ta chance !")),
       ];
-  return html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${rule}</p></div></section>`;
+  return challengeNotice(news, rule);
 }
+
+/** It takes up to fifteen games: those of its operation say how far it is, and the last one that it is won. */
+export function renderWeeklyChallenge(game: Pick<PlayedGame, "gains" | "data" | "record">): Markup | false {
+  const { weeklyChallengeXp: xp, persisted } = game.gains;
+  const weekly = getWeeklyChallenge(game.data);
+  const { label, desc } = getChallengeUiPresentation(weekly);
+  if (xp) return challengeNotice(_ti18nFormat(t("res_weekly_challenge_won"), { xp }), sentences(label, desc));
+  const isNearer = persisted === true && !weekly.completed && weekly.operation === game.record.operation;
+  return isNearer && challengeNotice(`${label} · ${weekly.current}/${weekly.target}`, desc);
+}
+
+const challengeNotice = (news: string, rule: string): Markup =>
+  html`<section class="notice"><div><strong>${renderUiStatus(news)}</strong><p>${rule}</p></div></section>`;
 
 export function renderProgress(game: PlayedGame): Markup {
   const { data, gains, right, total, seconds, pct } = game;

@@ -21,6 +21,7 @@ mergeKeyedTexts({
     res_main_menu: "menu",
     res_counts: "{right} justes, {wrong} fausses",
     res_daily_objectives: "objectifs",
+    res_weekly_challenge_won: "semaine réussie : {xp}",
   },
 });
 
@@ -176,16 +177,17 @@ test("a revision run shows nothing that an earlier game earned", () => {
   const _earned = {
     xpGain: 53,
     dailyObjectivesXp: 10,
+    weeklyChallengeXp: 80,
     newBadges: [{ id: "score_100", nom: "Centurion", icone: "🎯", desc: "" }],
     chestSkipped: { tier: "gold", comboKey: "cm1_multiplication", reason: "dailyLimit" },
   } as GameEarnings;
   show({ played: { _earned } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([["+53 XP"], 1]);
-  expect(one(".results")!.textContent).toContain("Tu as déjà gagné tes 5 coffres du jour.");
+  expect(one(".results")!.textContent).toMatch(/semaine réussie : 80.*Tu as déjà gagné tes 5 coffres du jour\./s);
 
   show({ played: { _earned, _retryMode: true }, record: { beatsRecord: true } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([[], 1]);
-  expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs/);
+  expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs|réussie/);
   expect(one(".results-record")).toBeNull();
   expect(state._retryMode).toBeUndefined();
 });

@@ -34,6 +34,7 @@ import {
   renderCosmetics,
   renderDailyChallenge,
   renderProgress,
+  renderWeeklyChallenge,
 } from "./results-earned.ts";
 import {
   isAttempt,
@@ -65,7 +66,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
 ${renderHead(game)}
 ${game.revision && !game.adapted && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
 ${renderSummary(game, face)}
-${renderChallengeOutcome(game)}${renderDailyChallenge(game)}
+${renderChallengeOutcome(game)}${renderDailyChallenge(game)}${renderWeeklyChallenge(game)}
 ${review}
 ${outcome}
 ${renderButtons(game, hasNextStep)}

@@ -6,6 +6,7 @@ import {
   type ChestRarity,
   type ChestTier,
 } from "../../core/catalogue/chest-tables.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { getChestAvatarLabel, getChestEffectLabel, getChestTitleLabel } from "../../core/language/labels.ts";
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -60,14 +61,12 @@ ${content && html`<div class="reward-content ${content.rarity && `chest-avatar-$
 <button type="button" class="validate-btn" id="chestCollectBtn" ${uiActionAttrs(() => stage.close())}>${renderUiLabel(t("chestCollect"))}</button>`,
     {
       labelledBy: "chestTitle",
-      spoken: [
+      spoken: sentences(
         name,
-        content?.heading,
-        content?.rarity && uiLabelText(runtimeUi(RARITIES[content.rarity])),
-        content?.value,
-      ]
-        .filter(Boolean)
-        .join(". "),
+        content?.heading ?? "",
+        content?.rarity ? uiLabelText(runtimeUi(RARITIES[content.rarity])) : "",
+        content?.value ?? "",
+      ),
       className: "chest",
       glow,
       closesAfterMs: CLOSES_AFTER_MS,

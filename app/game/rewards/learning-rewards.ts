@@ -20,7 +20,12 @@ import {
   type ProgressionResult,
   type ProgressionSession,
 } from "../progress/learning-results.ts";
-import { renderChestHint, renderNewCosmetic } from "../results/results-earned.ts";
+import {
+  renderChestHint,
+  renderDailyChallenge,
+  renderNewCosmetic,
+  renderWeeklyChallenge,
+} from "../results/results-earned.ts";
 import { menuBadges, showBadge } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
@@ -48,6 +53,8 @@ export function renderSpecialProgressionMarkup(source: Progression, { retry }: {
 ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>`}
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
+${result.dailyChallengeWon && renderDailyChallenge({ gains: result, data: savedData })}
+${partie && renderWeeklyChallenge({ gains: result, data: savedData, record: partie })}
 ${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
 ${renderTrophies(result)}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}
@@ -72,7 +79,7 @@ function resultOf(source: Progression): ProgressionResult | null {
 }
 
 const renderNotSaved = (retry?: () => unknown): Markup =>
-  html`<section class="notice is-error" role="status">${renderUiIcon("save")}<div><p>${learningUiText(
+  html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div><p>${learningUiText(
     "progress.saveFailed",
     "La partie reste disponible pour cette session, mais son enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.",
   )}</p>${retry && html`<button type="button" class="mini-action-btn" data-learning-retry-save ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer l’enregistrement")}</button>`}</div></section>`;

@@ -4,7 +4,7 @@ import { page } from "../../core/page.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
 import { answers } from "../results/finished-game.fixture.ts";
-import { lancerEntrainementAdapte } from "./revision.ts";
+import { lancerEntrainementAdapte, lancerRetryErreurs } from "./revision.ts";
 
 afterEach(() => {
   delete page.verifierAccesJeuParental;
@@ -34,4 +34,19 @@ test.each<[string, Kind, string, object, string | false]>([
   page.verifierAccesJeuParental = () => Boolean(allowed);
   expect(lancerEntrainementAdapte(kind, operation)).toBe(expected !== false);
   if (expected) expect(`${state.operation} ${state.style} ${state.totalQuestions}`).toBe(expected);
+});
+
+test.each([
+  ["normal", "normal"],
+  ["calme", "calme"],
+])("the errors of a game in style %s are asked again in style %s", (style, expected) => {
+  document.body.innerHTML = '<main id="app"></main>';
+  resetGame(style, 20);
+  Object.assign(state, {
+    niveau: "cm1",
+    operation: "multiplication",
+    resultats: answers(20, [3]),
+    _classicOwner: null,
+  });
+  expect([lancerRetryErreurs(), state.style]).toEqual([true, expected]);
 });

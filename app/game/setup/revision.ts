@@ -40,7 +40,8 @@ export function lancerRetryErreurs(operation: string | null = null): boolean {
   const practice = {
     kind: "errors",
     operation: knownOperation(operation) ?? state.operation,
-    untimed: Boolean(operation),
+    // Nobody who chose to play without a clock finds one over what he got wrong.
+    untimed: Boolean(operation) || state.style === "calme",
   } as const;
   return demarrerRevisionQuestions(errors.map(askAgain), practice);
 }

@@ -18,3 +18,11 @@ export const homeworkGame = ({ operation, niveau }: Pick<StudentHomework, "opera
   [operation ? getOperationLabel(operation) : runtimeUi("Maths"), isNiveau(niveau) ? NIVEAUX[niveau].label : niveau]
     .filter(Boolean)
     .join(" • ");
+
+/** Who gives it. What the children call a parent is stored in French. */
+export const homeworkSource = ({
+  sourceType,
+  sourceLabel,
+  className,
+}: Pick<StudentHomework, "sourceType" | "sourceLabel" | "className">): string =>
+  sourceType === "family" ? runtimeUi(sourceLabel || "Famille") : className || runtimeUi("Votre classe");

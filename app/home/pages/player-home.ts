@@ -6,7 +6,9 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
@@ -17,15 +19,23 @@ import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { classroomPage } from "./class-page.ts";
-import { homeworkGame, homeworkTitle } from "./homework-name.ts";
-import { type HubProfile, hubButton, hubCard, hubHero, opens } from "./hub-kit.ts";
+import { homeworkGame, homeworkSource, homeworkTitle } from "./homework-name.ts";
+import { getHubProfile, type HubProfile, hubButton, hubCard, hubHero, opens } from "./hub-kit.ts";
 
-export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
+export const renderHubPlayerHome = (data: SavedData, role: HubProfile): Markup =>
+  html`<div class="hub hv2-section play hv2-welcome-modes" data-hub-role="${role}">${content(data, role)}</div>`;
+
+/** What has come meanwhile is there, and whoever reads or stands on a button stays where he is. False on other screens. */
+export function renewPlayerHome(): boolean {
+  const hub = document.querySelector("#app .hv2-welcome-modes");
+  if (hub) redrawInPlace(hub, content(viewData(), getHubProfile()));
+  return hub !== null;
+}
+
+function content(data: SavedData, role: HubProfile): Markup {
   const challenge = getChallengeUiPresentation(getDailyChallenge(data));
   const isGuest = role === "teacher" || role === "parent";
-  // The poll for new homework knows this home by three of these classes and draws it again.
-  return html`<div class="hub hv2-section play hv2-welcome-modes" data-hub-role="${role}">
-<div class="hub-lead">${nextStep(data, role)}${page.renderDailyMathFactBubble?.(data)}
+  return html`<div class="hub-lead">${nextStep(data, role)}${page.renderDailyMathFactBubble?.(data)}
 <section class="info-panel"><p class="panel-kicker">${runtimeUi("Le défi du jour")}</p>
 <h2>${challenge.completed ? runtimeUi("Défi réussi !") : challenge.label}</h2>
 <p class="panel-desc">${challenge.completed ? runtimeUi("Bravo pour cette étape. Les autres défis vous attendent.") : challenge.desc}</p>
@@ -58,8 +68,7 @@ ${hubButton(runtimeUi("Astuces de calcul"), opens("menuAstucesCalcul"), "text-bt
 ${isGuest && hubButton(runtimeUi("Ma progression"), menuStats, "text-btn")}
 ${isGuest && hubButton(runtimeUi("Retour à mon espace"), () => page.menuChoixRole?.(), "text-btn")}
 </div>
-${role === "student" && html`<div id="classBattleBanner"></div>`}${page.renderBonusChestCard?.()}
-</div>`;
+${role === "student" && html`<div id="classBattleBanner" data-kept></div>`}${page.renderBonusChestCard?.()}`;
 }
 
 /** Homework first, else the last game once more, else a first game. */
@@ -68,15 +77,13 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     role === "student" &&
     page._pendingHomeworks?.().find(({ partiesCount, minParties }) => (partiesCount || 0) < (minParties || 1));
   if (homework) {
-    const { sourceType, sourceLabel, className, partiesCount, minParties } = homework;
-    const source =
-      sourceType === "family" ? sourceLabel || runtimeUi("Famille") : className || runtimeUi("Votre classe");
+    const { partiesCount, minParties } = homework;
     return hubHero({
       badge: runtimeUi("Devoir à faire"),
       title:
         homeworkTitle(homework) || (homework.operation ? homeworkGame(homework) : runtimeUi("Votre prochain devoir")),
       description: runtimeUi("{source} · {done}/{total} {total|partie|parties}", {
-        source,
+        source: homeworkSource(homework),
         done: partiesCount || 0,
         total: minParties || 1,
       }),

@@ -1,6 +1,7 @@
 // The browser's Back key, which every phone has: it leads where the screen's own way back leads, not out of the page.
 
 import { isHomeShown } from "../notices/quiet-moment.ts";
+import { desktopBridge } from "./native-hosts.ts";
 import { navigateAppShell } from "./shell.ts";
 
 /** The page's two entries in the browser's history: Back leads from the second to the first, and is heard there. */
@@ -22,6 +23,8 @@ const pressEscape = () =>
   );
 
 export function followBackKey(): void {
+  // The desktop window has no such key, and takes each new entry for a page that has to ask again for the microphone.
+  if (desktopBridge()) return;
   if (history.state === null) history.replaceState(OUTSIDE, "");
   const comeInside = () => {
     if (history.state !== INSIDE && wayBack()) history.pushState(INSIDE, "");

@@ -1,7 +1,7 @@
 // Some players never close the page. The next day begins for them too, without a new start.
 
 import { getTodayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
-import { renderApplicationHome } from "../pages/homes.ts";
+import { renewPlayerHome } from "../pages/player-home.ts";
 
 const LOOK_MS = 60_000;
 
@@ -21,7 +21,7 @@ export function followDays(greet: () => void): void {
     if (getTodayKey() === shown || isAsking()) return;
     shown = getTodayKey();
     // Every other screen is drawn anew on the way to it.
-    if (document.querySelector(".hv2-welcome-modes")) renderApplicationHome({ play: true });
+    renewPlayerHome();
   };
 
   setInterval(refresh, LOOK_MS);

@@ -8,7 +8,6 @@ export const forgeRulesRows = (): readonly Translations[] => [
   ["Fer", "Iron", "Hierro", "铁"],
   ["Cristal", "Crystal", "Cristal", "水晶"],
   ["{n|Cristal|Cristaux}", "{n|Crystal|Crystals}", "{n|Cristal|Cristales}", "水晶"],
-  ["cristal", "crystal", "cristal", "水晶"],
   ["Le minerai des premières créations.", "The ore of your first creations.", "El mineral de las primeras creaciones.", "制作第一批作品用的矿石。"],
   ["Un métal solide à découvrir dans la clairière.", "A strong metal waiting in the glade.", "Un metal resistente que te espera en el claro.", "坚固的金属，藏在林间空地里。"],
   ["Une matière lumineuse révélée par la carrière.", "A glowing material found in the quarry.", "Una materia luminosa que esconde la cantera.", "会发光的材料，藏在采石场里。"],

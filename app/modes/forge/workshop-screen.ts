@@ -28,7 +28,7 @@ ${TAB_BODIES[tab](view)}`;
 const forgeHud = ({ economy, stats }: ForgeView): Markup =>
   html`<ul class="forge-hud" aria-label="${runtimeUi("Ressources et puissance")}">${RESOURCES.map(
     (resource) =>
-      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(economy.resources[resource])}</strong> <span>${resourceLabel(resource)}</span></li>`,
+      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(economy.resources[resource])}</strong> <span>${resourceLabel(resource, economy.resources[resource])}</span></li>`,
   )}<li>${renderUiIcon("shield")}<strong class="num">${stats.power}</strong> <span>${runtimeUi("Puissance équipée")}</span></li></ul>`;
 
 const TAB_ICONS: Readonly<Record<ForgeTab, UiIconName>> = {

@@ -33,7 +33,7 @@ function introduction({ chapter, does }: ChapterView): Markup {
     [3, runtimeUi("Entraînement · 3 chiffres")],
     [4, runtimeUi("Approfondissement · 4 chiffres")],
   ];
-  return html`<section class="multiply-practice"><h2>${runtimeUi("Cinq calculs pour essayer la règle")}</h2>
+  return html`<section class="multiply-practice"><h2 tabindex="-1">${runtimeUi("Cinq calculs pour essayer la règle")}</h2>
 <p>${runtimeUi("Choisissez la longueur des nombres. Vous pouvez prendre votre temps, demander une démonstration et corriger une erreur.")}</p>
 <p class="panel-desc">${runtimeUi("Cette activité facultative développe une technique de calcul ; les niveaux de difficulté ci-dessous désignent la longueur des nombres, pas une classe scolaire.")}</p>
 ${carryExercise(chapter)}

@@ -1,4 +1,5 @@
 // What an arena looks like: its lobby, the wait between two rounds, and its end.
+import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -232,7 +233,7 @@ ${renderHeld(session)}
 ${champion && !hasWon && html`<p>${champion}</p>`}<p class="num">${count}</p>${renderWaysOut()}</section>
 ${renderWonBadges(session.badges)}`,
   });
-  announce(`${outcome} ${champion}`);
+  announce(sentences(outcome, champion));
   if (!hasWon) return;
   lancerConfettis();
   playVictorySound();

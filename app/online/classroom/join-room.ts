@@ -14,6 +14,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { containsContact } from "../../rules/contact-details.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { addressOf } from "../../rules/replies/request-address.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
@@ -57,6 +58,7 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   if (code) saveProfile({ roomCode: code });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
   // His teacher would read "Élève", and not know who it is.
+  if (containsContact(studentName)) return back("Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
   if (isUnfitForOthers(studentName)) return back("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
   const known = profile.hostUrl;
   saveProfile({ studentName, classChallengeOptIn: true });

@@ -21,10 +21,12 @@ const MARK = "\ufeff";
 const ONE_COLUMN = 20;
 
 /** Without what pupils have played by themselves since. */
-const lastRoundOf = (room: RoomPayload): RoomPayload =>
-  room.latestRoundDetails && !room.currentRound
-    ? { ...room, leaderboard: { players: resultsOf(room), teams: latestRound(room)?.teamTotals ?? [] } }
-    : room;
+function lastRoundOf(room: RoomPayload): RoomPayload {
+  if (!room.latestRoundDetails || room.currentRound) return room;
+  const updatedAt = room.latestRoundDetails.finishedAt ?? "";
+  const players = resultsOf(room).map((result) => ({ ...result, updatedAt }));
+  return { ...room, leaderboard: { players, teams: latestRound(room)?.teamTotals ?? [] } };
+}
 
 /** `shown` is what the page knows, for a server that does not answer. */
 export async function exporterClassementPartage(

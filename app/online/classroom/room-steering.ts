@@ -7,7 +7,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { textField } from "../profile/profile-fields.ts";
@@ -38,7 +38,9 @@ export function renderSteering(room: RoomView, isHost: boolean): Markup {
     round
       ? html`<section class="notice">${renderUiIcon("timer")}<div><h2>${round.title}</h2><p>${describeRound(round)} • ${labelled(runtimeUi("Départ"), formatIsoDate(round.startsAt))}</p></div>
 ${isHost ? button("Clore la manche", () => terminerMancheSynchronisee(room)) : button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
-      : !isHost && html`<p class="notice">${runtimeUi("En attente de la prochaine manche…")}</p>`
+      : isHost
+        ? renderLastRound(room)
+        : html`<p class="notice">${runtimeUi("En attente de la prochaine manche…")}</p>`
   }
 ${isHost && renderLaunch(room)}
 ${
@@ -51,14 +53,19 @@ ${
 <div class="network-actions">${isHost && challengeButton(room)}</div>`,
   )
 }
-<div class="network-actions">${isHost && room.latestRoundSummary && button("Voir le bilan", () => afficherBilanEnseignant(room, () => page.menuClassementPartage?.()))}
-${(["csv", "pdf", "json"] as const).map((format) => button(format.toUpperCase(), () => exporterClassementPartage(format, room)))}
+<div class="network-actions">${(["csv", "pdf", "json"] as const).map((format) => button(format.toUpperCase(), () => exporterClassementPartage(format, room)))}
 ${!isHost && button("Quitter la salle", quitterSallePartagee, "text-btn")}
 ${
   isHost &&
   html`${button("Profil enseignant", () => page.menuProfilEnseignant?.(), "text-btn")}${button("Réinitialiser", reinitialiserClassementPartage, "text-btn")}`
 }</div>`;
 }
+
+/** In the place of the running round, whose end the teacher waits for. */
+const renderLastRound = (room: RoomView): Fragment =>
+  room.latestRoundSummary &&
+  html`<section class="notice is-done">${renderUiIcon("check")}<div role="status"><h2>${room.latestRoundSummary.title}</h2><p>${runtimeUi("Manche terminée")} • ${runtimeUi("{n} {n|participant|participants}", { n: room.latestRoundSummary.participantCount })}</p></div>
+${button("Voir le bilan", () => afficherBilanEnseignant(room, () => page.menuClassementPartage?.()))}</section>`;
 
 /** Pupils see only a challenge that their teacher has written. */
 const challengeButton = ({ teacherChallenge, className }: RoomView): Markup =>

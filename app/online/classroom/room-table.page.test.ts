@@ -66,6 +66,34 @@ test("a double click starts one session: the results of a round that another rep
   expect(start).toHaveBeenCalledOnce();
 });
 
+test("the next round breaks off another only when its teacher says so", async () => {
+  saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
+  const presence = [{ playerId: "player_lea000000000", studentName: "Léa", status: "playing_round" }];
+  let room = { ...roomOf(round), presence } as RoomView;
+  for (const name of [
+    "sendRoomPresence",
+    "updateSharedSession",
+    "updateSharedTeams",
+    "fetchSharedLeaderboard",
+  ] as const)
+    vi.spyOn(RoomClient, name).mockImplementation(async () => room);
+  const steer = vi.spyOn(RoomClient, "updateSharedRound").mockImplementation(async (_, action) => {
+    room = roomOf(action === "start" ? round : null);
+    return room;
+  });
+  steer.mockClear();
+  const done = () => steer.mock.calls.map(([, action]) => action);
+  await page.menuClassementPartage!();
+  (await button("Lancer la séance")).click();
+  (await button("Continuer la manche")).click();
+  await vi.waitFor(() => expect(document.querySelector("[role=dialog], [aria-busy]")).toBeNull());
+  expect(done()).toEqual([]);
+  (await button("Lancer la séance")).click();
+  await button("Continuer la manche");
+  [...document.querySelectorAll<HTMLElement>("[role=dialog] button")].at(-1)!.click();
+  await vi.waitFor(() => expect(done()).toEqual(["finish", "start"]));
+});
+
 test("what a teacher's table hears is there for a server that forgets the lesson", async () => {
   saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
   vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(async () => roomOf(null));

@@ -133,7 +133,8 @@ function renderBody(room: RoomView, isHost: boolean, notice = ""): Markup {
   };
   const { session } = room;
   const pupils = room.presence.filter(({ isTeacher, status }) => !isTeacher && status !== "left").length;
-  return html`<div>${isHost && chosen.view === "pilotage" && renderTeacherChecklist(loadData().profile, room)}</div>
+  const hasBegun = room.currentRound || room.latestRoundSummary;
+  return html`<div>${isHost && chosen.view === "pilotage" && !hasBegun && renderTeacherChecklist(loadData().profile, room)}</div>
 <div>${notice && html`<p class="notice"><span>${renderUiLabel(notice)}</span></p>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
 <p>${shownName(room.className)} • ${shownName(room.roomName)} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>

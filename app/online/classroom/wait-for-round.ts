@@ -42,7 +42,7 @@ export type JoinRound = (room: RoomView, round: RoundSummary) => void;
 export function waitForRound(
   element: Element,
   join: JoinRound,
-  show: (room: RoomView | null, failures: number) => void,
+  show: (room: RoomView | null, failures: number, error?: unknown) => void,
   end: () => void = leaveEndedLesson,
 ): void {
   const { playerId } = loadData().profile;
@@ -66,7 +66,7 @@ export function waitForRound(
         follower.stop();
         end();
       } else if (number) waitForTeacher(number, join);
-      else show(null, failures);
+      else show(null, failures, error);
     },
     isWanted: () => element.isConnected && loadData().profile.playerId === playerId,
   });

@@ -12,7 +12,7 @@ import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../../rules/replies/room-replies.ts";
+import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderChallenge } from "./challenge-game.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
@@ -148,10 +148,13 @@ function renderTeams(room: RoomView): Markup {
   )}</div></section>`;
 }
 
-export const renderPupils = (pupils: readonly { playerId: string; studentName: string }[]): Markup =>
+type Present = Pick<RoomPresence, "playerId" | "studentName"> & Partial<Pick<RoomPresence, "status">>;
+
+/** Whoever says nothing any more, as with a sleeping phone, will miss the next round. */
+export const renderPupils = (pupils: readonly Present[]): Markup =>
   html`<ul class="class-pupils">${pupils.map(
-    ({ playerId, studentName }, i) =>
-      html`<li class="chip" data-key="${playerId}" style="--place:${i}">${shownName(studentName || "?")}</li>`,
+    ({ playerId, studentName, status }, i) =>
+      html`<li class="chip" data-key="${playerId}" style="--place:${i}">${status === "idle" && html`${renderUiIcon("timer", { label: runtimeUi("Inactif") })} `}${shownName(studentName || "?")}</li>`,
   )}</ul>`;
 
 function showLostRoom(): void {

@@ -4,6 +4,7 @@
 import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { watchScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountOperations } from "./account-operations.ts";
@@ -17,7 +18,14 @@ const STALE = "REQUEST_STALE";
 export const isCurrentAccount = (owner?: Owner): boolean =>
   owner !== undefined && isCurrentOwner(owner) && !viewData().profile.remoteAccountDeleted;
 
-export const staleRequest = (): RoomRequestError =>
+/** Who asks, and whether he still looks at the same screen when the answer comes. */
+export function askHere(): { owner: Owner; isCurrent: () => boolean } {
+  const owner = currentOwner();
+  const stands = watchScreen();
+  return { owner, isCurrent: () => isCurrentAccount(owner) && stands() };
+}
+
+const staleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });
 
 /** The player has changed meanwhile: nobody wants to hear of it. */

@@ -24,6 +24,7 @@ import {
   type ConquestVisit,
   conquestAccess,
   conquestIdentity,
+  conquestResumeCode,
   conquestSaveResume,
   currentVisit,
   isRoomCode,
@@ -61,8 +62,8 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
     visit.isEntering = false;
     if (!isHere() || !isCurrentOwner(identity)) {
       const other = currentVisit()?.session;
-      // Nobody would ever sit on the seat that has just been taken.
-      if (other?.owner !== owner || other.room.code !== room.code)
+      // Nobody would ever sit on the seat that has just been taken. To one that he had before, the player may come back.
+      if (room.code !== conquestResumeCode() && (other?.owner !== owner || other.room.code !== room.code))
         await RoomClient.leaveConquest(ONLINE_SERVER_URL, { code: room.code, matchId: room.matchId, ...identity });
       return false;
     }

@@ -7,6 +7,7 @@ import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { followRoom } from "../client/follow-room.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { noteClosedGame } from "../matches/closed-page.ts";
 import { conquestStartClock } from "./conquest-clock.ts";
 import { conquestNews } from "./conquest-news.ts";
 import { conquestApi, conquestNotice, isRoomGone, noticeOf } from "./conquest-requests.ts";
@@ -97,7 +98,8 @@ export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomV
 export const followPageVisits = (session: ConquestSession, closing: AbortController): void =>
   addEventListener(
     "pagehide",
-    () => {
+    ({ persisted }) => {
+      if (!persisted) noteClosedGame("conquest");
       conquestSessionTime(session);
       stopConquestClock(session);
     },

@@ -21,6 +21,8 @@ import { conquestRows } from "./conquest-ui-rows.ts";
 declare module "../../core/page.ts" {
   interface Page {
     menuConquete: (options?: { notice?: string }) => unknown;
+    /** Back to the seat in the room that this device has left open. */
+    reprendreConquete: () => unknown;
   }
 }
 
@@ -111,4 +113,9 @@ ${code && resume(visit, code)}${creation(visit)}${joining(visit)}</div>`,
   return true;
 }
 
-offer({ menuConquete });
+function reprendreConquete(): void {
+  const code = conquestResumeCode();
+  if (code && menuConquete()) void rejoindreConquete(currentVisit()!, code, chosenIn("conquestJoinMascot"));
+}
+
+offer({ menuConquete, reprendreConquete });

@@ -26,6 +26,8 @@ export function conquestNews(before: ConquestRoomView, now: ConquestRoomView) {
   const other = me.team === "red" ? "blue" : "red";
   const isNewStatus = status !== before.status;
   if (status === "lobby") tellWhoCame(friendsIn(before), friendsIn(now));
+  // The clock runs, and the title is that of the lobby.
+  if (status === "playing" && isNewStatus) announce(runtimeUi("Manche {number}", { number: round }));
   if (status === "playing" && round === before.round && teams[other].committed && !before.teams[other].committed) {
     SFX.notification();
     navigator.vibrate?.(TAP_MS);

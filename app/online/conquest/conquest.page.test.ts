@@ -10,6 +10,7 @@ import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import "../../texts/area.ts";
 import { requestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { conquestAcceptRoom } from "./conquest-follow.ts";
 import { quitterConquete } from "./conquest-leave.ts";
 import { answerWith, building, openConquestHome, pressCreate, roomAt, showRooms } from "./conquest-match.fixture.ts";
@@ -164,4 +165,31 @@ test("asks less often while nobody answers", async () => {
   const pauses = asked.slice(1).map((time, i) => (time - asked[i]!) / 1000);
   expect(pauses.slice(0, 7)).toEqual([2.4, 4.8, 9.6, 9.6, 9.6, 1.2, 1.2]);
   expect(shown()).not.toContain("Connexion interrompue.");
+});
+
+test("a page that is loaded again takes its player back to his seat, once and only soon", async () => {
+  const room = roomAt({ status: "playing", round: 2 });
+  const joinConquest = vi.fn().mockResolvedValue({ ok: true, room });
+  const reload = () => {
+    window.dispatchEvent(new PageTransitionEvent("pagehide"));
+    stopActivity();
+  };
+  await showRooms(room);
+  const leaveConquest = vi.fn();
+  answerWith({ joinConquest, leaveConquest, getConquest: async () => ({ ok: true, room }) });
+  reload();
+  tellOfClosedGame();
+  await vi.waitFor(() => expect(currentVisit()?.session?.room.code).toBe(room.code));
+  reload();
+  tellOfClosedGame();
+  // He is elsewhere before the answer comes: his camp does not lose him for that.
+  stopActivity();
+  await new Promise((done) => setTimeout(done, 20));
+  expect([joinConquest.mock.calls.length, leaveConquest.mock.calls]).toEqual([2, []]);
+
+  await showRooms(room);
+  reload();
+  vi.useFakeTimers({ now: Date.now() + 120_000 });
+  for (let i = 0; i < 2; i++) tellOfClosedGame();
+  expect([joinConquest.mock.calls.length, currentVisit()]).toEqual([2, undefined]);
 });

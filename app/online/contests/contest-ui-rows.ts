@@ -134,6 +134,6 @@ export const contestUiRows = (): readonly Translations[] => [
   ["C’est noté : tu ne participes plus à la Guerre des Écoles.", "Done: you are no longer taking part in the War of the Schools.", "Hecho: ya no participas en la Guerra de las Escuelas.", "好的：你已不再参加学校大战。"],
   ["Ne plus participer", "Stop taking part", "Dejar de participar", "不再参加"],
   ["Accepter et participer", "Agree and take part", "Aceptar y participar", "同意并参加"],
-  ["Inter-établissements", "School vs school", "Entre centros", "校际"],
+  ["Inter-établissements", "School vs school", "Entre escuelas", "校际"],
   ["RGPD", "GDPR", "RGPD", "GDPR"],
 ];

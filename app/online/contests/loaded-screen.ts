@@ -2,7 +2,7 @@
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
+import { renderScreen, type ScreenOptions, watchScreen } from "../../core/screen/screen.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 
@@ -22,12 +22,12 @@ export async function askOnScreen<Reply>(
     ...head,
     content: html`<section class="info-panel" role="status"><p>${runtimeUi("Chargement…")}</p></section>`,
   });
-  const screen = document.querySelector("#app .screen-shell");
+  const stands = watchScreen();
   try {
     const reply = await ask();
-    if (screen?.isConnected) return reply;
+    if (stands()) return reply;
   } catch (error) {
-    if (screen?.isConnected) showFailure(appErrorUi(error));
+    if (stands()) showFailure(appErrorUi(error));
   }
   return;
 }

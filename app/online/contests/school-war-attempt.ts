@@ -14,6 +14,7 @@ import { choisirStyle } from "../../game/play/start.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
+import { noteClosedGame, whenPageIsLeft } from "../matches/closed-page.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
@@ -88,10 +89,11 @@ export function startAttempt(
   };
   chooseGame(level, operation);
   if (!choisirStyle(style, { activity, totalQuestions: questions || 10 })) return;
-  // Closing the window counts like giving up. A page that the browser keeps may go on.
-  const sendLast = ({ persisted }: PageTransitionEvent) =>
-    persisted || RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
-  addEventListener("pagehide", sendLast, { signal: closing.signal });
+  const sendLast = () => {
+    RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
+    noteClosedGame("sent");
+  };
+  whenPageIsLeft(sendLast, closing.signal);
 }
 
 function scoreOf(owner: Owner, classe: string) {

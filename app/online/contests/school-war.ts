@@ -25,7 +25,7 @@ import type {
   SchoolWarOverview,
   SchoolWarStanding,
 } from "../../rules/replies/competition-replies.ts";
-import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
+import { askHere, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { renderWonBadges, winBadges } from "../matches/won-badges.ts";
@@ -76,7 +76,8 @@ async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<un
   const reply = await askOnScreen(
     { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
     async () => {
-      await sent;
+      // Without a network it goes later.
+      if (navigator.onLine) await sent;
       // The server learns the school from the account.
       const standing = syncAccountInBackground().then(askStanding, askStanding);
       return Promise.all([RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, category), standing]);
@@ -241,14 +242,13 @@ async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
   const { profile, settings } = viewData();
   if (!profile.school) return menuGuerreDesEcoles();
   if (!settings.schoolWarConsent) return askConsent();
-  const owner = currentOwner();
-  const screen = document.querySelector("#app .screen-shell");
+  const { isCurrent } = askHere();
   const [war, standing] = await Promise.all([
     RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, "all").catch(() => null),
     askStanding().catch(() => null),
   ]);
   // A second press has started it, or the player is elsewhere.
-  if (!screen?.isConnected || !isCurrentAccount(owner)) return;
+  if (!isCurrent()) return;
   // All three may have been used on another device: nobody shall play for a score that is refused.
   if (!war || attemptsLeft(standing) === 0) return menuGuerreDesEcoles();
   return startAttempt(war, standing, (sent) => menuGuerreDesEcoles("all", sent));

@@ -1,19 +1,18 @@
 // A score on its way to the server, which takes one of a player in 5 s. A game for a school or a class sends two.
 import type { Owner } from "../../core/record/owner.ts";
-import { isCurrentAccount, staleRequest } from "../client/reauth.ts";
+import { deliver } from "../client/deliver.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 
-const RETRY_AFTER_MS = 6000;
-
-async function send<Reply>(owner: Owner, request: () => Promise<Reply>): Promise<Reply> {
-  try {
-    return await request();
-  } catch (error) {
-    if ((error as RoomRequestError).status !== 429) throw error;
-  }
-  await new Promise((resolve) => setTimeout(resolve, RETRY_AFTER_MS));
-  if (!isCurrentAccount(owner)) throw staleRequest();
-  return request();
+/** Again only what nobody can have heard of: it would take a second of the three tries. */
+function send<Reply>(owner: Owner, request: () => Promise<Reply>): Promise<Reply> {
+  let isUnheard = true;
+  const ask = () =>
+    request().catch((error: RoomRequestError) => {
+      isUnheard = error.status === 429 || !navigator.onLine;
+      throw error;
+    });
+  return deliver(ask, { isWanted: () => isUnheard && isCurrentAccount(owner) });
 }
 
 let lastAttempt: Promise<unknown> | undefined;

@@ -1,14 +1,8 @@
 // Who asked the server, and on which screen: an answer that finds another player or another screen says nothing.
 
-import { currentOwner, type Owner } from "../../core/record/owner.ts";
+import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
-import { isCurrentAccount } from "../client/reauth.ts";
-
-const familyRequestView = (): Element | null => document.querySelector("#app .screen-shell");
-
-/** Without a screen it is enough that the player is the same. */
-export const familyRequestCurrent = (owner: Owner, view: Element | null = null): boolean =>
-  isCurrentAccount(owner) && (!view || view === familyRequestView());
+import { askHere, isCurrentAccount } from "../client/reauth.ts";
 
 export interface FamilyMembership {
   isFamilyParent: boolean;
@@ -17,7 +11,7 @@ export interface FamilyMembership {
 
 /** What he changed on his device meanwhile stays. False when nothing was saved. */
 export function familySaveProfile(owner: Owner, fields: Partial<FamilyMembership>): boolean {
-  if (!familyRequestCurrent(owner)) return false;
+  if (!isCurrentAccount(owner)) return false;
   const data = loadData();
   Object.assign(data.profile, fields);
   return saveData(data);
@@ -25,7 +19,6 @@ export function familySaveProfile(owner: Owner, fields: Partial<FamilyMembership
 
 /** Starts a request: `isCurrent` says whether its answer is still wanted. */
 export function familyRequest() {
-  const owner = currentOwner();
-  const view = familyRequestView();
-  return { ...owner, owner, isCurrent: () => familyRequestCurrent(owner, view) };
+  const { owner, isCurrent } = askHere();
+  return { ...owner, owner, isCurrent };
 }

@@ -5,6 +5,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -39,7 +40,12 @@ ${isClockPutBack(data) && clockNotice(data, show)}
 <input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div></section>
 <section class="info-panel settings-group"><h2>${renderUiIcon("wifi")} ${t("parent_online_section")}</h2>
 <label><input type="checkbox" id="parentOnlineToggle" ${!data.settings.parentBlockOnline && "checked"}>${t("parent_online_toggle")}</label>
-<p class="panel-desc">${runtimeUi("Sans lui, les devoirs et le suivi à distance s’arrêtent aussi.")}</p></section>
+<p class="panel-desc">${
+    // The tick would promise what the age refuses.
+    isKnownMinorProfile(data)
+      ? renderUiLabel(runtimeUi("🔒 Jeu en ligne à partir de 15 ans"))
+      : runtimeUi("Sans lui, les devoirs et le suivi à distance s’arrêtent aussi.")
+  }</p></section>
 <div class="settings-save"><button class="validate-btn" ${uiActionAttrs(save)}>${renderUiLabel(t("parent_save_btn"))}</button></div>
 <button type="button" class="text-btn" ${uiActionAttrs(_supprimerParentPin)}>${renderUiLabel(t("parent_delete_pin_btn"))}</button></form>`;
 }

@@ -10,12 +10,14 @@ import { type Modal, openModal, showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
-import { type FamilyMembership, familyRequest, familyRequestCurrent, familySaveProfile } from "./family-request.ts";
+import { type FamilyMembership, familyRequest, familySaveProfile } from "./family-request.ts";
 import {
   FAMILY_PARENT_LABELS,
   familyLabelOptions,
+  familySuggestedLabel,
   followLabelField,
   labelField,
   resoudreLabelParentDepuisForm,
@@ -38,7 +40,7 @@ async function changeMembership<Answer>(change: Change<Answer>): Promise<void> {
   try {
     const answer = await change.send({ parentId, accountToken });
     // The parent may have left the screen, not the family.
-    if (!familyRequestCurrent(owner)) return;
+    if (!isCurrentAccount(owner)) return;
     if (!familySaveProfile(owner, change.fields)) throw new Error(t(change.unsaved));
     if (isCurrent()) change.done(answer);
   } catch (error) {
@@ -101,7 +103,7 @@ function validerLabelParent(modal?: Modal): Promise<void> {
     unsaved: "family_label_save_failed",
     done() {
       modal?.close();
-      showOnlineToast(_ti18nFormat(t("family_label_save_success"), { label: parentLabel }));
+      showOnlineToast(_ti18nFormat(t("family_label_save_success"), { label: familySuggestedLabel(parentLabel) }));
       page.menuFamille?.();
     },
   });

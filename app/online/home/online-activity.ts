@@ -37,8 +37,9 @@ async function checkOnlineActivity(): Promise<void> {
   const stats = await RoomClient.fetchOnlineActivity(ONLINE_SERVER_URL).catch(() => null);
   if (!stats || !canUsePublicInternet()) return;
   showCount(stats);
-  // A game may have begun while the question was on its way.
-  if (viewData().settings.notificationsEnabled !== false && !isOccupied()) invite(stats);
+  // A game may have begun while the question was on its way. News of the player himself come first.
+  const isBusy = isOccupied() || document.getElementById("onlineToast") !== null;
+  if (viewData().settings.notificationsEnabled !== false && !isBusy) invite(stats);
 }
 
 const isDue = (kind: keyof typeof shownAt) => performance.now() - shownAt[kind] > PAUSE_MS;

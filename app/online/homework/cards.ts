@@ -7,7 +7,7 @@ import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { homeworkGame, homeworkTitle } from "../../home/pages/homework-name.ts";
+import { homeworkGame, homeworkSource, homeworkTitle } from "../../home/pages/homework-name.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir } from "./playing.ts";
@@ -23,7 +23,7 @@ const STYLE_LABELS = new Map([
 ]);
 
 export function describeHomework(homework: StudentHomework): { title: string; task: string; progress: string } {
-  const { style, minParties, partiesCount, className, sourceType, sourceLabel } = homework;
+  const { style, minParties, partiesCount } = homework;
   const styleLabel = STYLE_LABELS.has(style) ? runtimeUi(STYLE_LABELS.get(style)!) : "";
   const [title, game] = [homeworkTitle(homework), homeworkGame(homework)];
   const task = styleLabel
@@ -33,7 +33,7 @@ export function describeHomework(homework: StudentHomework): { title: string; ta
     title: title || game,
     task: title ? [game, styleLabel].filter(Boolean).join(" • ") : task,
     progress: runtimeUi("{source} • {done}/{total} {total|partie|parties} • Avant le {deadline}", {
-      source: sourceType === "family" ? sourceLabel || runtimeUi("Parent") : className || runtimeUi("Classe"),
+      source: homeworkSource(homework),
       done: partiesCount,
       total: minParties,
       deadline: formatDay(homework.deadline, { day: "numeric", month: "short" }) || "—",

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { renderApplicationHome } from "../../home/pages/homes.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import "../../game/area.ts";
 import "../../texts/area.ts";
@@ -125,6 +126,19 @@ test("a result that nobody took is sent once somebody does; finished homework br
   await play();
   expect(rejouerDevoirEnCours()).toBe(false);
   expect(state._homeworkContext).toBe(null);
+});
+
+test("homework that comes while a pupil stands on a button is heard, and leaves him there", async () => {
+  document.body.innerHTML += '<div id="sr-announcer" role="status"></div>';
+  renderApplicationHome();
+  const button = [...document.querySelectorAll("button")].find(({ innerText }) => innerText === "Tous les défis")!;
+  button.focus();
+  server.replies["/api/homework/student"] = { homeworks: [{ ...homework, id: "hw3", operation: "addition" }] };
+  await checkPendingHomeworks();
+  expect(document.querySelector("#app .spotlight")!.textContent).toContain("Addition • CM1");
+  expect((document.activeElement as HTMLElement).innerText).toBe("Tous les défis");
+  const heard = () => document.getElementById("sr-announcer")!.textContent;
+  await expect.poll(heard).toBe("Devoir à faire : Addition • CM1");
 });
 
 test("the next child sees nothing of it, not even when the answer comes late", async () => {

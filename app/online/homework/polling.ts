@@ -1,10 +1,14 @@
 // Looks once a minute whether there is new homework.
 
+import { labelled, listed } from "../../core/language/joined-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { announce } from "../../core/screen/announcer.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import { menuChoixRole } from "../../home/pages/homes.ts";
+import { homeworkGame, homeworkTitle } from "../../home/pages/homework-name.ts";
+import { renewPlayerHome } from "../../home/pages/player-home.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { _pendingHomeworks, keepPendingHomeworks } from "./pending.ts";
 import { sendKeptHomework } from "./sending.ts";
@@ -41,14 +45,14 @@ export async function checkPendingHomeworks(): Promise<boolean> {
     const now = homeworks.filter(({ completed }) => !completed);
     keepPendingHomeworks(playerId, now);
     // The home also tells how many games are left, and that none is.
-    if (JSON.stringify(now) !== JSON.stringify(before) && isPupilHomeShown()) menuChoixRole();
-    return now.some(({ id }) => !before.some((known) => known.id === id));
+    const isSeen = JSON.stringify(now) !== JSON.stringify(before) && renewPlayerHome();
+    const news = now.filter(({ id }) => !before.some((known) => known.id === id));
+    const names = news.map((homework) => homeworkTitle(homework) || homeworkGame(homework));
+    if (isSeen && news.length) announce(labelled(runtimeUi("Devoir à faire"), listed(names)));
+    return news.length > 0;
   } catch {
     return false;
   }
 }
-
-/** Not the one of a parent or teacher who plays: he would find himself back in his own. */
-const isPupilHomeShown = () => document.querySelector('#app .hub.play[data-hub-role="student"]') !== null;
 
 offer({ checkPendingHomeworks, startHomeworkPolling, stopHomeworkPolling });

@@ -1,5 +1,5 @@
 // The team's goals above the questions, while it waits, and under the result.
-import { labelled } from "../../core/language/joined-texts.ts";
+import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { announce } from "../../core/screen/announcer.ts";
@@ -46,7 +46,7 @@ export function updateCoopMissionHud(session: CoopState): void {
   hud.dataset["coopPhase"] = String(mission.phase);
   hud.dataset["coopGoals"] = String(mission.mask);
   const labels = mission.goals.filter((_, i) => reached & (1 << i)).map(({ label }) => runtimeUi(label));
-  if (labels.length) announce(runtimeUi("Objectif d’équipe atteint : {v0}.", { v0: labels.join(". ") }));
+  if (labels.length) announce(runtimeUi("Objectif d’équipe atteint : {v0}.", { v0: listed(labels) }));
   else if (phase && phase !== mission.phase)
     announce(runtimeUi("Phase {v0} : {v1}.", { v0: mission.phase, v1: runtimeUi(mission.phaseLabel) }));
 }

@@ -14,8 +14,10 @@ export function renderCoopTeamwork(session: CoopState): Markup | false {
   const { room, me, powerBusy, powerNotice } = session;
   const { teamwork, status } = room;
   if (!teamwork?.enabled || status !== "playing") return false;
-  const { charge, target, votes, guard } = teamwork;
+  const { charge, target, votes, guard, cycle } = teamwork;
   const isReady = charge >= target;
+  // For both of them, until the next right answer.
+  const hasFired = cycle > 0 && charge === 0;
   const button = (choice: TeamAction, icon: "shield" | "target", label: string, isSpent = false) => {
     const count = Object.values(votes).filter((vote) => vote === choice).length;
     const off = !isReady || powerBusy || isSpent;
@@ -23,7 +25,8 @@ export function renderCoopTeamwork(session: CoopState): Markup | false {
   };
   const amount = runtimeUi("{v0}/{v1} réponses pour l’action d’équipe", { v0: charge, v1: target });
   const said = powerNotice.stage === meterStage(room) && powerNotice.text;
-  const notice = said || (isReady ? runtimeUi("La jauge est prête : mettez-vous d’accord !") : "");
+  const news = isReady ? runtimeUi("La jauge est prête : mettez-vous d’accord !") : "";
+  const notice = hasFired ? runtimeUi("Action d’équipe activée !") : said || news;
   return html`<div class="coop-power ${isReady && "is-ready"}"><h3 class="sr-only">${runtimeUi("Votre action d’équipe")}</h3>
 <div class="bar" role="progressbar" aria-label="${runtimeUi("Jauge d’équipe")}" aria-valuemin="0" aria-valuemax="${target}" aria-valuenow="${charge}"><span style="inline-size:${Math.min(100, (charge / target) * 100)}%"></span></div>
 <small class="num">${amount}${guard && ` · ${runtimeUi("Bouclier actif")}`}</small>
@@ -55,11 +58,7 @@ async function choisirActionCoop(choice: TeamAction): Promise<void> {
     const reply = await RoomClient.chooseCoopTeamwork(ONLINE_SERVER_URL, vote);
     if (!isOwned()) return;
     acceptCoopSnapshot(session, reply.room);
-    say(
-      reply.activated
-        ? runtimeUi("Action d’équipe activée !")
-        : runtimeUi("Ton choix est prêt. Ton partenaire doit choisir la même action."),
-    );
+    if (!reply.activated) say(runtimeUi("Ton choix est prêt. Ton partenaire doit choisir la même action."));
   } catch {
     if (isOwned()) say(runtimeUi("Le choix n’a pas été confirmé. Réessaie."));
   } finally {

@@ -5,6 +5,7 @@ import type { Owner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { focusNewPart } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { RematchNews } from "../../rules/replies/live-replies.ts";
@@ -19,6 +20,7 @@ interface FriendlyRematchContext {
   status: RematchNews["status"];
   accepted: boolean;
   otherAccepted: boolean;
+  isAlone: boolean;
   /** A choice is on its way. */
   busy: boolean;
   /** An answer to a question that was asked before the last choice says nothing about it. */
@@ -50,6 +52,7 @@ export function startFriendlyRematch(code: string, owner: Owner): void {
     status: "waiting",
     accepted: false,
     otherAccepted: false,
+    isAlone: false,
     busy: false,
     choices: 0,
     notice: "",
@@ -77,7 +80,10 @@ async function ask(offer: FriendlyRematchContext): Promise<void> {
   if (news && choices === offer.choices) receiveFriendlyRematch(offer, news);
 }
 
-function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepted, match }: RematchNews): void {
+function receiveFriendlyRematch(
+  offer: FriendlyRematchContext,
+  { status, accepted, gone = [], match }: RematchNews,
+): void {
   if (!friendlyRematchCurrent(offer)) return;
   if (status === "matched" && match) {
     stopFriendlyDuelRematch();
@@ -87,6 +93,7 @@ function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepte
   const { playerId } = offer.owner;
   offer.status = status;
   offer.accepted = accepted.includes(playerId);
+  offer.isAlone = gone.some((id) => id !== playerId);
   const isAsked = accepted.some((id) => id !== playerId);
   // The panel may lie below the window.
   if (isAsked && !offer.otherAccepted && !offer.accepted)
@@ -108,6 +115,7 @@ async function choisirRevancheDuel(offer: FriendlyRematchContext, action: "accep
     const news = await RoomClient.requestDuelRematch(ONLINE_SERVER_URL, offer.code, { ...offer.owner, action });
     offer.busy = false;
     receiveFriendlyRematch(offer, news);
+    focusNewPart(offer.panel);
   } catch {
     offer.busy = false;
     offer.notice = runtimeUi("La revanche n’a pas été confirmée. Réessaie.");
@@ -115,9 +123,10 @@ async function choisirRevancheDuel(offer: FriendlyRematchContext, action: "accep
   }
 }
 
-function sayWhereItStands({ notice, status, accepted, otherAccepted }: FriendlyRematchContext): string {
+function sayWhereItStands({ notice, status, accepted, otherAccepted, isAlone }: FriendlyRematchContext): string {
   if (notice) return notice;
   if (status === "expired") return runtimeUi("La proposition de revanche a expiré.");
+  if (isAlone) return runtimeUi("Ton adversaire n’est plus là. Tu peux en chercher un autre.");
   if (accepted) return runtimeUi("En attente de l’accord de ton adversaire…");
   if (otherAccepted) return runtimeUi("Ton adversaire propose une revanche amicale.");
   return runtimeUi("Même adversaire, une nouvelle partie. Aucun changement d’ELO ni carte de victoire.");
@@ -126,13 +135,13 @@ function sayWhereItStands({ notice, status, accepted, otherAccepted }: FriendlyR
 function renderFriendlyRematch(offer: FriendlyRematchContext): void {
   const { panel, status, accepted, otherAccepted, busy } = offer;
   // The message at the foot of the page tells what the other one wishes, and an invitation is no news.
-  const isNews = offer.notice || accepted || status === "expired";
+  const isNews = offer.notice || accepted || offer.isAlone || status === "expired";
   const choose = (action: "accept" | "decline") => uiActionAttrs(() => choisirRevancheDuel(offer, action));
   panel.classList.toggle("is-asked", otherAccepted && status !== "expired");
   redrawInPlace(
     panel,
     html`<h2>${runtimeUi("Revanche amicale")}</h2>
-<p ${isNews && html`role="status"`}>${sayWhereItStands(offer)}</p>
+<p ${isNews && html`role="status" data-key="news"`}>${sayWhereItStands(offer)}</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${(status === "expired" || accepted || busy) && "disabled"} ${choose("accept")}>${runtimeUi("Jouer la revanche")}</button>${
       accepted &&
       status !== "expired" &&

@@ -1,5 +1,6 @@
 // How a duel ended, for both of its players.
 import { listed } from "../../core/language/joined-texts.ts";
+import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -83,7 +84,7 @@ ${side(duel.opponent.playerName, theirs, theirs > mine)}</section>`;
 }
 
 const renderRating = (change: number): Markup =>
-  html`<p>${runtimeUi("ELO :")} <strong class="num ${change < 0 ? "is-wrong-text" : "is-right-text"}">${change < 0 ? change : `+${change}`}</strong></p>`;
+  html`<p>${runtimeUi("ELO :")} <strong class="num ${change < 0 ? "is-wrong-text" : "is-right-text"}">${change < 0 ? withMinus(String(change)) : `+${change}`}</strong></p>`;
 
 function renderStanding({ rank, elo, wins, losses }: DuelStanding): Markup {
   const record = Number.isFinite(wins) && runtimeUi(" • {v0}V / {v1}D", { v0: wins, v1: losses });

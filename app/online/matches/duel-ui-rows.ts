@@ -41,6 +41,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["À égalité !", "Level!", "¡Empate!", "同分！"],
   ["Tu mènes de {v0}", "You lead by {v0}", "Ganas por {v0}", "你领先 {v0} 分"],
   ["{v0} à rattraper", "{v0} to catch up", "A {v0} de tu rival", "还差 {v0} 分"],
+  ["Ta partie s’est arrêtée quand la page s’est fermée. Ton score est envoyé.", "Your game ended when the page closed. Your score has been sent.", "Tu partida terminó al cerrarse la página. Tu puntuación se ha enviado.", "页面关闭时你的游戏结束了。你的分数已提交。"],
   ["Ta partie en ligne s’est arrêtée quand la page s’est fermée.", "Your online game stopped when the page was closed.", "Tu partida en línea se detuvo al cerrarse la página.", "页面关闭时，你的在线游戏已结束。"],
   ["{v0} n’est plus là. Continue, tu peux gagner !", "{v0} is not here any more. Go on, you can win!", "{v0} ya no está. ¡Sigue, puedes ganar!", "{v0} 已经离开。继续加油，你能赢！"],
   ["Abandonner le duel en cours ?", "Give up this duel?", "¿Abandonar este duelo?", "放弃这场对决？"],
@@ -71,7 +72,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Nouveau duel", "New duel", "Nuevo duelo", "新对决"],
   ["Duel interrompu", "Duel interrupted", "Duelo interrumpido", "对决中断"],
   ["Le serveur n'a pas pu valider ce duel", "The server could not confirm this duel", "El servidor no ha podido validar este duelo", "服务器无法确认这场对决"],
-  ["Ton score ({v0} pts) n'a pas été enregistré. Aucun ELO n'a été modifié et le duel n'est pas comptabilisé. Relance une partie quand la connexion sera rétablie.", "Your score ({v0} pts) was not saved. No ELO has changed and the duel does not count. Play again when the connection is back.", "Tu puntuación ({v0} pts) no se ha guardado. Ningún ELO ha cambiado y el duelo no cuenta. Juega otra vez cuando vuelva la conexión.", "你的得分（{v0} 分）未保存。ELO 没有变化，这场对决不计入。连接恢复后再来一局吧。"],
+  ["Ton score ({v0} pts) n'a pas été enregistré. Aucun ELO n'a été modifié et le duel n'est pas comptabilisé. Relance une partie quand la connexion sera rétablie.", "Your score ({v0} pts) was not saved. Your ELO has not changed and the duel does not count. Play again when the connection is back.", "Tu puntuación ({v0} pts) no se ha guardado. Ningún ELO ha cambiado y el duelo no cuenta. Juega otra vez cuando vuelva la conexión.", "你的得分（{v0} 分）未保存。ELO 没有变化，这场对决不计入。连接恢复后再来一局吧。"],
 
   // Card
   ["Carte du jour", "Card of the day", "Carta del día", "今日卡"],
@@ -84,6 +85,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Revanche amicale", "Friendly rematch", "Revancha amistosa", "再来一场友谊赛"],
   ["Même adversaire, une nouvelle partie. Aucun changement d’ELO ni carte de victoire.", "Same opponent, a new game. No change of ELO and no victory card.", "El mismo rival, una partida nueva. Sin cambios de ELO ni carta de victoria.", "同一对手，再来一局。ELO 不变，也没有胜利卡。"],
   ["Ton adversaire propose une revanche amicale.", "Your opponent offers a friendly rematch.", "Tu rival propone una revancha amistosa.", "对手邀请你再来一场友谊赛。"],
+  ["Ton adversaire n’est plus là. Tu peux en chercher un autre.", "Your opponent is not here any more. You can look for another one.", "Tu rival ya no está. Puedes buscar otro.", "你的对手已经离开。你可以找另一个对手。"],
   ["En attente de l’accord de ton adversaire…", "Waiting for your opponent to agree…", "Esperando a que tu rival acepte…", "等待对手同意……"],
   ["La proposition de revanche a expiré.", "The offer of a rematch has ended.", "La propuesta de revancha ha caducado.", "再战邀请已过期。"],
   ["La revanche n’a pas été confirmée. Réessaie.", "The rematch was not confirmed. Try again.", "La revancha no se ha confirmado. Inténtalo de nuevo.", "再战未确认。请重试。"],

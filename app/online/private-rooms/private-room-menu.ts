@@ -9,7 +9,7 @@ import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen, watchScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerSalonQRCode } from "../../core/sharing/qr-scan.ts";
@@ -66,8 +66,8 @@ async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unkn
   // Nobody shall wait for a player who may not play.
   if (!verifierAccesJeuParental()) return;
   const { playerId } = loadData().profile;
-  const screen = document.querySelector("#app .screen-shell");
-  const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
+  const stands = watchScreen();
+  const isWanted = () => stands() && loadData().profile.playerId === playerId;
   const buttons = document.querySelectorAll<HTMLButtonElement>("#app form button");
   for (const button of buttons) button.disabled = true;
   try {

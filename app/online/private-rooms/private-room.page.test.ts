@@ -6,6 +6,7 @@ import { dispatchUiAction } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { requestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../home/online-home.ts";
 import { enterPrivateRoom, menuLobbySalonPrive } from "./private-room.ts";
@@ -92,4 +93,18 @@ test("a start that fails says why, and whoever has left is told nothing more and
   page.menuSalleLibreEnLigne!();
   app().querySelector<HTMLElement>("#salonJoin .validate-btn")!.click();
   await vi.waitFor(() => expect(start().disabled).toBe(false));
+});
+
+test.each([
+  ["the network is away", 0, "La connexion est instable."],
+  ["the salon is gone", 404, "Le salon ne répond plus."],
+])("half a minute without an answer: %s", async (_, status, told) => {
+  vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue(null);
+  vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockRejectedValue(requestError("", { status }));
+  vi.spyOn(RoomClient, "leaveRoom").mockResolvedValue({ ok: true });
+  vi.useFakeTimers({ now: Date.now() });
+  enterPrivateRoom("AB23CD45");
+  await vi.advanceTimersByTimeAsync(30_000);
+  vi.useRealTimers();
+  expect(app().innerText).toContain(told);
 });

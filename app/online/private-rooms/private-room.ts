@@ -11,6 +11,7 @@ import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { watchScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -20,6 +21,7 @@ import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memor
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
 import { serverNow } from "../classroom/server-time.ts";
 import { type JoinRound, waitForRound } from "../classroom/wait-for-round.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
@@ -100,9 +102,10 @@ const play: JoinRound = (room, round) => joinRound(room, round, privateRoomActiv
 
 /** Takes the player along when a round begins. */
 function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
-  waitForRound(element, join, (room, failures) => {
+  waitForRound(element, join, (room, failures, error) => {
     heard.room = room ?? heard.room;
-    if (failures < LOST_AT) return show(failures);
+    // Without a network he waits, or goes by himself: his friends are still there when it comes back.
+    if (failures < LOST_AT || !(error as RoomRequestError).status) return show(failures);
     leaveBehind();
     endActivity(privateRoomActivity);
     const lost = runtimeUi("Le salon ne répond plus. Vérifie ta connexion, puis rejoins-le avec son code.");
@@ -115,13 +118,13 @@ const launch = { isRunning: false };
 async function lancerPartieSalonPrive(): Promise<void> {
   const salon = currentPrivateRoom();
   if (!salon || launch.isRunning || !verifierAccesJeuParental()) return;
-  const screen = document.querySelector("#app .screen-shell");
+  const stands = watchScreen();
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };
   const { level, operation, style } = chosen();
   const name = shownName(heard.room?.roomName || "Salon privé");
   const title = [name, onlineLevelLabel(level), getOperationLabel(operation)].join(" • ");
-  const isWanted = () => screen?.isConnected && loadData().profile.playerId === playerId;
+  const isWanted = () => stands() && loadData().profile.playerId === playerId;
   launch.isRunning = true;
   try {
     await RoomClient.updateSharedSession(host, { title });

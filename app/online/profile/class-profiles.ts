@@ -59,7 +59,7 @@ export const menuProfilEnseignant = ({ notice }: TeacherProfileOptions = {}): vo
     const { profile } = viewData();
     renderClassProfile(
       "profile_teacher",
-      html`${notice && html`<p class="notice is-warning" role="status">${renderUiLabel(notice)}</p>`}
+      html`${notice && html`<p class="notice is-warning" role="alert">${renderUiLabel(notice)}</p>`}
 <section class="info-panel profile-fields">
 ${textField({ id: "studentName", label: say("Nom de l'enseignant"), value: profile.studentName, standard: "Élève", placeholder: say("Enseignant"), maxLength: 40 })}
 ${classNameField(profile)}

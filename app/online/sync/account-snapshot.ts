@@ -1,5 +1,6 @@
 // What of the player's record follows him to his other devices. Whatever is not named here stays on this one.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { getTodayKey } from "../../core/record/ids-dates.ts";
 import {
   type AccountField,
   type FieldRule,
@@ -11,6 +12,7 @@ import {
 } from "../../core/record/record-fields.ts";
 import { listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { daysBetween } from "../../core/record/streak-days.ts";
 import { ExperienceLedger, type LedgerPayload } from "../../core/record/xp-ledger.ts";
 import { validateSudokuRun } from "../../modes/puzzles/sudoku/sudoku-run.ts";
 import { accountPendingXpBonusMarkers } from "./pending-bonuses.ts";
@@ -78,7 +80,8 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
     level: getLevelInfo(stats.xp).level,
     streakDays: stats.streakDays || 0,
     streakFreezes: stats.streakFreezes || 0,
-    lastPlayedDate: stats.lastPlayedDate || "",
+    // Of a clock that was ahead the account needs to know nothing.
+    lastPlayedDate: daysBetween(getTodayKey(), stats.lastPlayedDate ?? "") > 1 ? undefined : stats.lastPlayedDate || "",
     towerPracticeCheckpointByLevel: stats.towerPracticeCheckpointByLevel || {},
     activityDays: stats.activityDays || [],
     streakFreezeClaims: stats.streakFreezeClaims || [],

@@ -9,7 +9,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { type RenderOptions, renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
-import { isCurrentAccount, isStaleRequest, withReauthRetry } from "../client/reauth.ts";
+import { askHere, isStaleRequest, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { assessmentUiRows } from "./assessment-ui-rows.ts";
 import { battleUiRows } from "./battles/battle-ui-rows.ts";
@@ -19,9 +19,6 @@ addUiRows("teacher", teacherUiRows);
 addUiRows("assessment", assessmentUiRows);
 addUiRows("battles", battleUiRows);
 
-/** The element of the screen that stands now. */
-const teacherRequestView = (): Element | null => document.querySelector("#app .screen-shell");
-
 export interface TeacherRequest {
   /** The same teacher still looks at the same screen. */
   isCurrent: () => boolean;
@@ -30,10 +27,9 @@ export interface TeacherRequest {
 }
 
 export function teacherRequest(): TeacherRequest {
-  const owner = currentOwner();
-  const view = teacherRequestView();
+  const { owner, isCurrent } = askHere();
   return {
-    isCurrent: () => isCurrentAccount(owner) && view === teacherRequestView(),
+    isCurrent,
     ask: (request) =>
       withReauthRetry(() => {
         const { playerId, accountToken } = currentOwner();

@@ -1,4 +1,5 @@
 // A pupil's match: a classic game with the same questions as his opponent's. Its score is sent once, however it ends.
+
 import { type Activity, endActivity, runningActivity } from "../../core/activity.ts";
 import { isNiveau } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
@@ -8,17 +9,19 @@ import { offer } from "../../core/page.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { watchScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { deliver } from "../client/deliver.ts";
-import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
+import { askHere, isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { noteClosedGame, whenPageIsLeft } from "../matches/closed-page.ts";
 import { endOnTime } from "../matches/round-score.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
@@ -44,9 +47,7 @@ interface PlayedMatch {
 /** False when nothing started; the player has been told why. */
 export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> {
   if (!verifierAccesJeuParental()) return false;
-  const owner = currentOwner();
-  const view = document.querySelector("#app .screen-shell");
-  const isCurrent = () => isCurrentAccount(owner) && view === document.querySelector("#app .screen-shell");
+  const { owner, isCurrent } = askHere();
   const refuse = (reason: string): false => {
     menuAccueilEnLigne();
     showOnlineToast(reason);
@@ -75,13 +76,13 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
   const activity = matchActivity(played);
   if (!choisirStyle(style || "normal", { activity, round })) return false;
   endOnTime(() => runningActivity() === activity && !played.sent);
-  // A page that the browser keeps may go on.
-  const sendLast = ({ persisted }: PageTransitionEvent) => {
-    if (persisted || !isCurrentAccount(owner)) return;
+  const sendLast = () => {
+    if (!isCurrentAccount(owner)) return;
     const result = played.result ?? currentResult();
     RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...result });
+    if (!played.result) noteClosedGame("sent");
   };
-  addEventListener("pagehide", sendLast, { signal: played.closing.signal });
+  whenPageIsLeft(sendLast, played.closing.signal);
   return true;
 }
 
@@ -99,9 +100,9 @@ function matchActivity(played: PlayedMatch): Activity {
         label: tournamentText("btn_view_bracket"),
         // Its own score shall stand in it.
         open: async () => {
-          const view = document.querySelector("#app .screen-shell");
+          const stands = watchScreen();
           await isSent(played);
-          if (view === document.querySelector("#app .screen-shell")) await afficherBracketTournoi(played.tournamentId);
+          if (stands()) await afficherBracketTournoi(played.tournamentId);
         },
       }),
     },

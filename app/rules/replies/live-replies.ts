@@ -80,6 +80,8 @@ export interface RematchNews {
   status: "expired" | "waiting" | "matched";
   /** Who wants it. */
   accepted: string[];
+  /** Who does not look at it any more, or not yet. Older servers do not say it. */
+  gone?: string[];
   expiresAt?: string;
   match?: DuelMatch;
 }

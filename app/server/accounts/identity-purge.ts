@@ -82,6 +82,7 @@ const purgeRecords: Purge = (server, playerId) => {
   for (const table of [
     server.teacherResetMonthlyCount,
     server.activeSessionMap,
+    server.olderPages,
     server.lastSubmitMap,
     server.submitHistoryMap,
   ])

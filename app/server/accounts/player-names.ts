@@ -1,4 +1,5 @@
 // Whose a name is, and who may ask.
+import { asLatin } from "../../rules/look-alikes.ts";
 import { networkKey } from "../request/client-address.ts";
 import type { ServerContext } from "../server-context.ts";
 import { CHECK_PSEUDO_MAX_PER_WINDOW, CHECK_PSEUDO_WINDOW_MS } from "../server-limits.ts";
@@ -22,21 +23,15 @@ const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
 /** Most names: whoever asks whether one is free has all of them compared. */
 const PLAIN = /^[!-~À-ÿ]+(?: [!-~À-ÿ]+)*$/;
 
-/** Cyrillic, Greek and other letters, and the Latin ones that they look like, small or large. */
-const LATIN = "aaabbcdeehhhiiijkklmmooppqsttyywxxzn";
-const TWINS = new Map(Array.from("аαɑвβсԁеεһнηіιıјкκӏмμоοрρԛѕтτуυԝхχζν", (letter, i) => [letter, LATIN[i]!]));
-
 /** Names that look the same are the same: signs that nobody sees make no other one, nor do letters of another script. */
 export function normalizePseudo(pseudo: unknown): string {
   if (typeof pseudo !== "string") return "";
   if (PLAIN.test(pseudo)) return pseudo.toLowerCase();
-  return pseudo
+  const seen = pseudo
     .normalize("NFKC")
     .replace(/[\p{Cf}\p{DI}]/gu, "")
-    .replace(/[\s\u2800]+/g, " ")
-    .trim()
-    .toLowerCase()
-    .replace(/\P{ASCII}/gu, (letter) => TWINS.get(letter) ?? letter);
+    .replace(/[\s\u2800]+/g, " ");
+  return asLatin(seen.trim().toLowerCase());
 }
 
 /** A player keeps a name that he already holds, even when somebody else holds it too. */

@@ -75,6 +75,7 @@ test("limits everybody together", () => {
 test("leaves a place to others when a few addresses guess all the time", () => {
   const limiter = open().start();
   for (const address of ["10.0.0.1", "10.0.0.2", "10.0.0.3", "10.0.0.4", "10.0.0.5"]) attempts(limiter, address, 40);
+  for (let network = 0; network < 256; network++) attempt(limiter, `2001:db8:0:${network.toString(16)}00::1`);
   expect(attempts(limiter, "10.0.0.6", 3)).toEqual([0, 0, 0]);
 });
 

@@ -4,7 +4,7 @@
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
-import { networkKey } from "../request/client-address.ts";
+import { siteKey } from "../request/client-address.ts";
 import type { RecoveryLimiter, RecoveryLimiterOptions } from "../server-context.ts";
 import { renameOverSync } from "../state/file-writer.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
@@ -156,7 +156,7 @@ export function createRecoveryLimiter({
 
       const digest = hmac(
         { secret },
-        `${HASH_LABELS.recoveryNetwork}\0${sender ? `account ${sender}` : networkKey(address)}`,
+        `${HASH_LABELS.recoveryNetwork}\0${sender ? `account ${sender}` : siteKey(address)}`,
       );
       const isShared = !sender;
       const wait = waitOf(digest, isShared, now);

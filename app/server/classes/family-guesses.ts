@@ -2,7 +2,7 @@
 // codes a day brings, the fewer each address may type; a parent who comes with the right one, or nearly, is always let in.
 import { DAY_MS } from "../../core/durations.ts";
 import { recoveryRateLimited } from "../accounts/recovery-attempts.ts";
-import { getClientIp, networkKey } from "../request/client-address.ts";
+import { getClientIp, siteKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { runningCount } from "../state/operation-records.ts";
@@ -19,7 +19,7 @@ const wrongToday = ({ wrongFamilyCodes, now }: ServerContext, network: string) =
 
 /** False after a refusal. */
 export function mayTryFamilyCode({ server, request, response }: Exchange): boolean {
-  const { count, windowStart } = wrongToday(server, networkKey(getClientIp(request)));
+  const { count, windowStart } = wrongToday(server, siteKey(getClientIp(request)));
   const most = wrongToday(server, ALL).count < ATTACK ? USUAL_MOST : MOST_UNDER_ATTACK;
   if (count < most) return true;
   logSuspiciousActivity("family_codes", request);
@@ -27,7 +27,7 @@ export function mayTryFamilyCode({ server, request, response }: Exchange): boole
 }
 
 export function countWrongFamilyCode({ server, request }: Exchange): void {
-  for (const who of [networkKey(getClientIp(request)), ALL]) {
+  for (const who of [siteKey(getClientIp(request)), ALL]) {
     const wrong = wrongToday(server, who);
     wrong.count++;
     server.wrongFamilyCodes.set(who, wrong);

@@ -13,7 +13,7 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
+import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
@@ -206,8 +206,10 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   homework.submissions.set(playerId, own);
   own.playerName = sentPupilName(body.playerName) || own.playerName;
   if (own.parties.length >= MAX_GAMES) return refuse(429, `Limite de ${MAX_GAMES} tentatives atteinte sur ce devoir`);
-  const count = (value: unknown) => Math.max(Math.round(sanitizeNumber(value)), 0);
-  const game = { score: count(body.score), correctes: count(body.correctes), total: count(body.total) };
+  const count = (value: unknown, most = MAX_PLAUSIBLE_SCORE) =>
+    Math.min(Math.max(Math.round(sanitizeNumber(value)), 0), most);
+  const total = count(body.total);
+  const game = { score: count(body.score), correctes: count(body.correctes, total || undefined), total };
   own.parties.push({ ...game, date: playedAt });
   if (gameId) own.gameIds = [...(own.gameIds ?? []), gameId];
   own.bestScore = Math.max(own.bestScore, game.score);

@@ -19,7 +19,11 @@ test("a homework is played to its end, across a restart, and then counts no more
   const play = (id: string, more: Fields = {}, at = school) =>
     at.send(id, "homework/submit", { homeworkId, score: 10, correctes: 9, total: 10, ...more });
   expect(errorOf(await play("zoe"))).toBe("403 Tu n'es pas dans cette classe");
-  expect((await play("lea", { playerName: "Léa" })).body).toMatchObject({ completed: false, partiesCount: 1 });
+  // More right answers than questions
+  expect((await play("lea", { playerName: "Léa", correctes: 99 })).body).toMatchObject({
+    completed: false,
+    partiesCount: 1,
+  });
   await play("lea", { score: 50.4, playerName: "con" });
   await school.close();
 
@@ -35,7 +39,7 @@ test("a homework is played to its end, across a restart, and then counts no more
   ]);
   const results = (id: string) => again.read(id, "homework/results", { homeworkId: String(homeworkId) });
   expect((await results("roy")).body["students"]).toMatchObject([
-    { playerName: "Léa", completed: true, bestScore: 50, parties: [{}, {}, { score: 0, correctes: 9 }] },
+    { playerName: "Léa", completed: true, bestScore: 50, parties: [{ correctes: 10 }, {}, { score: 0, correctes: 9 }] },
     { playerName: "Nom tom", completed: false, parties: [] },
   ]);
   again.context.rankings.get("lea")!._syncedProfile = { studentName: "Léa M.", onlinePseudo: "joueur042" };
@@ -67,7 +71,8 @@ test("parents share what is set at home, each child sees his own, and who leaves
   expect((await read("tom", "homework/student")).body["homeworks"]).toEqual([]);
   expect(errorOf(await send("tom", "homework/submit", { homeworkId }))).toBe("403 Ce devoir ne t’est pas destiné.");
   expect((await read("lea", "homework/student")).body["homeworks"]).toMatchObject([{ sourceLabel: "Maman" }]);
-  for (let i = 0; i < 100; i++) await send("lea", "homework/submit", { homeworkId });
+  for (let i = 0; i < 100; i++) await send("lea", "homework/submit", { homeworkId, score: 1e9 });
+  expect((await read("lea", "homework/student")).body["homeworks"]).toMatchObject([{ bestScore: 10_000 }]);
   expect(errorOf(await send("lea", "homework/submit", { homeworkId }))).toBe(
     "429 Limite de 100 tentatives atteinte sur ce devoir",
   );

@@ -66,7 +66,9 @@ test("plays on from round to round, with whoever has come in", async () => {
 
 test("names nobody to a stranger, and lets older pages find themselves", async () => {
   const { context, post, ask, pass, url } = await open();
-  const from = (network: number) => ({ "x-real-ip": `2001:db8:0:${network}00::${Math.ceil(performance.now())}` });
+  // A device changes its address within its household.
+  let device = 0;
+  const from = (household: number) => ({ "x-real-ip": `2001:db8:0:${household}00::${++device % 1000}` });
   const send = async (action: string, id: string, network: number, more: object = {}) => {
     const sent = {
       playerId: id,

@@ -101,13 +101,14 @@ function submit(exchange: Exchange<"POST /api/ascension/submit">): true {
   });
 }
 
-function list({ server, query, reply }: Exchange<"GET /api/ascension/rankings">): true {
+function list(exchange: Exchange<"GET /api/ascension/rankings">): true {
+  const { server, query, reply } = exchange;
   const period = query.get("period") === "all" ? "all" : "weekly";
   const week = getWeekKey(server.now());
   const asked = Math.round(sanitizeNumber(query.get("limit"))) || MAX_ROWS;
   const limit = Math.min(Math.max(asked, 1), MAX_ROWS);
   const [scoreOf, best] = period === "all" ? ([allTime, "allTime"] as const) : ([inWeek(week), "weekly"] as const);
-  const idOf = listedIds(query);
+  const idOf = listedIds(exchange);
   const rankings = bestOf(server.ascensionRankings, scoreOf, limit).map(({ playerId, entry, score }, i) => ({
     playerId: idOf(playerId, i + 1),
     playerName: entry.playerName,

@@ -20,8 +20,9 @@ function scoreOf(account: AccountEntry, least = 0): number | undefined {
   return badges ? badges * XP_END + Math.min(Number(account._syncedProfile?.xp) || 0, XP_END - 1) : undefined;
 }
 
-function list({ server, query, reply }: Exchange<"GET /api/badge-rankings">): true {
-  const idOf = listedIds(query);
+function list(exchange: Exchange<"GET /api/badge-rankings">): true {
+  const { server, query, reply } = exchange;
+  const idOf = listedIds(exchange);
   const rankings = bestOf(server.rankings, scoreOf, askedLimit(query, 100)).map(
     ({ playerId, entry }, i): BadgeCollector => {
       const { nationality, gender, level, xp } = entry._syncedProfile!;

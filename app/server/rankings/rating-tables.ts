@@ -3,7 +3,7 @@
 import type { RankedPlayer } from "../../rules/replies/ranking-replies.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { routes } from "../request/routes.ts";
-import type { ServerContext } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { ELO_DEFAULT, getEloRank } from "./elo.ts";
 import type { EloPeriodEntry } from "./ranking-tables.ts";
@@ -91,10 +91,11 @@ function standingOf(ratings: Ratings, playerId: string) {
 export const ratingPosition = (server: ServerContext, playerId: string): number =>
   standingOf(allTime(server), playerId)?.position ?? 0;
 
-function rankingList(server: ServerContext, query: URLSearchParams) {
+function rankingList(exchange: Exchange) {
+  const { server, query } = exchange;
   const period = query.get("period") ?? "total";
   const ratings = (period === "weekly" ? ofWeek : period === "daily" ? ofDay : allTime)(server);
-  const idOf = listedIds(query);
+  const idOf = listedIds(exchange);
   const rankings = bestOf(ratings.table, ratingOf(ratings), askedLimit(query, 50)).map(({ playerId, entry }, i) => ({
     ...enrichEntry(server, { playerId, ...(stripToken(entry) as Rating), rank: getEloRank(entry.elo) }),
     playerId: idOf(playerId, i + 1),
@@ -134,7 +135,7 @@ function playerRanks(server: ServerContext, playerId: string) {
 }
 
 export const rankingRoutes = routes({
-  "GET /api/rankings": ({ server, query, reply }) => reply(rankingList(server, query)),
+  "GET /api/rankings": (exchange) => exchange.reply(rankingList(exchange)),
   "GET /api/rankings/:playerId": ({ server, reply, refuse }, playerId) => {
     const ranks = playerRanks(server, playerId);
     return ranks ? reply(ranks) : refuse(404, "Player not found");

@@ -95,10 +95,11 @@ export function scoreOfPeriod(period: string, now: number): ScoreOf<SoloRankingE
   return totalOf;
 }
 
-function list({ server, query, reply }: Exchange<"GET /api/solo-rankings">): true {
+function list(exchange: Exchange<"GET /api/solo-rankings">): true {
+  const { server, query, reply } = exchange;
   const period = query.get("period") ?? "total";
   const best = bestOf(server.soloRankings, scoreOfPeriod(period, server.now()), askedLimit(query, 100));
-  const idOf = listedIds(query);
+  const idOf = listedIds(exchange);
   const rankings = best.map(({ playerId, entry, score }, i) => {
     const { playerName, gamesPlayed, nationality } = entry;
     return {

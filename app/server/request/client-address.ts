@@ -26,3 +26,9 @@ export function networkKey(address: string): string {
   const groups = [first, second, third, fourth & 0xff00].map((part) => part.toString(16).padStart(4, "0"));
   return `v6:${groups.join(":")}::/56`;
 }
+
+/**
+ * For codes that must not be guessed: whoever wants one gets a /48 for himself, with 256 networks. Those who live in one
+ * together seldom mistype.
+ */
+export const siteKey = (address: string): string => networkKey(address).replace(/:[\da-f]{4}::\/56$/, "::/48");

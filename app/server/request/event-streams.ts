@@ -121,6 +121,8 @@ export function hasSpoken(room: object): void {
 }
 
 const PAUSE_PER_STREAM_MS = 16;
+/** Older pages learn only from the news that their own player has come in. */
+const LONGEST_PAUSE_MS = 3000;
 
 /**
  * For what many report at the same time. Each report would go to all of them: a school's network carries the sum only when
@@ -137,10 +139,13 @@ export function speakOften(room: object, countListeners: () => number | undefine
   speak();
   const next = { hasNews: false };
   pauses.set(room, next);
-  setTimeout(() => {
-    pauses.delete(room);
-    if (next.hasNews) speakOften(room, countListeners, speak);
-  }, PAUSE_PER_STREAM_MS * listeners).unref();
+  setTimeout(
+    () => {
+      pauses.delete(room);
+      if (next.hasNews) speakOften(room, countListeners, speak);
+    },
+    Math.min(PAUSE_PER_STREAM_MS * listeners, LONGEST_PAUSE_MS),
+  ).unref();
 }
 
 /** Forgets the streams that fail; the others still get the message. */

@@ -60,6 +60,8 @@ export interface DuelResult extends ShownDuelResult {
 export interface RematchOffer {
   /** Player id → with which device he accepted, and when he last asked. */
   accepted: Map<string, { hash: string; seenAt: number }>;
+  /** When each of the two last looked at it, in milliseconds. */
+  looked: Map<string, number>;
   expiresAt: number;
   nextRoomCode: string | null;
 }

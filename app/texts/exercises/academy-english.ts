@@ -23,7 +23,7 @@ export const englishAcademy = (): AcademyWording => ({
     craft: "Crafting: {name}: ",
     mentor: "With {name}: ",
     research: "{name}: ",
-    boss: "Facing {name}: ",
+    boss: "Facing the {name}: ",
     order: "For {name}: ",
   },
   names: {

@@ -53,7 +53,7 @@ export const englishExercises = (): ExerciseRows => ({
     fraction: [
       "What is {numerator}/{denominator} of {total}?",
       "One share is {total} ÷ {denominator} = {share}. Take {numerator} {numerator|share|shares}: {answer}.",
-      "You reserve {numerator}/{denominator} of {total} {items} for {place}. How many do you reserve?",
+      "You set aside {numerator}/{denominator} of {total} {items} for {place}. How many do you set aside?",
     ],
     proportion: [
       "{count} {goods} cost {cost} coins. At the same unit price, how much do {target} {goods} cost?",

@@ -423,6 +423,13 @@ export const soloGameTexts = keyedTable(() => [
     "🏆 每日挑战成功：获得额外 XP",
   ],
   [
+    "res_weekly_challenge_won",
+    "🏆 Défi de la semaine réussi : +{xp} XP bonus !",
+    "🏆 Weekly challenge won: +{xp} XP!",
+    "🏆 Reto de la semana superado: ¡+{xp} XP extra!",
+    "🏆 每周挑战成功：额外 +{xp} XP！",
+  ],
+  [
     "res_daily_challenge_done",
     "✅ Défi du jour déjà validé",
     "✅ Daily challenge already completed",

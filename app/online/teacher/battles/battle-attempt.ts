@@ -15,6 +15,7 @@ import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { isCurrentAccount, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
+import { noteClosedGame, whenPageIsLeft } from "../../matches/closed-page.ts";
 import { winBadges } from "../../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
@@ -47,15 +48,14 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const attempt: Attempt = { battleId, classId, owner, before, submitted: false, closing: new AbortController() };
   const activity = attemptActivity(attempt);
   if (!choisirStyle(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
-  // A page that the browser keeps may go on.
-  const sendLast = ({ persisted }: PageTransitionEvent) => persisted || sendAtClosing(attempt);
-  window.addEventListener("pagehide", sendLast, { signal: attempt.closing.signal });
+  whenPageIsLeft(() => sendAtClosing(attempt), attempt.closing.signal);
 }
 
 function sendAtClosing(attempt: Attempt): void {
   if (attempt.submitted || !isCurrentAccount(attempt.owner)) return;
   attempt.submitted = true;
   RoomClient.submitClassBattleScoreBeacon(ONLINE_SERVER_URL, scoreOf(attempt));
+  noteClosedGame("sent");
 }
 
 function attemptActivity(attempt: Attempt): Activity {
@@ -67,7 +67,9 @@ function attemptActivity(attempt: Attempt): Activity {
       if (!(await confirmGivingUp())) return false;
       clearTimer();
       removeKeyHandler();
-      await send();
+      const sent = send();
+      // Without a network it goes later.
+      if (navigator.onLine) await sent;
       cleanupSpecialModes();
       state.activity = null;
       home();
