@@ -35,7 +35,8 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await press("[data-academy-dock=expeditions]");
   await press("[data-academy-map-route=ruins]");
   await press("[data-academy-expedition-team=leonie]");
-  await press("[data-academy-target=bramble]", "Envoyer cette équipe");
+  // Wherever the player has scrolled to.
+  await hand.press("[data-academy-target=bramble]", "Envoyer cette équipe");
   await page.getByText("Arrivée dans 3 min 12 s.").waitFor();
 
   await page.clock.fastForward(195_000);

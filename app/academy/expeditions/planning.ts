@@ -4,6 +4,7 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import type { Boss, ExpeditionRoute } from "../../rules/academy/journey/expedition-rows.ts";
@@ -12,6 +13,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { rankStars } from "../apprentices/rank-stars.ts";
 import { academyAmounts } from "../session/academy-parts.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
+import { renderAcademy } from "../session/academy-screen.ts";
 import { academyError, academyText } from "../session/academy-text.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { guardianArt } from "../workshop/creation-pictures.ts";
@@ -47,7 +49,31 @@ export function tripPlanning(view: AcademyView): Markup {
 <p class="academy-note" data-academy-expedition-team-message>${runtimeUi("{v0}/3 {v0|apprenti sélectionné|apprentis sélectionnés}.", { v0: team.length })}</p>
 <div data-academy-expedition-roles>${teamAbilities(roles)}</div></section>
 <section class="trip-choice"><h3 id="tripRoute">${runtimeUi("2. Choisir votre chemin")}</h3><div class="trip-routes" role="group" aria-labelledby="tripRoute">${AcademyRules.ROUTES.map((route) => routeChoice(view, plan, route))}</div></section>
-<section class="trip-choice"><h3>${runtimeUi("3. Choisir votre gardien")}</h3><div class="trip-guardians">${AcademyRules.BOSSES.map((guardian) => guardianCard(view, plan, guardian))}</div></section>`;
+<section class="trip-choice"><h3>${runtimeUi("3. Choisir votre gardien")}</h3><div class="trip-guardians">${AcademyRules.BOSSES.map((guardian) => guardianCard(view, plan, guardian))}</div></section>
+${departure(view, plan)}`;
+}
+
+/** Stays in view: a plan is whole from the start, and its guardian stands far below the other choices. */
+function departure(view: AcademyView, plan: TripPlan): Markup {
+  const { ok, error, boss, durationMs } = AcademyRules.expeditionPreview(view.room, tripTo(plan.guardianId, plan));
+  const state = ok ? html`${renderUiIcon("clock")} ${durationText(durationMs)}` : academyError(error);
+  return html`<div class="trip-departure"><p><strong>${academyText(boss!.name)}</strong><small>${state}</small></p>${ok && sendButton(view, plan, boss!, "validate-btn")}</div>`;
+}
+
+const tripTo = (target: string, { team, routeId }: TripPlan) =>
+  ({ type: "expedition", target, team, routeId }) as const;
+
+function sendButton({ session, room }: AcademyView, plan: TripPlan, { id, name }: Boss, look: string): Markup {
+  const action = tripTo(id, plan);
+  const isOff = session.run !== null || !AcademyRules.expeditionPreview(room, action).ok;
+  const label = runtimeUi("Envoyer cette équipe");
+  const send = () => {
+    startAction(session, action);
+    renderAcademy(session);
+    const countdown = document.querySelector("#app [data-academy-expedition-countdown]");
+    countdown?.scrollIntoView({ block: "center", behavior: "instant" });
+  };
+  return html`<button type="button" class="${look}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(label, academyText(name))}" ${isOff && "disabled"} ${uiActionAttrs(send)}>${label}</button>`;
 }
 
 function traveller({ session, room, does }: AcademyView, plan: TripPlan, { id, name }: Apprentice): Markup {
@@ -67,18 +93,17 @@ function routeChoice({ session, does }: AcademyView, plan: TripPlan, route: Expe
   )}>${renderUiIcon(icon as UiIconName)}<span><strong>${academyText(name)}</strong><small>${academyText(description)}</small>${academyAmounts(reward, gain)}<small>${detour}</small></span></button>`;
 }
 
-function guardianCard(view: AcademyView, { team, routeId, guardianId }: TripPlan, guardian: Boss): Markup {
-  const { session, room, does } = view;
+function guardianCard(view: AcademyView, plan: TripPlan, guardian: Boss): Markup {
   const { id, name, description, minTeam, minUpgrades } = guardian;
-  const action = { type: "expedition", target: id, team, routeId } as const;
-  const { ok, error, durationMs, reward } = AcademyRules.expeditionPreview(room, action);
+  const { ok, error, durationMs, reward } = AcademyRules.expeditionPreview(view.room, tripTo(id, plan));
+  const isChosen = id === plan.guardianId;
   const help = ok
     ? runtimeUi("Prêt à partir. Vos ressources ne sont pas dépensées.")
     : html`${renderUiIcon("lock")} ${academyError(error)}`;
-  return html`<article class="trip-guardian ${!ok && "is-locked"} ${id === guardianId && "is-chosen"}" data-academy-expedition-boss="${id}">${guardianArt(id)}
+  return html`<article class="trip-guardian ${!ok && "is-locked"} ${isChosen && "is-chosen"}" data-academy-expedition-boss="${id}">${guardianArt(id)}
 <h4 tabindex="-1">${academyText(name)}</h4><p class="academy-note" data-academy-expedition-duration="${id}">${renderUiIcon("clock")} ${runtimeUi("{v0} · {v1} {v1|apprenti|apprentis} minimum", { v0: durationText(durationMs), v1: minTeam })}</p>
 <div data-academy-expedition-preview="${id}">${academyAmounts(reward, gain)}</div>
-<button type="button" class="${id === guardianId && ok ? "validate-btn" : "mini-action-btn"}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(runtimeUi("Envoyer cette équipe"), academyText(name))}" ${(session.run || !ok) && "disabled"} ${does((open) => startAction(open, action))}>${runtimeUi("Envoyer cette équipe")}</button>
+${!(ok && isChosen) && sendButton(view, plan, guardian, "mini-action-btn")}
 <p class="academy-note" data-academy-expedition-help="${id}">${help}</p>
 ${folded(
   view,
