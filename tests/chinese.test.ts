@@ -84,6 +84,8 @@ const NAMES = new RegExp(
     ],
     ...["Les Chouettes de minuit", "On calcule le soir.*bienvenu\\.", "On avance ensemble.*rythme\\."],
     "http://[\\d.:]+",
+    "etablissements-publics",
+    "fa、sol、la",
     "\\dème",
     "1ère",
     "2nde",
@@ -105,7 +107,9 @@ const textsOf = (page: Page) =>
   });
 
 const CHINESE = /\p{Script=Han}/u;
-const isForeign = (text: string) => !CHINESE.test(text) && /\p{Ll}{3}/u.test(text.replace(NAMES, ""));
+/** In a Chinese sentence a value may have stayed French. Names begin with a capital, foreign words stand in quotes. */
+const FOREIGN_WORD = /(?<![\p{L}\d.\-\u2060“（])\p{Ll}{3,}(?![\p{L}.])/u;
+const isForeign = (text: string) => (CHINESE.test(text) ? FOREIGN_WORD : /\p{Ll}{3}/u).test(text.replace(NAMES, ""));
 /**
  * Half-width signs between Chinese words come from texts that were put together in code. A question mark behind a blank is
  * the number that is asked for.

@@ -24,7 +24,8 @@ export const schoolQuestScreens: Readonly<Record<string, readonly [owner: Owner,
     "week",
     async () => {
       await visitSchool({ panels: ["guild", "guildIdentity"] })();
-      only(".crest-editor");
+      // The school's name is the heading above it.
+      only(":is(.courtyard, .crest-editor)");
     },
   ],
 };

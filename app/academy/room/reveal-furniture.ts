@@ -11,4 +11,6 @@ export function revealFurniture(session: AcademySession, id: FurnitureId): void 
   const panel = document.querySelector("#app [data-academy-panel=roomManagement]");
   panel?.querySelector<HTMLElement>(".academy-selected [tabindex='-1']")?.focus({ preventScroll: true });
   panel?.scrollIntoView({ block: "start", behavior: "instant" });
+  // On a low phone the button that changes it would stand just below.
+  panel?.querySelector("[data-academy-action=upgrade]")?.scrollIntoView({ block: "nearest", behavior: "instant" });
 }

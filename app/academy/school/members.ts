@@ -10,6 +10,7 @@ import { ART, academyArt } from "../session/academy-pictures.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import type { AcademyStep, AcademyView } from "../session/tabs.ts";
+import { academyGuildCrest } from "./quests/crest.ts";
 import { visitedRoomMarkup } from "./scene/visited-room.ts";
 import { schoolState } from "./school-state.ts";
 
@@ -42,7 +43,7 @@ export const visitedMember = (session: AcademySession): SchoolMemberView | undef
 
 /** Nothing in it can be changed. */
 export const memberRoom = (view: AcademyView, member: SchoolMemberView): Markup =>
-  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("Chez {v0}", { v0: member.alias })}</h2><button type="button" class="validate-btn" ${view.does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
+  html`<section class="school-visit"><header class="section-head">${academyGuildCrest(schoolState(view.session).school, true)}<h2 tabindex="-1">${runtimeUi("Chez {v0}", { v0: member.alias })}</h2><button type="button" class="validate-btn" ${view.does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
 ${
   member.room
     ? visitedRoomMarkup(view, member)
