@@ -6,7 +6,12 @@ import type { UnknownRecord } from "./record-shapes.ts";
 import { consumeStorageWarning, loadData, saveData } from "./storage.ts";
 import { saveProfile, saveSettings } from "./writers.ts";
 
-const DAMAGE = { null: null, text: "✂", number: -7.5, list: [1], record: { odd: 1 }, true: true, gone: undefined };
+/** Cannot be turned into a text or a number. */
+const stubborn = [JSON.parse('{"toString":1,"valueOf":1,"length":1000000000,"__proto__":{"odd":1}}')];
+const DAMAGE = {
+  ...{ null: null, text: "✂", number: -7.5, list: [1], record: { odd: 1 }, true: true, gone: undefined },
+  ...{ stubborn: stubborn[0], "list of stubborn": stubborn },
+};
 
 beforeEach(() => {
   vi.stubGlobal("localStorage", memoryStorage());

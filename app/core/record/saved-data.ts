@@ -12,7 +12,7 @@ import { isNumber, isStorageRecord, isText, listOf, recordOf, sectionOf, type Un
 import type { SavedData, SavedProfile, SavedSettings } from "./saved-data-types.ts";
 import { repairBestGames, repairGames } from "./stored-games.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
-import { ExperienceLedger, isIdentifier } from "./xp-ledger.ts";
+import { ExperienceLedger, isIdentifier, restartLedger } from "./xp-ledger.ts";
 
 export const DEFAULT_AVATAR_ID = AVATAR_DEFS[0]!.id;
 export const DEFAULT_BACKGROUND_ID = BACKGROUND_DEFS[0]!.id;
@@ -112,15 +112,17 @@ function repairStats(data: SavedData): void {
 
 /**
  * A ledger that cannot be read is set aside, for the newer version that may have written it. The next one begins with
- * the total, which held all of its gains, and the account adds none of them twice.
+ * what is sound in it and with the total, which held all of its gains; the account adds none of them twice.
  */
 function totalOfLedger(data: SavedData): number {
-  const { stats } = data;
+  const { stats, profile } = data;
   try {
     return ExperienceLedger.getTotal(data);
   } catch {
-    stats.xpLedgerSetAside = stats.xpLedger;
-    delete stats.xpLedger;
+    const damaged = stats.xpLedger;
+    stats.xpLedgerSetAside = damaged;
+    stats.xpLedger = restartLedger(damaged, profile.playerId, stats.xp);
+    if (!stats.xpLedger) delete stats.xpLedger;
     return stats.xp;
   }
 }

@@ -1,6 +1,7 @@
 import { page } from "../page.ts";
 import { joinSaves } from "./join-saves.ts";
 import { forgetSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
+import { parseStored } from "./parse-stored.ts";
 import { isStorageRecord } from "./record-shapes.ts";
 import { normalizeData } from "./saved-data.ts";
 import type { SavedData, SavedProfile } from "./saved-data-types.ts";
@@ -242,7 +243,7 @@ function readStorage(): string | null {
 }
 
 function parseRecord(text: string): Record<string, unknown> {
-  const value: unknown = JSON.parse(text);
+  const value = parseStored(text);
   if (!isStorageRecord(value)) throw new Error("Format de profil invalide");
   delete value._saves;
   return value;

@@ -7,7 +7,9 @@ import {
   collectionCounter,
   isCount,
   isStorageRecord,
+  listOf,
   RESERVED_NAMES,
+  recordOf,
   sectionOf,
   type UnknownRecord,
 } from "./record-shapes.ts";
@@ -131,6 +133,29 @@ function ensureClient(record: UnknownRecord): ClientLedger {
   stats.xpLedger = ledger;
   return ledger;
 }
+
+/**
+ * In place of a ledger that cannot be read. Its sound gains stay gains, which the account counts once. The rest of the total
+ * is a balance that the account is raised to, and never adds. Nothing when it is another player's, or of another version.
+ */
+export function restartLedger(value: unknown, ownerId: string, total: number): ClientLedger | undefined {
+  if (!isOwned(value, ownerId)) return;
+  const events = new Map<string, LedgerEvent>();
+  for (const part of listOf(value.pending)) {
+    try {
+      const event = readEvent(part);
+      events.set(event.id, event);
+    } catch {
+      // In the balance.
+    }
+  }
+  const pending = [...events.values()];
+  const balance = Math.max(collectionCounter(total) - totalOf(0, pending), 0);
+  return { schema: SCHEMA, ownerId, baseXp: balance, confirmedXp: balance, epoch: "", revision: 0, pending };
+}
+
+/** The same ledger, as if the account had never answered it. */
+export const asUnanswered = (ledger: unknown) => ({ ...recordOf(ledger), epoch: "", revision: 0 });
 
 const totalOf = (confirmed: number, pending: readonly LedgerEvent[]) =>
   pending.reduce((sum, { delta }) => add(sum, delta), confirmed);

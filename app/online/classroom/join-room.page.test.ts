@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { duelSession } from "../matches/duel-session.ts";
+import { menuAccueilClasse } from "./class-home.ts";
 import { rejoindreClasseDirecte } from "./join-room.ts";
 
 afterEach(() => vi.restoreAllMocks());
@@ -24,4 +26,28 @@ test("nobody is given an opponent who has gone to his class", async () => {
   expect(asked[0]).toBe("DELETE /api/matchmaking/cancel/player_lea000000000");
   expect(asked[1]).toContain("/api/rooms/AB23CD45/");
   expect([duelSession.search, loadData().settings.activeMode]).toEqual([null, "classroom"]);
+});
+
+test("who finds no room reads why, and asks again at one press", async () => {
+  document.body.innerHTML = '<main id="app"></main>';
+  saveProfile({ studentName: "Léa", roomCode: "AB23CD45" });
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
+  let answer = () => new Response("", { status: 500 });
+  vi.spyOn(window, "fetch").mockImplementation(async (address) => {
+    // No other computer is there.
+    if (!String(address).startsWith(ONLINE_SERVER_URL)) throw new TypeError("Failed to fetch");
+    return answer();
+  });
+  menuAccueilClasse();
+  const answers: [status: number, body: string, told: string][] = [
+    [429, '{"ok":false,"error":"Trop de requêtes"}', "Impossible de rejoindre la salle AB23CD45. Trop de requêtes"],
+    [503, "<html>", "Impossible de rejoindre la salle AB23CD45. Serveur de salle indisponible"],
+    [200, "<html>Site bloqué par le collège", "le serveur en ligne ne répond pas"],
+    [404, '{"ok":false}', "Vérifie que l’enseignant a bien lancé la salle"],
+  ];
+  for (const [status, body, told] of answers) {
+    answer = () => new Response(body, { status });
+    document.querySelector<HTMLButtonElement>("#classEntry [type=submit]")!.click();
+    await vi.waitFor(() => expect(document.querySelector("[role=alert]")?.textContent).toContain(told));
+  }
 });

@@ -1,7 +1,6 @@
-// From a code to the room: which servers are asked for it, and what the pupil sees then.
+// From a code to the room, and what the pupil sees on the way.
 
 import { endActivity } from "../../core/activity.ts";
-import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -13,19 +12,17 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { containsContact } from "../../rules/contact-details.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
-import { addressOf } from "../../rules/replies/request-address.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
-import { RoomClient } from "../client/room-client.ts";
 import { duelActivity } from "../matches/duel-play.ts";
 import { enqueueMatchmakingRequest, stopMatchmakingSearch } from "../matches/duel-queue.ts";
 import { duelSession } from "../matches/duel-session.ts";
 import { entryNumberOf } from "./entry-number.ts";
-import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
+import { askServer } from "./find-rooms.ts";
+import { findServer, likelyServers, mayBeAsked } from "./find-server.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { readRoomEntry } from "./room-entry.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
@@ -35,8 +32,6 @@ import { reportToRoom, waitForTeacher } from "./wait-for-round.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
 
 const ANSWER_MS = 2500;
-/** The device's own network. */
-const NEAREST_HOSTS = 253;
 
 const SEARCH = "classConnecting";
 
@@ -55,7 +50,7 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const studentName = nameOf(profile);
   const { code, hostUrl } = readRoomEntry(typed("quickClassroomCode"), typed("manualTeacherIp"));
   // Nobody shall have to type it twice.
-  if (code) saveProfile({ roomCode: code });
+  if (code) saveProfile({ roomCode: code, ...(hostUrl && { hostUrl }) });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
   // His teacher would read "Élève", and not know who it is.
   if (containsContact(studentName)) return back("Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
@@ -69,49 +64,27 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   }
 
   const screen = showSearch(studentName, code);
-  const server = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
+  const { server, failure } = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  const notice = mayBeAsked(ONLINE_SERVER_URL)
-    ? "⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau."
-    : "⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.";
-  page.menuAccueilClasse?.({ notice: runtimeUi(notice, { code }) });
+  page.menuAccueilClasse?.({ notice: failure?.status ? cannotEnter(code, failure) : notFound(code, failure) });
 }
 
-const mayBeAsked = (hostUrl: string): boolean => appNetworkAllowed(addressOf(hostUrl, "GET /api/meta", {}));
+const cannotEnter = (code: string, error: unknown): string => {
+  const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
+  return runtimeUi("⚠️ Impossible de rejoindre la salle {code}. {reason}", { code, reason });
+};
 
-function likelyServers(code: string, known: string): string[] {
-  return [
-    ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
-    // Where the school's server itself brought this page.
-    PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL,
-    known,
-    ONLINE_SERVER_URL,
-  ];
-}
-
-/**
- * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
- * computers of this network are asked.
- */
-async function findServer(code: string, servers: readonly string[]): Promise<string | undefined> {
-  let refusing: string | undefined;
-  const letsIn = async (hostUrl: string) => {
-    try {
-      await inTime(RoomClient.fetchSharedLeaderboard(hostUrl, code));
-      return true;
-    } catch (error) {
-      const { status = 404 } = error as RoomRequestError;
-      if (status !== 404) refusing ??= hostUrl;
-      return false;
-    }
-  };
-  const asked = new Set(servers.filter(mayBeAsked));
-  for (const hostUrl of asked) if ((await askServer(hostUrl, ANSWER_MS)) && (await letsIn(hostUrl))) return hostUrl;
-  if (refusing) return refusing;
-  for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
-    if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return hostUrl;
-  return refusing;
+function notFound(code: string, unheard?: RoomRequestError): string {
+  if (!mayBeAsked(ONLINE_SERVER_URL))
+    return runtimeUi(
+      "⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.",
+      { code },
+    );
+  const advice = unheard
+    ? "⚠️ Salle {code} introuvable sur ce réseau, et le serveur en ligne ne répond pas. Vérifie le code, puis réessaie."
+    : "⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau.";
+  return runtimeUi(advice, { code });
 }
 
 function showSearch(name: string, code: string): Element {
@@ -157,10 +130,9 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
     if (saysLessonIsOver(error)) return leaveEndedLesson();
     const number = entryNumberOf(error);
     if (number) return waitForTeacher(number, joinRound);
-    const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
     page.menuAccueilClasse?.({
       ...((error as RoomRequestError).status === 410 && { remedy: newIdentity(roomCode, hostUrl) }),
-      notice: runtimeUi("⚠️ Impossible de rejoindre la salle {code}. {reason}", { code: roomCode, reason }),
+      notice: cannotEnter(roomCode, error),
     });
   }
 }

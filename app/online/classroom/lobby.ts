@@ -106,7 +106,7 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
 <div class="class-address">${
     address &&
     html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse")}</h2>
-<p class="class-ip" translate="no">${address}</p>
+<p class="class-ip" translate="no" style="--signs: ${address.length}">${address}</p>
 <p>${runtimeUi("Puis « {page} » et « {button} ».", { page: runtimeUi("Ma classe"), button: runtimeUi("Rejoindre une séance") })}</p>
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>

@@ -8,7 +8,7 @@ import { isProgressDateKey, isStorageRecord, listOf, type UnknownRecord } from "
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
-import { type ClientLedger, ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import { asUnanswered, type ClientLedger, ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { leaveTakenId } from "../account/taken-id.ts";
@@ -37,6 +37,8 @@ interface Batch extends Owner {
   generation: number;
   /** The account has forgotten the player: it gets everything, whatever was agreed. */
   whole?: boolean;
+  /** The account has refused the state of the ledger, which may be damaged here: it gets the ledger as a new device's. */
+  afresh?: boolean;
 }
 
 /** What one request needs until its answer has been dealt with. */
@@ -68,9 +70,10 @@ export async function syncAccountInBackground(batch?: Batch): Promise<boolean> {
     if (!sent) return false;
     ticket = beginAccountSyncStatus(sent);
     tellGains(sent);
-    const snapshot = buildAccountSnapshot(sent);
+    const snapshot = buildAccountSnapshot(batch?.afresh ? withFreshLedger(sent) : sent);
     const request = batch?.whole ? snapshot : withoutAgreed(snapshot, ownerTag(sent));
-    return await exchange({ generation, playerId, accountToken, sent, snapshot, request, ticket });
+    const { afresh = false } = batch ?? {};
+    return await exchange({ generation, playerId, accountToken, afresh, sent, snapshot, request, ticket });
   } catch {
     failAccountSyncStatus(ticket);
     return false;
@@ -84,6 +87,12 @@ function recordToSend(): Readonly<SavedData> | undefined {
   ExperienceLedger.ensureClient(data);
   return saveData(data) ? viewData() : undefined;
 }
+
+/** Its balance and its gains; nothing of what the account had said to them. */
+const withFreshLedger = (data: Readonly<SavedData>): Readonly<SavedData> => ({
+  ...data,
+  stats: { ...data.stats, xpLedger: asUnanswered(data.stats.xpLedger) },
+});
 
 const isCurrent = (batch: Batch): boolean =>
   batch.generation === _accountSyncGeneration &&
@@ -117,6 +126,11 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       failAccountSyncStatus(ticket, true);
       return syncAccountInBackground();
     }
+    // It may have other reasons, which the second answer gives again.
+    if (status === 400 && attempt.snapshot.xpLedger.epoch && isCurrent(attempt)) {
+      failAccountSyncStatus(ticket, true);
+      return syncAccountInBackground({ ...attempt, afresh: true });
+    }
     failAccountSyncStatus(ticket, !isCurrent(attempt), {
       isLockedOut: status === 403,
       refusal: status === 400 || status === 413 ? message : "",
@@ -140,7 +154,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   const isForgotten = hasForgotten(request, remote);
   if (isForgotten) remote = withoutChoices(remote);
 
-  const merged = mergeAccountSnapshot(current, remote);
+  const merged = mergeAccountSnapshot(attempt.afresh ? withFreshLedger(current) : current, remote);
   const agreed = buildAccountSnapshot(merged);
   preserveEdits(merged, current, sent);
   if (answer.newRecoveryCode) merged.profile.recoveryCode = answer.newRecoveryCode;
@@ -163,11 +177,12 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   const events = sentEvents(snapshot);
   const isConfirmed = !pending.length && epoch !== "" && merged._xpLedgerMerged;
   const isProgress = merged._xpLedgerMerged && (!events.length || events.some((id) => !waiting.has(id)));
-  const goesOn = isForgotten || (pending.length > 0 && isProgress);
+  const afresh = !merged._xpLedgerMerged && !attempt.afresh && isStorageRecord(remote["xpLedger"]);
+  const goesOn = isForgotten || afresh || (pending.length > 0 && isProgress);
   if (!isWorkshopConfirmed || !(isConfirmed || goesOn)) failAccountSyncStatus(ticket);
   else if (!goesOn) finishAccountSyncStatus(ticket, merged, hasNewerChanges);
   showNews(merged, current);
-  if (goesOn && isCurrent(attempt)) return syncAccountInBackground({ ...attempt, whole: isForgotten });
+  if (goesOn && isCurrent(attempt)) return syncAccountInBackground({ ...attempt, whole: isForgotten, afresh });
   return isWorkshopConfirmed && isConfirmed;
 }
 

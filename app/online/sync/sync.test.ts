@@ -159,6 +159,43 @@ test("many gains travel in parts, and none twice", async () => {
   expect(server.context.rankings.get(home.data().profile.playerId)?._syncedProfile).toMatchObject({ xp: 300 });
 });
 
+test.each([
+  { epoch: "epoch:of-nobody" },
+  { epoch: 7 },
+  { revision: 2 ** 52 },
+  { revision: "✂" },
+  { baseXp: null },
+  { confirmedXp: { odd: 1 } },
+])("a ledger damaged by %j agrees with the account again, and every gain counts once", async (damage) => {
+  const { network, school, home } = await twoDevices();
+  const earn = (device: Device, amount: number) =>
+    device.run(({ loadData, saveData, ExperienceLedger }) => {
+      const data = loadData();
+      ExperienceLedger.credit(data, amount);
+      saveData(data);
+    });
+  earn(school, 1000);
+  await school.sync();
+  earn(school, 200);
+  // The account has these gains, and the device does not know it.
+  network.loses = (part) => part === "answer";
+  await school.sync();
+  network.loses = () => false;
+  earn(school, 30);
+  earn(home, 4000);
+  await home.sync();
+
+  school.run(() => {
+    const stored = JSON.parse(localStorage["tallyfox_data"]);
+    Object.assign(stored.stats.xpLedger, damage);
+    localStorage["tallyfox_data"] = JSON.stringify(stored);
+  });
+  expect([await school.sync(), school.status(), await home.sync()]).toEqual([true, "synced", true]);
+  expect([school.data().stats.xp, home.data().stats.xp]).toEqual([5230, 5230]);
+  earn(school, 4);
+  expect([await school.sync(), school.data().stats.xp]).toEqual([true, 5234]);
+});
+
 test("after a loss on the server one device brings everything back, and the other is shown the way", async () => {
   const { school, home, server } = await twoDevices();
   school.choose({ school: "École des Tilleuls" }, { activeTitle: "champion", darkMode: true });

@@ -1,0 +1,68 @@
+// Which server has the room of a code.
+import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
+import { abortAfter } from "../../core/sharing/abort-after.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { addressOf } from "../../rules/replies/request-address.ts";
+import { inTime } from "../client/in-time.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { discovered, searchNetwork } from "./find-rooms.ts";
+
+const ANSWER_MS = 2500;
+/** The device's own network. */
+const NEAREST_HOSTS = 253;
+
+export const mayBeAsked = (hostUrl: string): boolean => appNetworkAllowed(addressOf(hostUrl, "GET /api/meta", {}));
+
+/** `known`: where the pupil was last. */
+export function likelyServers(code: string, known: string): string[] {
+  return [
+    ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
+    // Where the school's server itself brought this page.
+    PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL,
+    known,
+    ONLINE_SERVER_URL,
+  ];
+}
+
+interface Found {
+  server?: string | undefined;
+  /** Of a server that may have the room: it is busy, or somebody else has answered in its place. */
+  failure?: RoomRequestError;
+}
+
+/**
+ * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
+ * computers of this network are asked.
+ */
+export async function findServer(code: string, servers: readonly string[]): Promise<Found> {
+  let refusing: string | undefined;
+  let failure: RoomRequestError | undefined;
+  const note = (hostUrl: string, error: RoomRequestError) => {
+    // A teacher's computer that says nothing is switched off.
+    if (error.status !== 404 && (error.status || hostUrl === ONLINE_SERVER_URL)) failure = error;
+    return false;
+  };
+  const answers = (hostUrl: string) =>
+    RoomClient.fetchServerMeta(hostUrl, { signal: abortAfter(ANSWER_MS) }).then(
+      () => true,
+      (error) => note(hostUrl, error),
+    );
+  const letsIn = async (hostUrl: string) => {
+    try {
+      await inTime(RoomClient.fetchSharedLeaderboard(hostUrl, code));
+      return true;
+    } catch (error) {
+      const { status = 404 } = error as RoomRequestError;
+      if (status !== 404) refusing ??= hostUrl;
+      return note(hostUrl, error as RoomRequestError);
+    }
+  };
+  const asked = new Set(servers.filter(mayBeAsked));
+  for (const hostUrl of asked) if ((await answers(hostUrl)) && (await letsIn(hostUrl))) return { server: hostUrl };
+  if (refusing) return { server: refusing };
+  for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
+    if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return { server: hostUrl };
+  return { server: refusing, ...(failure && { failure }) };
+}
