@@ -153,11 +153,10 @@ async function copyCode(view: PairingCodeView): Promise<void> {
 }
 
 /** A code that has been used opens nothing any more: it leaves the screen, and the player sees that it has worked. */
-async function followCode(view: PairingCodeView): Promise<void> {
+async function followCode(view: PairingCodeView, slot: Element, before?: number): Promise<void> {
   const { code } = view;
-  const slot = document.getElementById(FOLLOWERS)!;
   const isShown = () => accountPairingCurrent(view) && view.code === code;
-  let known = await showFollowers(slot);
+  let known = before ?? (await showFollowers(slot));
   while (isShown() && isValid(view)) {
     await new Promise((wake) => setTimeout(wake, NEWS_MS));
     if (!isShown()) return;
@@ -179,13 +178,14 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   accountPairingDraw(view);
   let message = "";
   let isDone = false;
+  const slot = document.getElementById(FOLLOWERS)!;
+  let followers: number | undefined;
   try {
-    const grant = await RoomClient.createAccountPairingCode(ONLINE_SERVER_URL, {
-      playerId,
-      accountToken,
-      scope,
-      revoke,
-    });
+    const request = { playerId, accountToken, scope, revoke };
+    // Counted before anybody can have used the code.
+    const answers = [RoomClient.createAccountPairingCode(ONLINE_SERVER_URL, request), showFollowers(slot)] as const;
+    const [grant, count] = await Promise.all(answers);
+    followers = count;
     // Forbidden meanwhile: the code must not be shown.
     if (accountPairingCurrent(view) && accountPairingAllowed()) {
       if (!revoke) Object.assign(view, readGrant(grant, scope));
@@ -205,7 +205,7 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   accountPairingDraw(view, message);
   // On to the code. One that was taken back has taken its button along.
   if (isWaiting) document.getElementById(view.code ? CODE : GENERATE)?.focus({ preventScroll: true });
-  if (view.code) void followCode(view);
+  if (view.code) void followCode(view, slot, followers);
   return isDone;
 }
 
