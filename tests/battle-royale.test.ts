@@ -1,5 +1,6 @@
 // Three players in one arena, of whom each round sends one away.
 import { expect, test } from "vitest";
+import { roundAge } from "../app/server/matches/arena.ts";
 import { PHONE } from "./hands.ts";
 import { type OnlinePlayer, openTogether } from "./together.ts";
 
@@ -7,7 +8,7 @@ const endRound = (...players: OnlinePlayer[]) =>
   Promise.all(players.map(({ page }) => page.clock.fastForward(125_000)));
 
 test("an arena from its code to its winner, also for who only hears of it by asking", async () => {
-  const { join, errors } = await openTogether();
+  const { server, join, errors } = await openTogether();
   const lea = await join("Léa");
   const tom = await join("Tom", PHONE);
   const zoe = await join("Zoé", { withoutStreams: true });
@@ -36,6 +37,9 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   await endRound(tom, zoe);
   await zoe.says("Tu es hors jeu. 2 joueurs restants.");
 
+  // The server believes nobody who answers faster than one can read.
+  const [lobby] = [...server.context.brLobbies.values()];
+  await expect.poll(() => roundAge(server.context, lobby!.currentRound!)).toBeGreaterThan(1000);
   await Promise.all([lea.answer(), tom.answer(false)]);
   await tom.says("2 joueurs en lice");
   await endRound(lea, tom);

@@ -36,7 +36,9 @@ test("both fill the meter, strike together and beat the boss", async () => {
   expect(await tom.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
   await tom.press(/^Attaque combinée/);
   await lea.press(/^Attaque combinée · 1/);
-  for (const { says } of [lea, tom]) await says("Action d’équipe activée !");
+  // Seen, not only heard: also on the phone.
+  for (const { page } of [lea, tom])
+    await page.locator("#coopTeamworkStatus", { hasText: "Action d’équipe activée !" }).waitFor();
   await lea.answer();
   await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText(), { timeout: 10_000 }).toBe("");
   while (await lea.page.locator("#answerInput").count()) await lea.answer();
