@@ -45,8 +45,8 @@ async function openDevice(serverUrl: string, record?: object, options = {}): Pro
     const response = await route.fetch({ url }).catch(() => null);
     await (response ? route.fulfill({ response }) : route.abort());
   });
+  await storeRecord(context, record);
   const page = await context.newPage();
-  if (record) await storeRecord(page, record);
   page.on("dialog", (dialog) => dialog.accept());
   await page.goto(pathToFileURL("dist/page/index.html").href);
   return page;

@@ -62,8 +62,8 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
 /** The teacher has chosen what the class will calculate, in the program or in a browser that has the page from a server. */
 async function prepareLesson(dataDir = emptyFolder(), inBrowser = false) {
   const server = await startServer({ programDir: "dist", dataDir });
-  const { page } = await open(server.url, RECORDS.teacher(new Date()));
-  if (inBrowser) await page.goto(server.url);
+  const { page, visit } = await open(server.url, RECORDS.teacher(new Date()));
+  if (inBrowser) await visit(server.url);
   else
     await page
       .context()
@@ -94,7 +94,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
   const other = { ...record, profile: { ...record.profile, playerId: "player_tom000000000" } };
   const tom = await open(server.url, other, { viewport: { width: 390, height: 844 } });
   // He has no program, only a browser: the teacher's computer brings the page.
-  await tom.page.goto(server.url);
+  await tom.visit(server.url);
   await enter(lea.page, "Léa", `${code.toLowerCase()} 127.0.0.1:${port}`);
   await enter(tom.page, "Tom", code);
 
@@ -133,7 +133,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
 test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {
   const { server, page, code } = await openLesson(emptyFolder(), true);
   const tom = await open(server.url, RECORDS.fresh(new Date()));
-  await tom.page.goto(server.url);
+  await tom.visit(server.url);
   await enter(tom.page, "Tom", code);
   await press(page, "Équipes et tournoi");
   await page.getByLabel("Format").selectOption("teams");
@@ -166,7 +166,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByText("CE1 • Addition • Calme").waitFor();
 
   const tom = await open(server.url, RECORDS.fresh(new Date()));
-  await tom.page.goto(server.url);
+  await tom.visit(server.url);
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
   // Whoever comes late still needs the code.
@@ -182,7 +182,7 @@ test("a quick session that found no server starts at the second try as it was ch
 test("a pupil whom an older server refuses enters at one press, keeps his games, and leaves the room for good", async () => {
   const { server, page: teacher, code } = await openLesson();
   const record = RECORDS.week(new Date());
-  const { page } = await open(server.url, record);
+  const { page, visit } = await open(server.url, record);
   await page.context().route(/\/api\/rooms\/\w+\/join$/, (route) =>
     route.request().postDataJSON().playerId === record.profile.playerId
       ? route.fulfill({
@@ -191,7 +191,7 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
         })
       : route.continue(),
   );
-  await page.goto(server.url);
+  await visit(server.url);
   await join(page, "Gros con", code);
   await page.getByText("Choisis un autre pseudo.").waitFor();
   await page.getByLabel("Ton prénom").fill("Léa");

@@ -26,9 +26,9 @@ function person(name: string) {
 /** Opens the page anew on the same device, and there the conquest. */
 async function visit(device: BrowserContext, serverUrl: string, name: string): Promise<Page> {
   for (const former of device.pages()) await former.close();
+  await storeRecord(device, online(person(name)), { address: `${serverUrl}/api/meta` });
   const page = await device.newPage();
   page.on("pageerror", (error) => errors.push(String(error)));
-  await storeRecord(page, online(person(name)));
   await page.goto(`${serverUrl}/gallery.html`);
   await page.evaluate(() => gallery.page.menuConquete!());
   return page;
@@ -118,6 +118,8 @@ test("two players conquer a board, lose each other, and play again", async () =>
   }
   await leaEar.hear(/^\[heading\] (Votre camp remporte la conquête !|Une belle bataille de nombres\.)$/);
   await leaEar.hear(/^Le camp (Rouge|Bleu) termine en tête\. 3 objectifs réussis sur 6/);
+  // Five minutes have passed at once: each seems to be gone until his page asks again.
+  await computer.getByRole("button", { name: "Préparer la revanche" }).waitFor();
   await leaHand.press("button", "Préparer la revanche");
   await phone.getByRole("button", { name: "Je suis prêt" }).click();
   await start();

@@ -2,7 +2,7 @@
 import { pathToFileURL } from "node:url";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../scripts/browser.ts";
-import { holdStorage, storeRecord } from "./stored.ts";
+import { storeRecord } from "./stored.ts";
 
 export interface JourneyOptions extends BrowserContextOptions {
   /** What the player's device has stored, as `tallyfox_data` holds it. */
@@ -19,6 +19,8 @@ export interface Journey {
   outside: string[];
   /** Closes the window and opens it again on the same device. */
   reopen: () => Promise<Page>;
+  /** Goes on with the page of a server, which has a storage of its own. */
+  visit: (server: string) => Promise<unknown>;
   close: () => Promise<void>;
 }
 
@@ -34,7 +36,7 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
   // A browser on a busy computer has been seen to stand still for ten seconds.
   context.setDefaultTimeout(30_000);
   if (now) await context.clock.install({ time: now });
-  await holdStorage(context);
+  await storeRecord(context, record);
 
   const journey: Journey = {
     page: undefined as unknown as Page,
@@ -43,10 +45,8 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     async reopen() {
       // What the page has just stored is on its way to the browser; nobody closes a window faster than that.
       await journey.page?.waitForTimeout(300);
-      const isNew = !journey.page;
       await journey.page?.close();
       journey.page = await context.newPage();
-      if (record && isNew) await storeRecord(journey.page, record);
       journey.page.on("pageerror", (error) => errors.push(String(error)));
       journey.page.on("console", (message) => {
         // An address that was held back above is no fault of the page.
@@ -54,6 +54,12 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
       });
       await journey.page.goto(pathToFileURL("dist/page/index.html").href);
       return journey.page;
+    },
+    async visit(server) {
+      await storeRecord(context, record, { address: `${server}/api/meta` });
+      // A page in the background runs slowly.
+      await journey.page.bringToFront();
+      return journey.page.goto(server);
     },
     close: () => browser.close(),
   };

@@ -16,7 +16,7 @@ async function open(url: string, role: "fresh" | "teacher", profile: object = {}
   journeys.push(journey);
   const { page } = journey;
   await page.context().route(`${url}/**`, (route) => route.continue());
-  await page.goto(url);
+  await journey.visit(url);
   await page.locator("#app h1").first().waitFor();
   const ear = await openEar(page);
   const { keyboard } = page;

@@ -5,7 +5,7 @@ import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { takeRewards } from "./rewards.ts";
-import { holdStorage, storeRecord } from "./stored.ts";
+import { storeRecord } from "./stored.ts";
 
 interface Person {
   profile: object;
@@ -32,9 +32,8 @@ export async function onlineDevices(serverUrl: string) {
         () => route.abort(),
       );
     });
-    await holdStorage(context);
+    await storeRecord(context, online(record));
     const page = await context.newPage();
-    await storeRecord(page, online(record));
     await takeRewards(page);
     await page.goto(pathToFileURL("dist/page/index.html").href);
     return page;

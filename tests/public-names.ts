@@ -56,8 +56,9 @@ export async function openPublicNames() {
   async function open(address: string, record?: object, options: BrowserContextOptions = {}): Promise<Page> {
     const context = await browser.newContext({ locale: "fr-FR", ...options });
     context.setDefaultTimeout(20_000);
+    const { origin, protocol } = new URL(address);
+    await storeRecord(context, record, protocol === "file:" ? {} : { address: `${origin}/api/meta` });
     const page = await context.newPage();
-    if (record) await storeRecord(page, record);
     page.on("pageerror", (error) => errors.push(String(error)));
     page.on("console", (message) => {
       const [, path] = /^\[network\] held back: (.*)/.exec(message.text()) ?? [];

@@ -1,32 +1,26 @@
 import { pathToFileURL } from "node:url";
-import type { BrowserContext, Page } from "playwright-core";
+import type { BrowserContext } from "playwright-core";
+
+/** A page without scripts, from the folder of the built one. */
+const BESIDE_THE_PROGRAM = pathToFileURL("package.json").href;
 
 /**
- * Gives a new device its player's record. Only the first page looks, once: where a script of the test touches the storage
- * while a page loads again, Chromium loses all of it in one case of ten.
+ * Gives a new device its player's record, on a page of the same origin, which stays open. A script that writes to the storage
+ * while the program's own page loads would reach one that Chromium throws away, in one case of ten.
  */
-export const storeRecord = (page: Page, record: object, theme = ""): Promise<unknown> =>
-  page.addInitScript(
-    ([text, look]) => {
-      const known = `stored at ${location.origin}`;
-      if (window.name === known) return;
-      window.name = known;
-      if (localStorage.getItem("tallyfox_data")) return;
-      localStorage.setItem("tallyfox_data", text!);
-      if (look) localStorage.setItem("theme", look);
-    },
-    [JSON.stringify(record), theme],
-  );
-
-/**
- * Keeps a page of the same origin open. Where none is there for a moment, as while one loads again, Chromium loses what was
- * last written to the storage, or all of it, in one case of thirty.
- */
-export async function holdStorage(
+export async function storeRecord(
   context: BrowserContext,
-  address = pathToFileURL("package.json").href,
+  record: object | undefined,
+  { address = BESIDE_THE_PROGRAM, theme = "" } = {},
 ): Promise<void> {
   const page = await context.newPage();
   await page.goto(address);
-  await page.evaluate(() => localStorage.length);
+  await page.evaluate(
+    ([text, look]) => {
+      if (!text || localStorage.getItem("tallyfox_data")) return;
+      localStorage.setItem("tallyfox_data", text);
+      if (look) localStorage.setItem("theme", look);
+    },
+    [record && JSON.stringify(record), theme] as const,
+  );
 }

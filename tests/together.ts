@@ -9,7 +9,7 @@ import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { RECORDS } from "./records.ts";
 import { takeRewards } from "./rewards.ts";
-import { holdStorage, storeRecord } from "./stored.ts";
+import { storeRecord } from "./stored.ts";
 
 const TYPES: Readonly<Record<string, string>> = {
   ...{ ".html": "text/html", ".js": "text/javascript", ".css": "text/css", ".svg": "image/svg+xml" },
@@ -84,9 +84,8 @@ export async function openTogether() {
       activeMode: "online",
     });
     await context.clock.install();
-    await holdStorage(context, `${server.url}/api/meta`);
+    await storeRecord(context, record, { address: `${server.url}/api/meta`, theme: light ? "light" : "dark" });
     const page = await context.newPage();
-    await storeRecord(page, record, light ? "light" : "dark");
     await takeRewards(page);
     page.on("pageerror", (error) => errors.push(`${name}: ${error}`));
     await page.goto(`${server.url}/page/index.html`);
