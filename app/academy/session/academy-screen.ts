@@ -34,9 +34,9 @@ const screenOf = (session: AcademySession): Screen =>
   session.run && session.seriesOpen ? SERIES : session.result ? RESULTS : (academyScreen(session) ?? MAIN);
 
 const CLASSES: Readonly<Record<ScreenName, string>> = {
-  main: "",
+  main: "is-near-top",
   series: "tfx-game-screen exercise",
-  results: "tfx-play-results",
+  results: "tfx-play-results is-near-top",
 };
 
 /** The screen of each session that is open. One that was entered before leaves its own behind. */

@@ -38,7 +38,7 @@ function screenOf(view: ForgeView): ForgeScreen {
   if (result)
     return {
       name: "results",
-      className: "tfx-play-results",
+      className: "tfx-play-results is-near-top",
       subtitle: runtimeUi("Une nouvelle étape pour votre atelier."),
       heroBadge: runtimeUi("Commande terminée"),
       content: forgeResultsMarkup(view, result),

@@ -1,3 +1,4 @@
+// The end of a special game counts for its mode and may earn badges.
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGame } from "./mode-badge-rules.ts";

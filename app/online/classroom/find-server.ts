@@ -9,7 +9,7 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { discovered, searchNetwork } from "./find-rooms.ts";
 
-const ANSWER_MS = 2500;
+export const ANSWER_MS = 2500;
 /** The device's own network. */
 const NEAREST_HOSTS = 253;
 

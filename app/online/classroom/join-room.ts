@@ -22,7 +22,7 @@ import { enqueueMatchmakingRequest, stopMatchmakingSearch } from "../matches/due
 import { duelSession } from "../matches/duel-session.ts";
 import { entryNumberOf } from "./entry-number.ts";
 import { askServer } from "./find-rooms.ts";
-import { findServer, likelyServers, mayBeAsked } from "./find-server.ts";
+import { ANSWER_MS, findServer, likelyServers, mayBeAsked } from "./find-server.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { readRoomEntry } from "./room-entry.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
@@ -30,8 +30,6 @@ import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
 import { reportToRoom, waitForTeacher } from "./wait-for-round.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
-
-const ANSWER_MS = 2500;
 
 const SEARCH = "classConnecting";
 

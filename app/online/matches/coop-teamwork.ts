@@ -1,10 +1,10 @@
 // The meter that both players fill. When it is full and both want the same, it shields them or strikes.
-import { IS_MOBILE_APP } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { focusAnswer } from "../../game/play/answer-field.ts";
 import type { TeamAction } from "../../rules/replies/live-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -51,8 +51,7 @@ async function choisirActionCoop(choice: TeamAction): Promise<void> {
   session.powerBusy = true;
   say("");
   session.react();
-  // The next Enter is meant for the answer.
-  if (!IS_MOBILE_APP) document.getElementById("answerInput")?.focus({ preventScroll: true });
+  focusAnswer();
   try {
     const vote = { ...me, code, runId, cycle: teamwork.cycle, choice };
     const reply = await RoomClient.chooseCoopTeamwork(ONLINE_SERVER_URL, vote);

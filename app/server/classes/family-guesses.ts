@@ -1,5 +1,5 @@
 // A family's code has six signs: in the long run, somebody with many addresses would find one that is open. The more wrong
-// codes a day brings, the fewer each address may type; a parent who comes with the right one, or nearly, is always let in.
+// codes a day brings, the fewer each address may type; a parent who mistypes once or twice still comes in.
 import { DAY_MS } from "../../core/durations.ts";
 import { recoveryRateLimited } from "../accounts/recovery-attempts.ts";
 import { getClientIp, siteKey } from "../request/client-address.ts";
