@@ -53,15 +53,16 @@ test.each([
 });
 
 test("a web page that keeps asking does not lock the window out", async () => {
-  /** What each of them gets once the page has used up what this computer may ask. */
+  /** What each of them gets once the page has used up what this computer may ask; last, the page that the server itself brings. */
   const askLate = async (windowKey: string | undefined, queries: string[]) => {
     const { url } = await startServer({ windowKey });
-    const create = async (query: string) => (await fetch(`${url}/api/rooms/create${query}`, { method: "POST" })).status;
+    const create = async (query: string, headers = {}) =>
+      (await fetch(`${url}/api/rooms/create${query}`, { method: "POST", headers })).status;
     // As pictures are asked for: without an origin.
     for (let i = 0; i < 600; i += 50) await Promise.all(Array.from({ length: 50 }, () => fetch(`${url}/api/rankings`)));
-    return Promise.all(queries.map(create));
+    return Promise.all([...queries.map((query) => create(query)), create("", { origin: url })]);
   };
-  expect(await askLate(KEY, [`?windowKey=${KEY}`, "", "?windowKey="])).toEqual([200, 429, 429]);
+  expect(await askLate(KEY, [`?windowKey=${KEY}`, "", "?windowKey="])).toEqual([200, 429, 429, 200]);
   // Where there is no key, nobody has it.
-  expect(await askLate(undefined, ["", "?windowKey=", "?windowKey=undefined"])).toEqual([429, 429, 429]);
+  expect(await askLate(undefined, ["", "?windowKey=", "?windowKey=undefined"])).toEqual([429, 429, 429, 429]);
 });

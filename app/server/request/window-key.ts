@@ -12,9 +12,13 @@ const OWN_NAME = /^(localhost|[\d.]+)(:\d+)?$/i;
 const sentKey = ({ url = "" }: IncomingMessage): string | null =>
   new URLSearchParams(url.split("?")[1]).get("windowKey");
 
-/** Whether the window itself asks. Never where there is no key: two that are missing would be alike. */
+/** Where no window can open, a browser of this computer shows the page from here. No other page can name its origin. */
+const isOwnPage = ({ headers: { host = "", origin }, socket }: IncomingMessage): boolean =>
+  isThisMachine(socket.remoteAddress) && OWN_NAME.test(host) && origin === `http://${host}`;
+
+/** Whether the window itself asks, or what stands for it. Never where there is no key: two that are missing would be alike. */
 export const isOwnWindow = ({ windowKey }: Pick<ServerContext, "windowKey">, request: IncomingMessage): boolean =>
-  Boolean(windowKey) && safeTokenCompare(sentKey(request), windowKey);
+  Boolean(windowKey) && (safeTokenCompare(sentKey(request), windowKey) || isOwnPage(request));
 
 /** False where no window has a key: such a server is meant for everybody. */
 export function isForeignPage(server: Pick<ServerContext, "windowKey">, request: IncomingMessage): boolean {
