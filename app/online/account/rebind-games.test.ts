@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
-import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { RECORDS } from "../../../tests/records.ts";
+import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import { weeklyGameMission } from "../../home/pages/weekly-mission.ts";
 import { dailyPracticeId, dailyPracticeSteps, storedPlan } from "../../modes/guidance/daily-plan.ts";
+import { getFusionSavedRun } from "../../modes/puzzles/fusion/fusion-run.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import { rebindLocalGameOwnership } from "./rebind-games.ts";
@@ -19,6 +22,8 @@ function player() {
       forge: ForgeRules.create(OLD),
       academyRoom: AcademyRules.create(OLD),
       academySchoolId: "school-1",
+      fusionRun: { ...RECORDS.full().profile.fusionRun, ownerId: OLD },
+      weeklyGameMission: { week: getWeekMondayKey(), owner: OLD, steps: 2 },
       dailyPractice: { ...plan, id: dailyPracticeId(day, owner, "cm1", operations) },
     },
     settings: { defaultLevel: "cm1" },
@@ -35,6 +40,8 @@ test("under a new identity every game goes on, and no gain counts twice", () => 
   expect(ForgeRules.isValidSnapshot(next.profile.forge, NEW)).toBe(true);
   expect(AcademyRules.isValidSnapshot(next.profile.academyRoom, NEW)).toBe(true);
   expect(storedPlan(next)?.steps).toHaveLength(2);
+  expect(getFusionSavedRun(next)?.hits).toBe(3);
+  expect(weeklyGameMission(next).steps).toBe(2);
   expect(next.profile.academySchoolId).toBeUndefined();
   expect([next.stats.xp, ExperienceLedger.getTotal(next), ExperienceLedger.pendingCount(next)]).toEqual([120, 120, 0]);
   expect(data.profile.playerId, "the record itself stays as it was").toBe(OLD);

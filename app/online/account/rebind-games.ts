@@ -1,4 +1,5 @@
-// Forge, academy and plan of the day are bound to their player. When he gets a new identity, they are signed anew.
+// What a player has begun is bound to him: forge, academy, expedition, plan of the day, mission of the week. When he gets a new
+// identity, it is signed anew.
 
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -14,11 +15,21 @@ const GAMES = [
   { state: "academyRoom", run: "academyRun", rules: AcademyRules, exercises: AcademyQuestions },
 ] as const;
 
+/** They are read for nobody but the player whom they name there. */
+const SIGNED = [
+  ["fusionRun", "ownerId"],
+  ["weeklyGameMission", "owner"],
+] as const;
+
 /** A copy that belongs to the new player. Throws when a game is not the old player's: nothing may be lost silently. */
 export function rebindLocalGameOwnership(data: Readonly<SavedData>, previous: string, next: string): SavedData {
   const copy = structuredClone(data) as SavedData;
   const { profile } = copy;
   for (const game of GAMES) rebindGame(profile, game, previous, next);
+  for (const [field, signature] of SIGNED) {
+    const stored = profile[field];
+    if (isStorageRecord(stored) && stored[signature] === previous) stored[signature] = next;
+  }
   profile.dailyPractice = reboundPlan(data, next);
   // These belonged to the old identity on the server.
   for (const membership of ["academySchool", "academyGuild", "academySchoolId"] as const) delete profile[membership];
