@@ -120,7 +120,7 @@ export interface RecoveryLimiterOptions {
 }
 
 export interface RecoveryLimiter {
-  begin(address: string, sender?: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
+  begin(address: string, apart?: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
   finish(ticket: string, success: boolean): boolean;
 }
 

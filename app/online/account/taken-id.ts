@@ -17,12 +17,18 @@ const wasNeverConfirmed = (): boolean => !recordOf(viewData().stats.xpLedger)["e
  * goes on under another id, with all that he has here. True: it is worth asking again.
  */
 export async function leaveTakenId(owner: Owner): Promise<boolean> {
-  const { recoveryCode } = viewData().profile;
+  const { recoveryCode, studentName } = viewData().profile;
   // What runs is signed with the old id.
   const isCurrent = () => isCurrentOwner(owner) && wasNeverConfirmed() && !runningActivity();
   if (!recoveryCode || !isCurrent()) return false;
   try {
-    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, recoveryCode, owner.accountToken);
+    const { accountToken } = owner;
+    const { playerId } = await accountOperations.recoverAccount(
+      ONLINE_SERVER_URL,
+      recoveryCode,
+      accountToken,
+      studentName,
+    );
     return playerId === owner.playerId;
   } catch (error) {
     if ((error as RoomRequestError).status !== 404 || !takeNewIdentity(isCurrent)) return false;

@@ -46,13 +46,13 @@ function recoveryUnavailable(response: ServerResponse): true {
 }
 
 /**
- * The ticket, or null after it has answered. `sender`: somebody proven, who counts for himself. Only for codes that are too
- * long to guess, since invented accounts could share the work.
+ * The ticket, or null after it has answered. `apart`: what counts for itself instead of for everybody at the address. An
+ * account may only for codes that are too long to guess, since invented accounts could share the work.
  */
-export function reserveRecoveryAttempt({ server, request, response }: Exchange, sender?: string): string | null {
+export function reserveRecoveryAttempt({ server, request, response }: Exchange, apart?: string): string | null {
   response.setHeader("Cache-Control", "no-store");
   try {
-    const attempt = server.recoveryLimiter?.begin(getClientIp(request), sender);
+    const attempt = server.recoveryLimiter?.begin(getClientIp(request), apart);
     if (attempt?.ok) {
       tickets.set(request, attempt.ticket);
       return attempt.ticket;

@@ -149,16 +149,13 @@ export function createRecoveryLimiter({
   }
 
   return {
-    begin(address, sender) {
+    begin(address, apart) {
       const now = readClock();
       state = prune(state, now);
       for (const [ticket, { at }] of open) if (at <= now - MINUTE_MS) open.delete(ticket);
 
-      const digest = hmac(
-        { secret },
-        `${HASH_LABELS.recoveryNetwork}\0${sender ? `account ${sender}` : siteKey(address)}`,
-      );
-      const isShared = !sender;
+      const digest = hmac({ secret }, `${HASH_LABELS.recoveryNetwork}\0${apart ?? siteKey(address)}`);
+      const isShared = !apart;
       const wait = waitOf(digest, isShared, now);
       if (wait > 0) return { ok: false, retryAfterSeconds: Math.ceil(wait / 1000) };
 

@@ -151,24 +151,25 @@ test("two parents share a family until the last has left", async () => {
   expect(again.context.teacherClasses.size).toBe(1);
 });
 
-test("lets parents into their family while others guess its code from many addresses", async () => {
-  const { openFamily, post, context } = await startSchool(["ana", "bob", "cyd"]);
+test("lets parents into their family while others guess its code, beside them or from many addresses", async () => {
+  const { openFamily, post, context } = await startSchool(["ana", "bob", "cyd", "dan"]);
   const { inviteCode } = await openFamily("ana", []);
   const join = async (parentId: string, code: string, address: string) => {
     const sent = { parentId, accountToken: `token-${parentId}`, inviteCode: code };
     return (await post("/api/family/join", sent, { "x-real-ip": address })).status;
   };
-  const miss = async (address: string, times: number) => {
+  const miss = async (parentId: string, address: string, times: number) => {
     const replies: number[] = [];
-    for (let i = 0; i < times; i++) replies.push(await join("cyd", "AAA-AAA", address));
+    for (let i = 0; i < times; i++) replies.push(await join(parentId, "AAA-AAA", address));
     return replies;
   };
-  expect(await miss("10.0.0.1", 5)).toEqual(Array(5).fill(404));
+  expect(await miss("cyd", "10.0.0.1", 200)).toEqual([...Array(10).fill(404), ...Array(190).fill(429)]);
+  expect(await miss("dan", "10.0.0.1", 1)).toEqual([404]);
   // The two thousandth wrong code of the day
   context.wrongFamilyCodes.get("all")!.count = 2000;
-  expect(await miss("10.0.0.2", 4)).toEqual([404, 404, 404, 429]);
+  expect(await miss("dan", "10.0.0.2", 4)).toEqual([404, 404, 404, 429]);
   expect(await join("bob", inviteCode, "10.0.0.1")).toBe(429);
-  expect(await miss("10.0.0.3", 2)).toEqual([404, 404]);
+  expect(await miss("dan", "10.0.0.3", 2)).toEqual([404, 404]);
   expect(await join("bob", inviteCode, "10.0.0.3")).toBe(200);
 });
 

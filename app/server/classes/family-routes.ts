@@ -17,7 +17,7 @@ import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limit
 import { growing } from "../state/growth-share.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
 import { leaveClass, type TeacherClass } from "./class-table.ts";
-import { countWrongFamilyCode, mayTryFamilyCode } from "./family-guesses.ts";
+import { countWrongFamilyCode, familiesHere, mayTryFamilyCode } from "./family-guesses.ts";
 import { dropStrayHomework } from "./homework.ts";
 import { linkPupil } from "./pairing.ts";
 import { makeShortCode } from "./short-codes.ts";
@@ -82,8 +82,8 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
   const { parentId } = fields;
   if (findFamilyByParentId(server, parentId)) return refuse(409, "Tu fais déjà partie d'une famille.");
 
-  if (!mayTryFamilyCode(exchange)) return true;
-  const ticket = reserveRecoveryAttempt(exchange);
+  if (!mayTryFamilyCode(exchange, parentId)) return true;
+  const ticket = reserveRecoveryAttempt(exchange, familiesHere(exchange));
   if (!ticket) return true;
   const code = normalizedRecoveryCode(fields.inviteCode, true);
   const family = code
@@ -91,7 +91,7 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
     : undefined;
   if (!finishRecoveryAttempt(exchange, ticket, family !== undefined)) return true;
   if (!code) return refuse(400, "Code invalide");
-  if (!family) countWrongFamilyCode(exchange);
+  if (!family) countWrongFamilyCode(exchange, parentId);
   // The same for a code that exists: nobody learns that it is worth waiting for.
   if (!family)
     return refuse(

@@ -28,7 +28,7 @@ export function linkPupil(
   adultId: string,
 ): ClassStudent | undefined {
   const { server, body, refuse } = exchange;
-  const ticket = reserveRecoveryAttempt(exchange, adultId);
+  const ticket = reserveRecoveryAttempt(exchange, `account ${adultId}`);
   if (!ticket) return;
   const code = normalizedPairingCode(body.pairingCode);
   const grant = pairingGrant(server, code, scope);
