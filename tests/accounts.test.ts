@@ -7,6 +7,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from "playwrig
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { toLocalDateString } from "../app/core/record/ids-dates.ts";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
+import { countAccountCreation } from "../app/server/accounts/new-accounts.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { PHONE } from "./hands.ts";
@@ -145,6 +146,16 @@ test.each<[who: string, profile: object, settings: object]>([
   await says(page, "Données supprimées du serveur");
   expect(asked).toEqual(["/api/account/delete"]);
   expect((await server.ask("/api/rankings")).body["rankings"]).toEqual([]);
+});
+
+test("a new pupil gets his account while somebody at his school invents thousands", async () => {
+  const server = await startServer();
+  for (let i = 0; i < 300; i++) countAccountCreation(server.context, "127.0.0.1");
+  const page = await openDevice(server.url, online(LEO));
+  await press(page, "Profil");
+  await press(page, "Synchroniser maintenant");
+  await says(page, "Progression synchronisée");
+  expect(server.context.rankings.has(LEO.profile.playerId)).toBe(true);
 });
 
 test("who has played enough finds no new minutes under another name, nor by coming back", async () => {

@@ -5,13 +5,13 @@ import { listed } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
-import { listOf, recordOf } from "../../core/record/record-shapes.ts";
+import { listOf } from "../../core/record/record-shapes.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
-import type { Player } from "../client/identity.ts";
+import { hasHadAccount, type Player } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { Reply } from "../client/transport.ts";
@@ -58,9 +58,6 @@ async function supprimerDonneesServeur(): Promise<void> {
     tell(html`${renderUiIcon("error")} ${message}`, "is-error");
   }
 }
-
-/** Its experience names the account that has confirmed some of it. */
-const hasHadAccount = () => Boolean(recordOf(viewData().stats.xpLedger).epoch);
 
 /** Another device may have been faster. */
 async function endAccount(player: Required<Player>): Promise<Reply & { deleted?: unknown }> {

@@ -2,15 +2,12 @@
 import { runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
-import { recordOf } from "../../core/record/record-shapes.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { accountOperations } from "../client/account-operations.ts";
+import { hasHadAccount } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { takeNewIdentity } from "./new-identity.ts";
-
-/** Whoever once had an account there has a ledger that names its epoch. */
-const wasNeverConfirmed = (): boolean => !recordOf(viewData().stats.xpLedger)["epoch"];
 
 /**
  * After the server has refused the player's token. Whose account it is opens it with his recovery code; who never had one
@@ -19,7 +16,7 @@ const wasNeverConfirmed = (): boolean => !recordOf(viewData().stats.xpLedger)["e
 export async function leaveTakenId(owner: Owner): Promise<boolean> {
   const { recoveryCode, studentName } = viewData().profile;
   // What runs is signed with the old id.
-  const isCurrent = () => isCurrentOwner(owner) && wasNeverConfirmed() && !runningActivity();
+  const isCurrent = () => isCurrentOwner(owner) && !hasHadAccount() && !runningActivity();
   if (!recoveryCode || !isCurrent()) return false;
   try {
     const { accountToken } = owner;

@@ -1,13 +1,15 @@
 // As whom a request speaks. The page makes its identity itself, so a server may never have heard of it: the first request
 // that carries it to a server registers it there.
+import { recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { AccountReplies } from "../../rules/replies/account-replies.ts";
 import { addressOf } from "../../rules/replies/request-address.ts";
-import { requestError, staleAccountError } from "./request-error.ts";
+import { type RoomRequestError, requestError, staleAccountError } from "./request-error.ts";
 import { exchangeConfirmed, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
+import { worksFor } from "./work.ts";
 
 export interface Player {
   playerId: string;
@@ -66,6 +68,9 @@ function refuseDeleted(profile: Readonly<SavedProfile> | null): void {
     });
 }
 
+/** The experience names the account that has confirmed some of it. */
+export const hasHadAccount = (): boolean => Boolean(recordOf(viewData().stats.xpLedger)["epoch"]);
+
 /** Registers the account, and brings the player's progress when there is some. */
 export async function syncAccount(
   serverUrl: string,
@@ -73,11 +78,23 @@ export async function syncAccount(
   options: RequestOptions = {},
 ): Promise<SyncReply> {
   refuseDeleted(localProfile(playerId));
-  return exchangeJson(addressOf(serverUrl, "POST /api/account/sync", {}), {
-    ...options,
-    method: "POST",
-    body: JSON.stringify({ playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }),
-  });
+  const url = addressOf(serverUrl, "POST /api/account/sync", {});
+  const identity = { playerId, accountToken, recoveryCode, playerName, nationality };
+  const sync = (work?: string): Promise<SyncReply> =>
+    exchangeJson(url, { ...options, method: "POST", body: JSON.stringify({ work, ...identity, profileData, games }) });
+  const isCrowded = (error: unknown) => (error as RoomRequestError).status === 429 && !hasHadAccount();
+  try {
+    return await sync();
+  } catch (refusal) {
+    if (!isCrowded(refusal)) throw refusal;
+    for await (const work of worksFor(playerId))
+      try {
+        return await sync(work);
+      } catch (error) {
+        if (!isCrowded(error)) throw error;
+      }
+    throw refusal;
+  }
 }
 
 /**

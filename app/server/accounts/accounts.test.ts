@@ -4,13 +4,10 @@ import type { AcademyService, ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
 import { createServerTables } from "../server-state.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { serverLoad } from "../state/capacity.ts";
 import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
 import { pretendExchange } from "../testing.ts";
 import {
   authorizedDeviceHashes,
-  checkAccountCreationRate,
-  countAccountCreation,
   deletedAccountKey,
   evictOldestRanking,
   getOrCreateRanking,
@@ -105,35 +102,6 @@ test("lets accounts that hold nothing go first when the table is full", () => {
     "duellist,teacher",
     "teacher",
   ]);
-});
-
-test("invented accounts hold up nobody at their address, and never take all places", () => {
-  const { server, clock } = open();
-  const register = (times: number, address = "203.0.113.9") =>
-    Array.from({ length: times }, () => {
-      const passes = checkAccountCreationRate(server, address);
-      if (passes) countAccountCreation(server, address);
-      return passes;
-    }).filter(Boolean).length;
-  const pass = (ms: number) => {
-    clock.time += ms;
-  };
-  // Two a second, for an hour: whoever comes meanwhile is let in.
-  for (let minute = 0; minute < 60; minute++) {
-    expect(register(121)).toBe(121);
-    pass(60_001);
-  }
-  // On a server with little room, only the first thousand of an hour come quickly.
-  server.rankings.stored.bytes = 1e12;
-  server.rankings.stored.bytes *= 0.95 / serverLoad(server);
-  pass(3_600_000);
-  const minutes = Array.from({ length: 59 }, () => {
-    const created = register(500);
-    pass(60_001);
-    return created;
-  });
-  expect(minutes).toEqual([300, 300, 300, 100, ...Array(55).fill(10)]);
-  expect(register(90, "203.0.113.10")).toBe(90);
 });
 
 test("finds the token in header, query and body, and says why it refuses", () => {

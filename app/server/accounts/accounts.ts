@@ -2,23 +2,11 @@
 import type { IncomingMessage } from "node:http";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
-import { networkKey } from "../request/client-address.ts";
 import { countForSender } from "../request/request-rates.ts";
 import { isSafePlayerId, loggable } from "../request/sanitize.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
-import {
-  MANY_NEW_ACCOUNTS_PER_HOUR,
-  MAX_DEVICE_TOKENS,
-  MAX_FORMER_DEVICES,
-  MAX_NEW_ACCOUNTS_PER_MINUTE,
-  MAX_RANKINGS_ENTRIES,
-  MIN_NEW_ACCOUNTS_PER_MINUTE,
-  NEW_ACCOUNTS_WINDOW_MS,
-  SHARE_OF_FREE_PLACES,
-} from "../server-limits.ts";
+import { MAX_DEVICE_TOKENS, MAX_FORMER_DEVICES, MAX_RANKINGS_ENTRIES } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { freePlaces } from "../state/capacity.ts";
-import { type CreationCount, runningCount, type WindowCount } from "../state/operation-records.ts";
 import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
@@ -229,35 +217,4 @@ export function getOrCreateRanking(
   if (!entry.recoveryHash) entry.recoveryHash = hashToken(server, recoveryCode);
   markRankingsDirty(server);
   return entry;
-}
-
-/** The count of this hour, and in it that of this minute. */
-function creationsFrom({ newAccountsByIp, now }: ServerContext, network: string): CreationCount {
-  const time = now();
-  const start = (): WindowCount => ({ count: 0, windowStart: time });
-  const hour = runningCount(newAccountsByIp.get(network), NEW_ACCOUNTS_WINDOW_MS, time) ?? {
-    ...start(),
-    minute: start(),
-  };
-  hour.minute = runningCount(hour.minute, 60_000, time) ?? start();
-  return hour;
-}
-
-/**
- * Whether one more account may come from there. What is refused for another reason costs nothing: a class retries. Whoever
- * invents hundreds in a minute stops the others for the rest of it; of his thousands, the server keeps room for everybody else.
- */
-export function checkAccountCreationRate(server: ServerContext, address: string): boolean {
-  if (!address) return true;
-  const { count, minute } = creationsFrom(server, networkKey(address));
-  const isShareTaken = count >= Math.max(MANY_NEW_ACCOUNTS_PER_HOUR, SHARE_OF_FREE_PLACES * freePlaces(server));
-  return minute.count < (isShareTaken ? MIN_NEW_ACCOUNTS_PER_MINUTE : MAX_NEW_ACCOUNTS_PER_MINUTE);
-}
-
-export function countAccountCreation(server: ServerContext, address: string): void {
-  const network = networkKey(address);
-  const current = creationsFrom(server, network);
-  current.count++;
-  current.minute.count++;
-  server.newAccountsByIp.set(network, current);
 }

@@ -5,15 +5,9 @@ import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import { hasRoomForAccounts, SERVER_IS_FULL } from "../state/capacity.ts";
-import {
-  checkAccountCreationRate,
-  countAccountCreation,
-  getOrCreateRanking,
-  hasAccountCredentials,
-  isDeletedAccount,
-  registerDeviceToken,
-} from "./accounts.ts";
+import { getOrCreateRanking, hasAccountCredentials, isDeletedAccount, registerDeviceToken } from "./accounts.ts";
 import { clearIdentity } from "./identity-purge.ts";
+import { checkAccountCreationRate, countAccountCreation } from "./new-accounts.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 

@@ -4,7 +4,7 @@ import { generateRoomCode } from "../rooms/room-codes.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy, safeTokenCompare } from "../state/server-secret.ts";
-import { countAccountCreation } from "./accounts.ts";
+import { countAccountCreation } from "./new-accounts.ts";
 
 const CODE_LENGTH = 8;
 const MAX_DRAWS = 32;

@@ -2,19 +2,21 @@
 // hash at most, which takes a tenth of the request itself.
 import { validateAccount } from "../accounts/accounts.ts";
 import { namedOwner } from "../accounts/named-owner.ts";
+import { hasWorked } from "../accounts/new-accounts.ts";
 import { isRecoveryCodeRoute } from "../accounts/recovery-attempts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import { countForSender, senderOf } from "./request-rates.ts";
-import { sanitizeText } from "./sanitize.ts";
+import { isSafePlayerId, sanitizeText } from "./sanitize.ts";
 import { isOwnWindow } from "./window-key.ts";
 
 const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
 
 const WHO_ASKS = ["teacherId", "parentId", "playerId"];
 
-const CREDENTIAL = /"(teacherId|parentId|playerId|accountToken|roomAccessToken|adminKey)"\s*:\s*"([^"\\]{1,200})"/g;
+const CREDENTIAL =
+  /"(teacherId|parentId|playerId|accountToken|roomAccessToken|adminKey|work)"\s*:\s*"([^"\\]{1,200})"/g;
 
 /** As a piece of JSON names them. */
 export const credentialsIn = (json: string): JsonBody =>
@@ -43,6 +45,9 @@ export function isKnownSender(exchange: Exchange): boolean {
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;
   const owner = isRecoveryCodeRoute(request) && namedOwner(exchange);
   if (owner) countForSender(server, request, owner);
+  const { playerId: newcomer, work } = body;
+  if (path === "/api/account/sync" && isSafePlayerId(newcomer) && hasWorked(newcomer, work))
+    countForSender(server, request, `newcomer ${newcomer}`);
   const { token } = suppliedCredential(exchange);
   const named = WHO_ASKS.map((name) => sanitizeText(body[name]) || sanitizeText(query.get(name))).find(Boolean);
   const playerId = server.provenTokens.get(token)?.playerId ?? named;

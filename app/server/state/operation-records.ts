@@ -40,6 +40,8 @@ export interface WindowCount {
 /** New accounts from one address in an hour. */
 export interface CreationCount extends WindowCount {
   minute: WindowCount;
+  /** Those beyond the usual number. */
+  worked: number;
 }
 
 /** Nothing once its window is over. One from before the clock was set back would last until the clock is there again. */
