@@ -65,6 +65,7 @@ export async function copyPage(): Promise<void> {
   cpSync("app/index.html", "dist/page/index.html");
   cpSync("app/online/recovery-page/recuperer.html", "dist/page/recuperer.html");
   cpSync("THIRD-PARTY.md", "dist/page/third-party.txt");
+  cpSync("node_modules/jsqr/LICENSE", "dist/page/jsqr-licence.txt");
   await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }
 
