@@ -384,15 +384,20 @@ test("nobody opens so many rooms that others have none", async () => {
   await openClass();
   const open = async (address: string) =>
     (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body.roomCode;
-  const codes = [];
-  for (let i = 0; i < 300; i++) codes.push(await open("203.0.113.9"));
-  const opened = codes.filter(Boolean);
-  expect(opened).toHaveLength(MAX_ROOMS_PER_ADDRESS);
+  const { sseClients, sharedRooms } = server.context;
+  const enter = (code: unknown) => sseClients.set(String(code), new Set([{ end() {} } as EventStream]));
+  const opened = () =>
+    [...sharedRooms].flatMap(([code, { _openedFrom }]) => (_openedFrom === "v4:203.0.113.9" ? code : []));
+  const lesson = await open("203.0.113.9");
+  enter(lesson);
+  // He loses the oldest of his empty ones, and the class keeps its own.
+  for (let i = 0; i < 300; i++) expect(await open("203.0.113.9")).toBeTruthy();
+  expect(opened()).toHaveLength(MAX_ROOMS_PER_ADDRESS);
+  expect(opened()).toContain(lesson);
   expect(await open("203.0.113.10")).toBeTruthy();
 
-  // Each with a stream, as if somebody were there.
-  const { sseClients } = server.context;
-  for (const code of opened) sseClients.set(String(code), new Set([{ end() {} } as EventStream]));
+  // As if somebody were in each.
+  opened().forEach(enter);
   await server.pass(60_000);
   expect(await open("203.0.113.9")).toBeUndefined();
   await server.pass(540_000);

@@ -52,7 +52,14 @@ export function makePlace(server: ServerContext, network?: string): boolean {
     sharedRooms.delete(code);
     for (const stream of sseClients.get(code) ?? []) stream.end();
   }
-  return !isFull();
+  if (!isFull()) return true;
+  // Whoever opens one after the other at a school takes only from himself: hosts enter theirs at once.
+  for (const [code, { _openedFrom, participants }] of sharedRooms) {
+    if (_openedFrom !== network || participants.size || sseClients.get(code)?.size) continue;
+    sharedRooms.delete(code);
+    return !isFull();
+  }
+  return false;
 }
 
 /** Whether the network has its share of these rooms open, so that nobody takes them all. */
