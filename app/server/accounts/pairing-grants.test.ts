@@ -75,7 +75,7 @@ test("gives a code to the player alone", async () => {
   expect((await ask({ accountToken: "tablet", revoke: true })).body).toEqual({ ok: true, revoked: true });
 });
 
-test("one address leaves codes to the others", () => {
+test("one address leaves codes to the others, and there the oldest makes place for the next", () => {
   const { server } = openContext();
   getOrCreateRanking(server, "lea", "Léa", "tablet");
   const issue = (network: string) => issuePairingCode(server, "lea", "class", "tablet", network);
@@ -85,5 +85,9 @@ test("one address leaves codes to the others", () => {
     server.accountPairingCodes.set(`${i}`, { ...grant!, scope: "family" });
   getOrCreateRanking(server, "tom", "Tom", "phone");
   const tom = (network: string) => issuePairingCode(server, "tom", "class", "phone", network);
-  expect([tom("school"), tom("elsewhere")]).toEqual([undefined, expect.anything()]);
+  const [oldest, next] = server.accountPairingCodes.keys();
+  expect(tom("school")).toBeDefined();
+  expect([oldest, next].map((key) => server.accountPairingCodes.has(key!))).toEqual([false, true]);
+  expect(server.accountPairingCodes.size).toBe(MAX_PAIRING_CODES_PER_ADDRESS + 1);
+  expect(tom("elsewhere")).toBeDefined();
 });

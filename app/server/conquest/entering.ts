@@ -56,6 +56,8 @@ function assertFreeMembership(hall: ConquestHall, playerId: string, wanted?: Con
 
 /** Closed pages leave rooms behind that nobody will come back to. */
 const ABANDONED_MS = 600_000;
+/** The page of a host asks for his room every second. */
+const UNASKED_MS = 5000;
 
 function makePlace(hall: ConquestHall, network: string): void {
   const hasItsShare = () =>
@@ -63,6 +65,10 @@ function makePlace(hall: ConquestHall, network: string): void {
   const isFull = () => hall.rooms.size >= hall.maxRooms || hasItsShare();
   if (!isFull()) return;
   for (const room of hall.rooms.values()) if (hall.now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
+  // Whoever opens one after the other, under many names, takes only from himself.
+  const isEmpty = ({ openedFrom, status, updatedAt }: ConquestRoom) =>
+    openedFrom === network && status === "lobby" && hall.now() - updatedAt > UNASKED_MS;
+  if (hasItsShare()) for (const room of hall.rooms.values()) if (isEmpty(room)) deleteRoom(hall, room);
   if (isFull()) throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
 }
 

@@ -15,7 +15,7 @@ import { cleanupEmptySse, keepFew, openEventStream, writeEvent } from "../reques
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueLobbyCode, hasItsShare } from "../rooms/room-codes.ts";
+import { getUniqueLobbyCode, leavesShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, percentOf } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_ROOMS_PER_ADDRESS, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
@@ -65,7 +65,8 @@ async function create(exchange: Exchange<"POST /api/battle-royale/create">): Pro
   if (!requireOneDevice(exchange, playerId)) return true;
   leaveOthers(server, playerId);
   const network = networkKey(getClientIp(request));
-  if (!makeArenaPlace(server) || hasItsShare(server.brLobbies, MAX_ROOMS_PER_ADDRESS, network))
+  const isUnused = (id: string, { status }: BrLobby) => status === "waiting" && !server.brSseClients.get(id)?.size;
+  if (!makeArenaPlace(server) || !leavesShare(server.brLobbies, MAX_ROOMS_PER_ADDRESS, network, isUnused))
     return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
   const lobby: BrLobby = {
     id: getUniqueLobbyCode(server),

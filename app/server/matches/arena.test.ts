@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { MAX_BR_LOBBIES, MAX_ROOMS_PER_ADDRESS } from "../server-limits.ts";
-import type { BrLobby } from "../state/room-records.ts";
+import type { BrLobby, EventStream } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
 import { ratingChange } from "./arena-ratings.ts";
 
@@ -149,7 +149,9 @@ test("nobody keeps an arena from the others", async () => {
   // Nor one address, with invented players.
   const createdAt = new Date(server.context.now()).toISOString();
   for (let i = 1; i < MAX_ROOMS_PER_ADDRESS; i++) brLobbies.set(`R${i}`, { ...arena!, createdAt, status: "waiting" });
-  expect(await create("3")).toBeUndefined();
-  for (const lobby of brLobbies.values()) lobby._openedFrom = "v4:203.0.113.9";
   expect(await create("3")).toMatchObject({ host: "3" });
+  for (const id of brLobbies.keys()) server.context.brSseClients.set(id, new Set([{ end() {} } as EventStream]));
+  expect(await create("4")).toBeUndefined();
+  for (const lobby of brLobbies.values()) lobby._openedFrom = "v4:203.0.113.9";
+  expect(await create("4")).toMatchObject({ host: "4" });
 });

@@ -9,7 +9,7 @@ import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
+import { getUniqueCoopCode, leavesShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
@@ -59,7 +59,9 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   const { server, request, body, reply, refuse } = exchange;
   cleanupExpiredCoopRooms(server);
   const network = networkKey(getClientIp(request));
-  if (server.coopRooms.size >= MAX_COOP_ROOMS || hasItsShare(server.coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network))
+  const { coopRooms, coopSseClients } = server;
+  const isUnused = (code: string, { status }: CoopRoom) => status === "waiting" && !coopSseClients.get(code)?.size;
+  if (coopRooms.size >= MAX_COOP_ROOMS || !leavesShare(coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network, isUnused))
     return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
   const playerId = sanitizeText(body.playerId);
   if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");

@@ -45,31 +45,40 @@ function isAbandoned({ sseClients, now }: ServerContext, room: SharedRoom): bool
  */
 export function makePlace(server: ServerContext, network?: string): boolean {
   const { sharedRooms, sseClients } = server;
-  const isFull = () => sharedRooms.size >= MAX_SHARED_ROOMS || hasItsShare(sharedRooms, MAX_ROOMS_PER_ADDRESS, network);
-  if (!isFull()) return true;
-  for (const [code, room] of sharedRooms) {
-    if (!isAbandoned(server, room)) continue;
-    sharedRooms.delete(code);
-    for (const stream of sseClients.get(code) ?? []) stream.end();
-  }
-  if (!isFull()) return true;
-  // Whoever opens one after the other at a school takes only from himself: hosts enter theirs at once.
-  for (const [code, { _openedFrom, participants }] of sharedRooms) {
-    if (_openedFrom !== network || participants.size || sseClients.get(code)?.size) continue;
-    sharedRooms.delete(code);
-    return !isFull();
-  }
-  return false;
+  const isFull = () => sharedRooms.size >= MAX_SHARED_ROOMS;
+  if (isFull() || countFrom(sharedRooms, network) >= MAX_ROOMS_PER_ADDRESS)
+    for (const [code, room] of sharedRooms) {
+      if (!isAbandoned(server, room)) continue;
+      sharedRooms.delete(code);
+      for (const stream of sseClients.get(code) ?? []) stream.end();
+    }
+  const isUnused = (code: string, { participants }: SharedRoom) => !participants.size && !sseClients.get(code)?.size;
+  return !isFull() && leavesShare(sharedRooms, MAX_ROOMS_PER_ADDRESS, network, isUnused);
 }
 
-/** Whether the network has its share of these rooms open, so that nobody takes them all. */
-export function hasItsShare(
-  rooms: ReadonlyMap<string, { _openedFrom?: string; status?: string }>,
-  most: number,
-  network?: string,
-): boolean {
-  if (!network || rooms.size < most) return false;
+interface Opened {
+  _openedFrom?: string;
+  status?: string;
+}
+
+function countFrom(rooms: ReadonlyMap<string, Opened>, network?: string): number {
   let count = 0;
-  for (const { _openedFrom, status } of rooms.values()) if (_openedFrom === network && status !== "finished") count++;
-  return count >= most;
+  for (const { _openedFrom, status } of rooms.values())
+    if (network && _openedFrom === network && status !== "finished") count++;
+  return count;
+}
+
+/**
+ * Whether the network may open one more, so that none takes them all. Where it has `most`, the oldest that nobody uses goes:
+ * whoever opens one after the other takes only from himself, not from his whole school.
+ */
+export function leavesShare<Room extends Opened>(
+  rooms: Map<string, Room>,
+  most: number,
+  network: string | undefined,
+  isUnused: (code: string, room: Room) => boolean,
+): boolean {
+  if (rooms.size < most || countFrom(rooms, network) < most) return true;
+  for (const [code, room] of rooms) if (room._openedFrom === network && isUnused(code, room)) return rooms.delete(code);
+  return false;
 }
