@@ -62,14 +62,18 @@ function typedCode({ fieldId, isHelp }: RecoveryWay): string {
 const typedName = ({ nameId }: RecoveryWay): string =>
   document.querySelector<HTMLInputElement>(`#${nameId} input`)?.value.trim() ?? "";
 
-/** It stays until he leaves the screen. */
+/** On a phone the end of the form is below the keyboard. */
+function tell(status: HTMLElement, news: Markup): void {
+  redraw(status, news);
+  status.scrollIntoView({ block: "nearest" });
+}
+
+/** The field stays until he leaves the screen. */
 function askName({ nameId }: RecoveryWay): void {
-  const slot = document.getElementById(nameId);
-  if (!slot || slot.childElementCount) return;
-  redraw(
-    slot,
-    html`<div class="field"><label for="${nameId}Input">${runtimeUi("Prénom ou pseudo")}</label><input class="form-input" id="${nameId}Input" maxlength="40" autocomplete="off" spellcheck="false"></div>`,
-  );
+  const slot = document.getElementById(nameId)!;
+  const field = html`<div class="field"><label for="${nameId}Input">${runtimeUi("Prénom ou pseudo")}</label><input class="form-input" id="${nameId}Input" maxlength="40" autocomplete="off" spellcheck="false"></div>`;
+  if (!slot.childElementCount) redraw(slot, field);
+  slot.querySelector("input")!.focus();
 }
 
 /** True when the account stands on this device. */
@@ -79,7 +83,7 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
   if (!statusEl) return false;
   const code = typedCode(way);
   if (!way.form.test(code)) {
-    redraw(statusEl, warning(runtimeUi(way.hint)));
+    tell(statusEl, warning(runtimeUi(way.hint)));
     return false;
   }
   cleanupSpecialModes();
@@ -92,13 +96,13 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
   const attempt: RecoveryAttempt = { serial, statusId, statusEl, from, ...owner, token: createAccountToken() };
   _accountRecoveryPending = attempt;
   const playerName = typedName(way);
-  redraw(statusEl, html`<p class="notice" role="status">${runtimeUi("Récupération en cours…")}</p>`);
+  tell(statusEl, html`<p class="notice" role="status">${runtimeUi("Récupération en cours…")}</p>`);
   let reply: RecoveryReply | undefined;
   try {
     if (isHelp) {
       attempt.replaceConfirmed = confirm(helpQuestion());
       if (!attempt.replaceConfirmed) {
-        redraw(statusEl, html`<p role="status">${runtimeUi("Récupération annulée.")}</p>`);
+        tell(statusEl, html`<p role="status">${runtimeUi("Récupération annulée.")}</p>`);
         return false;
       }
     }
@@ -112,7 +116,7 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
     return await restoreAccountFromResponse(attempt, reply, isHelp ? "" : code);
   } catch (error) {
     if (isRecoveryCurrent(attempt)) {
-      redraw(statusEl, failure(error as RoomRequestError, isHelp ? reply : undefined));
+      tell(statusEl, failure(error as RoomRequestError, isHelp ? reply : undefined));
       if ((error as RoomRequestError).status === 429) askName(way);
     }
     return false;
