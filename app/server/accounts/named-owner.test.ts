@@ -44,20 +44,26 @@ test("whoever names himself beside his code comes in, however many wrong ones ar
   expect(await try_("family/join", { parentId: "bob", accountToken: "token-bob", inviteCode })).toBe(200);
 });
 
-test("a name that many have, or that nobody has chosen, and a short code are no leave to guess", async () => {
-  const { recover, account, context, skip } = await openSchool();
-  const flood = async () => {
-    for (let i = 0; i < 30; i++) await recover("GUESSED2");
+test("a name lets nobody guess: not for ever, not beside a short code, and not the one that everybody has", async () => {
+  const { recover, account, skip } = await openSchool();
+  account("bob").recoveryHash = account("lea").recoveryHash;
+  account("lea").recoveryHash = "";
+  // As damaged files hold it.
+  Object.assign(account("bob"), { _syncedProfile: null });
+  const flood = async (times: number, name?: string) => {
+    for (let i = 0; i < times; i++) await recover("GUESSED2", name);
   };
-  const child = { ...account("tom"), recoveryHash: "" };
-  for (let i = 0; i < 99; i++) context.rankings.set(`tom${i}`, child);
-  await flood();
+  await flood(30);
   expect(await recover("TOMCODE2", "Joueur")).toBe(429);
   expect(await recover("SHORT22", "Nom zoe")).toBe(429);
-  expect(await recover("TOMCODE2", "Tom")).toBe(200);
+  expect(await recover("LEACODE2", "nom-BOB")).toBe(200);
 
-  context.rankings.set("tom99", child);
-  skip(10 * MINUTE);
-  await flood();
+  await flood(990, "tom");
+  expect(await recover("TOMCODE2", "Tom")).toBe(200);
+  await flood(10, "Tom!");
   expect(await recover("TOMCODE2", "Tom")).toBe(429);
+  expect(await recover("LEACODE2", "Nom bob")).toBe(200);
+  skip(5 * MINUTE);
+  await flood(30);
+  expect(await recover("TOMCODE2", "Tom")).toBe(200);
 });

@@ -2,21 +2,25 @@
 // name too needs none of them: to find the code of one certain player by guessing is hopeless, while thousands of accounts
 // make it thousands of times easier to find somebody's.
 import type { Exchange, ServerContext } from "../server-context.ts";
-import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
+import { hashToken, hashTokenLegacy, hmac } from "../state/server-secret.ts";
 import { isAnybodys, normalizePseudo } from "./player-names.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 
 /** Shorter ones, of very old accounts, can be guessed. */
 const LONG_CODE = 8;
 
-/** With a first name that more players have, one would look for all of them at once. */
-const MOST_NAMESAKES = 100;
+/**
+ * Beside one name, for as long as an index lives: a server answers twenty thousand guesses a second, and a help code has six
+ * signs only. After that it takes an attempt again, or the player's other name.
+ */
+const MOST_MISSES = 1000;
 
 interface Index {
   madeAt: number;
   /** By what the account holds of its code. */
   owners: Map<unknown, string>;
-  firstNames: Map<unknown, number>;
+  /** Names share these places by their hash: invented ones do not fill the memory. */
+  misses: Uint16Array;
 }
 
 /** A younger code comes in with an attempt. */
@@ -27,12 +31,10 @@ const indexes = new WeakMap<ServerContext["rankings"], Index>();
 function indexOf({ rankings, now }: ServerContext): Index {
   const known = indexes.get(rankings);
   if (known && Math.abs(now() - known.madeAt) < INDEX_LIFE_MS) return known;
-  const index: Index = { madeAt: now(), owners: new Map(), firstNames: new Map() };
+  const index: Index = { madeAt: now(), owners: new Map(), misses: new Uint16Array(2 ** 16) };
   for (const [playerId, entry] of rankings) {
     const held = entry?.recoveryHash || entry?.recoveryCode;
     if (held) index.owners.set(held, playerId);
-    const firstName = entry?._syncedProfile?.studentName;
-    if (firstName) index.firstNames.set(firstName, (index.firstNames.get(firstName) ?? 0) + 1);
   }
   indexes.set(rankings, index);
   return index;
@@ -47,18 +49,16 @@ function ownerOfCode(server: ServerContext, code: string): string | undefined {
   return entry && recoveryCodeTest(server, code)(entry) ? playerId : undefined;
 }
 
-/** Without accents, capitals and hyphens, which are easily forgotten. */
+/** Without accents, capitals, blanks and hyphens, which are easily forgotten. */
 const plainName = (name: unknown): string =>
   normalizePseudo(name)
     .normalize("NFD")
-    .replace(/[^\p{L}\d]/gu, "");
+    .replace(/[\p{M}\p{P}\p{Z}]/gu, "");
 
-function isNamed(server: ServerContext, playerId: string, typed: string): boolean {
-  const { playerName, _syncedProfile: { studentName, onlinePseudo } = {} } = server.rankings.peek(playerId) ?? {};
-  const isTyped = (name: unknown) => plainName(name) === typed;
-  return (
-    [playerName, onlinePseudo].some((name) => isTyped(name) && !isAnybodys(normalizePseudo(name))) ||
-    (isTyped(studentName) && (indexOf(server).firstNames.get(studentName) ?? 0) <= MOST_NAMESAKES)
+function isNamed({ rankings }: ServerContext, playerId: string, typed: string): boolean {
+  const { playerName, _syncedProfile: profile } = rankings.peek(playerId) ?? {};
+  return [playerName, profile?.onlinePseudo, profile?.studentName].some(
+    (name) => plainName(name) === typed && !isAnybodys(normalizePseudo(name)),
   );
 }
 
@@ -66,9 +66,14 @@ function isNamed(server: ServerContext, playerId: string, typed: string): boolea
 export function namedOwner({ server, path, body }: Exchange): string | undefined {
   const typed = plainName(body["playerName"]);
   if (!typed) return;
+  const { misses } = indexOf(server);
+  const place = Number.parseInt(hmac(server, typed).slice(0, 4), 16);
+  if (misses[place]! >= MOST_MISSES) return;
   const playerId =
     path === "/api/account/redeem-reset-code"
       ? server.teacherResetCodes.get(normalizedRecoveryCode(body["resetCode"], true))?.playerId
       : ownerOfCode(server, normalizedRecoveryCode(body["recoveryCode"]));
-  return playerId && isNamed(server, playerId, typed) ? `account ${playerId}` : undefined;
+  if (playerId && isNamed(server, playerId, typed)) return `account ${playerId}`;
+  misses[place]!++;
+  return;
 }
