@@ -267,15 +267,24 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
   expect((await eve.send("join", { code: other.code })).status).toBe(404);
 });
 
-test("one place leaves rooms to the others", async () => {
-  const { player, post } = await open({ conquestOptions: { maxRoomsPerAddress: 1 } });
-  await (await player("lea")).create();
-  await player("eve");
-  const create = async (address: string) => {
-    const eve = { playerId: "eve", accountToken: "token-eve", level: "cm2", mode: "1v1" };
-    return (await post("/api/conquest/create", eve, { "x-real-ip": address })).status;
+test("one place leaves rooms to the others, and there only the room that is missed least makes place", async () => {
+  const { player, post, pass } = await open({ conquestOptions: { maxRoomsPerAddress: 3 } });
+  const [lea, tom, bob] = [await player("lea"), await player("tom"), await player("bob")];
+  for (const host of [lea, tom, bob]) await host.create();
+  const create = async (playerId: string, address: string) => {
+    await player(playerId);
+    const sent = { playerId, accountToken: `token-${playerId}`, level: "cm2", mode: "1v1" };
+    return (await post("/api/conquest/create", sent, { "x-real-ip": address })).status;
   };
-  expect([await create("127.0.0.1"), await create("203.0.113.9")]).toEqual([503, 200]);
+  expect([await create("eve", "127.0.0.1"), await create("ann", "203.0.113.9")]).toEqual([503, 200]);
+  await pass(1000);
+  await bob.look();
+  await pass(5001);
+  await lea.look();
+  expect(await create("eve", "127.0.0.1")).toBe(200);
+  // Bob's page was silent while he told Tom his code.
+  expect((await tom.send("join", { code: (await bob.look()).code })).status).toBe(200);
+  expect((await lea.look()).status).toBe("lobby");
 });
 
 test("forgets a deleted player, and slows down a machine", async () => {

@@ -60,15 +60,18 @@ const ABANDONED_MS = 600_000;
 const UNASKED_MS = 5000;
 
 function makePlace(hall: ConquestHall, network: string): void {
-  const hasItsShare = () =>
-    [...hall.rooms.values()].filter(({ openedFrom }) => openedFrom === network).length >= hall.maxRoomsPerAddress;
-  const isFull = () => hall.rooms.size >= hall.maxRooms || hasItsShare();
+  const { rooms, maxRooms, maxRoomsPerAddress, now } = hall;
+  const openedHere = () => [...rooms.values()].filter(({ openedFrom }) => openedFrom === network);
+  const hasItsShare = () => openedHere().length >= maxRoomsPerAddress;
+  const isFull = () => rooms.size >= maxRooms || hasItsShare();
   if (!isFull()) return;
-  for (const room of hall.rooms.values()) if (hall.now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
-  // Whoever opens one after the other, under many names, takes only from himself.
-  const isEmpty = ({ openedFrom, status, updatedAt }: ConquestRoom) =>
-    openedFrom === network && status === "lobby" && hall.now() - updatedAt > UNASKED_MS;
-  if (hasItsShare()) for (const room of hall.rooms.values()) if (isEmpty(room)) deleteRoom(hall, room);
+  for (const room of rooms.values()) if (now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
+  // Whoever opens one after the other, under many names, takes only from himself. A friend may be sending his code just now,
+  // and his page is silent meanwhile: no more than one goes, the one that nobody has asked for the longest.
+  const [forgotten] = openedHere()
+    .filter(({ status, updatedAt }) => status === "lobby" && now() - updatedAt > UNASKED_MS)
+    .sort((first, second) => first.updatedAt - second.updatedAt);
+  if (forgotten && hasItsShare()) deleteRoom(hall, forgotten);
   if (isFull()) throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
 }
 

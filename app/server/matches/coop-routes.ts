@@ -57,12 +57,6 @@ const withRoom = (room: CoopRoom, playerId: string) => ({ room: sanitizeCoopRoom
 
 function create(exchange: Exchange<"POST /api/coop/create">): true {
   const { server, request, body, reply, refuse } = exchange;
-  cleanupExpiredCoopRooms(server);
-  const network = networkKey(getClientIp(request));
-  const { coopRooms, coopSseClients } = server;
-  const isUnused = (code: string, { status }: CoopRoom) => status === "waiting" && !coopSseClients.get(code)?.size;
-  if (coopRooms.size >= MAX_COOP_ROOMS || !leavesShare(coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network, isUnused))
-    return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
   const playerId = sanitizeText(body.playerId);
   if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");
   if (!requireAccount(exchange)) return true;
@@ -74,9 +68,15 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   if (!boss) return refuse(426, "Ce boss nécessite une version plus récente de l'application.");
   if (!requireFreePseudo(exchange, "pseudo_conflict_coop_create", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
+  cleanupExpiredCoopRooms(server);
+  const { coopRooms, coopSseClients } = server;
   // One player could otherwise take all places there are.
-  for (const other of server.coopRooms.values())
+  for (const other of coopRooms.values())
     if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
+  const network = networkKey(getClientIp(request));
+  const isUnused = (code: string, { status }: CoopRoom) => status === "waiting" && !coopSseClients.get(code)?.size;
+  if (coopRooms.size >= MAX_COOP_ROOMS || !leavesShare(coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network, isUnused))
+    return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
   const room: CoopRoom = {
     code: getUniqueCoopCode(server),
     _openedFrom: network,
@@ -105,7 +105,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
     startedAt: null,
     finishedAt: null,
   };
-  server.coopRooms.set(room.code, room);
+  coopRooms.set(room.code, room);
   logConnection(exchange, "coop_create", { playerId, playerName, extra: `boss=${bossId} niveau=${room.niveau}` });
   return reply(withRoom(room, playerId));
 }

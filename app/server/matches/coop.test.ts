@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
+import { MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import { listen, startTimedServer } from "../testing.ts";
 import { computeCoopDamage } from "./coop-rooms.ts";
 
@@ -130,6 +131,19 @@ test("a host who opens another room has left the last one", async () => {
   expect(await fight.read()).toMatchObject({ status: "finished", winner: "team" });
   await server.pass(30_000);
   expect(server.context.coopRooms.size).toBe(1);
+});
+
+test("whoever opens one room after the other closes nobody else's", async () => {
+  const { coopRooms } = server.context;
+  const { code } = roomOf(await send("create", "host"));
+  const room = coopRooms.get(String(code))!;
+  for (let i = 2; i < MAX_COOP_ROOMS_PER_ADDRESS; i++) coopRooms.set(`R${i}`, { ...room, hostId: "another" });
+  for (let i = 0; i < 3; i++) expect((await send("create", "guest")).status).toBe(200);
+  expect((await send("create", "third", { accountToken: "wrong" })).status).toBe(403);
+  expect((await server.ask(`/api/coop/room/${code}`)).status).toBe(200);
+  // The oldest that nobody looks at
+  expect((await send("create", "third")).status).toBe(200);
+  expect((await server.ask(`/api/coop/room/${code}`)).status).toBe(404);
 });
 
 test.each([
