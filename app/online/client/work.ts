@@ -31,3 +31,19 @@ export async function* worksFor(playerId: string): AsyncGenerator<string, void> 
     end = performance.now() + SLICE_MS;
   }
 }
+
+interface Search {
+  playerId: string;
+  works: ReturnType<typeof worksFor>;
+  found: Promise<IteratorResult<string, void>>[];
+}
+
+let search: Search | undefined;
+
+/** One of these numbers, by its place; nothing after the last. Requests that wait at once, or try again, share one search. */
+export async function workFor(playerId: string, place: number): Promise<string | undefined> {
+  if (search?.playerId !== playerId) search = { playerId, works: worksFor(playerId), found: [] };
+  const { works, found } = search;
+  found[place] ??= works.next();
+  return (await found[place]).value || undefined;
+}

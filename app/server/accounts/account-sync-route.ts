@@ -138,7 +138,7 @@ function applySync(
   }
   if (isNew && !checkAccountCreationRate(server, getClientIp(request), triesFor(playerId, work))) {
     logSuspiciousActivity("new_accounts", request);
-    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.");
+    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.", "crowded");
     return;
   }
   if (isNew && !hasRoomForAccounts(server)) {

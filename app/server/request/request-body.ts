@@ -22,8 +22,8 @@ type BodyFault =
   | "request_error"
   | "server_busy";
 
-const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
-  too_many_requests: [429, "Trop de requêtes. Réessaie dans une minute."],
+const REFUSALS: Record<BodyFault, [status: number, error: string, code?: string]> = {
+  too_many_requests: [429, "Trop de requêtes. Réessaie dans une minute.", "crowded"],
   payload_too_large: [413, "Payload too large"],
   json_too_deep: [413, "JSON too deep"],
   payload_timeout: [408, "Request timeout"],
@@ -157,9 +157,9 @@ export async function readBody(exchange: Exchange, isWorthIt?: BodyTest): Promis
   const body = await parseBody(request, isWorthIt);
   if (typeof body === "object") return body;
   if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(exchange)) return;
-  const [status, error] = REFUSALS[body];
+  const [status, error, code] = REFUSALS[body];
   if (status !== 400) response.setHeader("Connection", "close");
   if (body === "payload_too_large") await drained(request);
-  refuse(response, status, error);
+  refuse(response, status, error, code);
   return;
 }

@@ -66,7 +66,8 @@ function mayGoOn(exchange: Exchange): boolean {
 }
 
 function refuseTooMany({ server, request, response }: Exchange): true {
-  if (!isRecoveryCodeRoute(request)) return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.");
+  if (!isRecoveryCodeRoute(request))
+    return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.", "crowded");
   return recoveryRateLimited(response, restOfWindow(server, request) / 1000);
 }
 
