@@ -1,6 +1,7 @@
 // Short-lived codes with which a player lets a teacher or a parent follow him. They give nobody access to the account.
 
-import { CODE_ALPHABET, generateRoomCode, leavesShare } from "../rooms/room-codes.ts";
+import { leavesShare } from "../rooms/network-share.ts";
+import { CODE_ALPHABET, generateRoomCode } from "../rooms/room-codes.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MAX_PAIRING_CODES, MAX_PAIRING_CODES_PER_ADDRESS, PAIRING_CODE_TTL_MS } from "../server-limits.ts";
 import type { PairingGrant } from "../state/account-records.ts";
@@ -62,7 +63,7 @@ export function issuePairingCode(
   const { accountPairingCodes, now } = server;
   prunePairingCodes(server);
   deletePairingGrants(server, playerId, scope);
-  leavesShare(accountPairingCodes, MAX_PAIRING_CODES_PER_ADDRESS, network, () => true);
+  leavesShare(server, accountPairingCodes, MAX_PAIRING_CODES_PER_ADDRESS, network, () => true);
   if (accountPairingCodes.size >= MAX_PAIRING_CODES) return;
   let code: string;
   do code = generateRoomCode(CODE_LENGTH);

@@ -11,6 +11,7 @@ import type {
   ConquestStatus,
 } from "../../rules/conquest/room-view.ts";
 import { byTeam } from "../../rules/conquest/round.ts";
+import type { Opened } from "../state/room-records.ts";
 
 export interface ConquestPlayer extends Omit<ConquestSeat, "present" | "away"> {
   lastSeen: number;
@@ -27,9 +28,7 @@ export interface ConquestTeamTurn {
   contributors: Set<string>;
 }
 
-export interface ConquestRoom {
-  /** Which network. */
-  readonly openedFrom: string;
+export interface ConquestRoom extends Opened {
   readonly code: string;
   matchId: string;
   readonly mode: ConquestMode;

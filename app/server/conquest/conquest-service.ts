@@ -3,6 +3,7 @@ import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isProblem, problem } from "../request/problem.ts";
+import { noteLook } from "../rooms/network-share.ts";
 import type { ConquestService, ConquestTransport, Exchange } from "../server-context.ts";
 import { COMMANDS } from "./commands.ts";
 import {
@@ -74,6 +75,7 @@ function act(hall: ConquestHall, action: string, identity: Identity, exchange: E
       : action === "state" && !code
         ? ownRoom(hall, identity.id)
         : getRoom(hall, code);
+  if (action !== "create") noteLook(hall, room);
   freeSeats(hall, room, identity.id);
   returnToSeat(hall, room, identity.id);
   if (action === "join") joinRoom(hall, room, identity, body);

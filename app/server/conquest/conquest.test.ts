@@ -270,19 +270,22 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
 test("one place leaves rooms to the others, and there only the room that is missed least makes place", async () => {
   const { player, post, pass } = await open({ conquestOptions: { maxRoomsPerAddress: 3 } });
   const [lea, tom, bob] = [await player("lea"), await player("tom"), await player("bob")];
-  for (const host of [lea, tom, bob]) await host.create();
-  const create = async (playerId: string, address: string) => {
+  const create = async (playerId: string, address = "127.0.0.1") => {
     await player(playerId);
     const sent = { playerId, accountToken: `token-${playerId}`, level: "cm2", mode: "1v1" };
     return (await post("/api/conquest/create", sent, { "x-real-ip": address })).status;
   };
-  expect([await create("eve", "127.0.0.1"), await create("ann", "203.0.113.9")]).toEqual([503, 200]);
+  for (const host of [lea, tom, bob]) {
+    await host.create();
+    await host.look();
+  }
+  expect([await create("eve"), await create("ann", "203.0.113.9")]).toEqual([503, 200]);
   await pass(1000);
   await bob.look();
-  await pass(5001);
+  await pass(10_001);
   await lea.look();
-  expect(await create("eve", "127.0.0.1")).toBe(200);
-  // Bob's page was silent while he told Tom his code.
+  // Tom's goes, then those that nobody has ever looked at. Bob's page is silent while he tells a friend his code.
+  for (const name of ["eve", "dan", "kim"]) expect(await create(name)).toBe(200);
   expect((await tom.send("join", { code: (await bob.look()).code })).status).toBe(200);
   expect((await lea.look()).status).toBe("lobby");
 });

@@ -5,6 +5,7 @@ import { LEVELS } from "../../rules/conquest/conquest-levels.ts";
 import type { ConquestMode } from "../../rules/conquest/room-view.ts";
 import { byTeam } from "../../rules/conquest/round.ts";
 import { problem } from "../request/problem.ts";
+import { countFrom, leavesShare } from "../rooms/network-share.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import type { JsonBody } from "../server-context.ts";
 import { activePlayers, bump, type ConquestHall, type ConquestRoom, emptyTurns, teamOfSeat } from "./conquest-room.ts";
@@ -56,23 +57,15 @@ function assertFreeMembership(hall: ConquestHall, playerId: string, wanted?: Con
 
 /** Closed pages leave rooms behind that nobody will come back to. */
 const ABANDONED_MS = 600_000;
-/** The page of a host asks for his room every second. */
-const UNASKED_MS = 5000;
 
 function makePlace(hall: ConquestHall, network: string): void {
-  const { rooms, maxRooms, maxRoomsPerAddress, now } = hall;
-  const openedHere = () => [...rooms.values()].filter(({ openedFrom }) => openedFrom === network);
-  const hasItsShare = () => openedHere().length >= maxRoomsPerAddress;
-  const isFull = () => rooms.size >= maxRooms || hasItsShare();
-  if (!isFull()) return;
-  for (const room of rooms.values()) if (now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
-  // Whoever opens one after the other, under many names, takes only from himself. A friend may be sending his code just now,
-  // and his page is silent meanwhile: no more than one goes, the one that nobody has asked for the longest.
-  const [forgotten] = openedHere()
-    .filter(({ status, updatedAt }) => status === "lobby" && now() - updatedAt > UNASKED_MS)
-    .sort((first, second) => first.updatedAt - second.updatedAt);
-  if (forgotten && hasItsShare()) deleteRoom(hall, forgotten);
-  if (isFull()) throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
+  const { rooms, maxRooms, maxRoomsPerAddress: most, now } = hall;
+  if (rooms.size >= maxRooms || countFrom(rooms, network) >= most)
+    for (const room of rooms.values()) if (now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
+  const isUnused = ({ status }: ConquestRoom) => status === "lobby" || status === "finished";
+  const close = (room: ConquestRoom) => deleteRoom(hall, room);
+  if (rooms.size >= maxRooms || !leavesShare(hall, rooms, most, network, isUnused, close))
+    throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
 }
 
 function makeCode({ rooms }: ConquestHall): string {
@@ -108,7 +101,7 @@ export function createRoom(
 
   const time = hall.now();
   const room: ConquestRoom = {
-    openedFrom: network,
+    _openedFrom: network,
     code: makeCode(hall),
     matchId: newMatchId(),
     mode: mode as ConquestMode,

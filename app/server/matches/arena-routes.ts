@@ -15,7 +15,8 @@ import { cleanupEmptySse, keepFew, openEventStream, writeEvent } from "../reques
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueLobbyCode, leavesShare } from "../rooms/room-codes.ts";
+import { leavesShare, noteLook } from "../rooms/network-share.ts";
+import { getUniqueLobbyCode } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, percentOf } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_ROOMS_PER_ADDRESS, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
@@ -65,8 +66,8 @@ async function create(exchange: Exchange<"POST /api/battle-royale/create">): Pro
   if (!requireOneDevice(exchange, playerId)) return true;
   leaveOthers(server, playerId);
   const network = networkKey(getClientIp(request));
-  const isUnused = (id: string, { status }: BrLobby) => status === "waiting" && !server.brSseClients.get(id)?.size;
-  if (!makeArenaPlace(server) || !leavesShare(server.brLobbies, MAX_ROOMS_PER_ADDRESS, network, isUnused))
+  const isUnused = ({ status }: BrLobby, id: string) => status !== "playing" && !server.brSseClients.get(id)?.size;
+  if (!makeArenaPlace(server) || !leavesShare(server, server.brLobbies, MAX_ROOMS_PER_ADDRESS, network, isUnused))
     return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
   const lobby: BrLobby = {
     id: getUniqueLobbyCode(server),
@@ -166,6 +167,7 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
 /** What the reader sees; without a credential anybody may look. Nothing after a refusal. */
 function newsFor(exchange: Exchange, lobby: BrLobby) {
   const { server, request, query } = exchange;
+  noteLook(server, lobby);
   if (!suppliedCredential(exchange).supplied) return observerNews(server, lobby, request);
   const reader = sanitizeText(query.get("playerId"));
   return requireBrPlayer(exchange, lobby, reader) ? lobbyNews(lobby, (playerId) => playerId === reader) : undefined;

@@ -9,7 +9,8 @@ import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueCoopCode, leavesShare } from "../rooms/room-codes.ts";
+import { leavesShare, noteLook } from "../rooms/network-share.ts";
+import { getUniqueCoopCode } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
@@ -74,8 +75,9 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   for (const other of coopRooms.values())
     if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
   const network = networkKey(getClientIp(request));
-  const isUnused = (code: string, { status }: CoopRoom) => status === "waiting" && !coopSseClients.get(code)?.size;
-  if (coopRooms.size >= MAX_COOP_ROOMS || !leavesShare(coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network, isUnused))
+  const isUnused = ({ status }: CoopRoom, code: string) => status !== "playing" && !coopSseClients.get(code)?.size;
+  const leavesOthers = () => leavesShare(server, coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network, isUnused);
+  if (coopRooms.size >= MAX_COOP_ROOMS || !leavesOthers())
     return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
   const room: CoopRoom = {
     code: getUniqueCoopCode(server),
@@ -228,10 +230,11 @@ function leave(exchange: Exchange<"POST /api/coop/leave">): true {
 }
 
 function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): true {
+  const { server, query, reply, refuse } = exchange;
   const room = findRoom(exchange, code);
-  return room
-    ? exchange.reply(withRoom(room, sanitizeText(exchange.query.get("playerId"))))
-    : exchange.refuse(404, "Salle introuvable");
+  if (!room) return refuse(404, "Salle introuvable");
+  noteLook(server, room);
+  return reply(withRoom(room, sanitizeText(query.get("playerId"))));
 }
 
 function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: string): true {
@@ -242,6 +245,7 @@ function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: stri
   const { code } = room;
   const streams = coopSseClients.get(code) ?? new Set();
   if (streams.size >= MAX_STREAMS) return refuse(429, "Trop de connexions sur cette salle");
+  noteLook(server, room);
   coopSseClients.set(code, streams.add(response));
   openEventStream(response, () => {
     streams.delete(response);

@@ -140,10 +140,11 @@ test("whoever opens one room after the other closes nobody else's", async () => 
   for (let i = 2; i < MAX_COOP_ROOMS_PER_ADDRESS; i++) coopRooms.set(`R${i}`, { ...room, hostId: "another" });
   for (let i = 0; i < 3; i++) expect((await send("create", "guest")).status).toBe(200);
   expect((await send("create", "third", { accountToken: "wrong" })).status).toBe(403);
-  expect((await server.ask(`/api/coop/room/${code}`)).status).toBe(200);
-  // The oldest that nobody looks at
+  expect(coopRooms.has(String(code))).toBe(true);
+  // His page gets no stream, and asks.
+  await server.ask(`/api/coop/room/${code}`);
   expect((await send("create", "third")).status).toBe(200);
-  expect((await server.ask(`/api/coop/room/${code}`)).status).toBe(404);
+  expect([code, "R2", "R3"].map((name) => coopRooms.has(String(name)))).toEqual([true, false, true]);
 });
 
 test.each([

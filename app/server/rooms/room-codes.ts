@@ -2,6 +2,7 @@ import { randomInt } from "node:crypto";
 import type { ServerContext } from "../server-context.ts";
 import { COOP_ROOM_CODE_LENGTH, MAX_ROOMS_PER_ADDRESS, MAX_SHARED_ROOMS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
+import { countFrom, leavesShare } from "./network-share.ts";
 
 /** Without signs that look alike. */
 export const CODE_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
@@ -52,33 +53,6 @@ export function makePlace(server: ServerContext, network?: string): boolean {
       sharedRooms.delete(code);
       for (const stream of sseClients.get(code) ?? []) stream.end();
     }
-  const isUnused = (code: string, { participants }: SharedRoom) => !participants.size && !sseClients.get(code)?.size;
-  return !isFull() && leavesShare(sharedRooms, MAX_ROOMS_PER_ADDRESS, network, isUnused);
-}
-
-interface Opened {
-  _openedFrom?: string;
-  status?: string;
-}
-
-function countFrom(rooms: ReadonlyMap<string, Opened>, network?: string): number {
-  let count = 0;
-  for (const { _openedFrom, status } of rooms.values())
-    if (network && _openedFrom === network && status !== "finished") count++;
-  return count;
-}
-
-/**
- * Whether the network may open one more, so that none takes them all. Where it has `most`, the oldest that nobody uses goes:
- * whoever opens one after the other takes only from himself, not from his whole school.
- */
-export function leavesShare<Room extends Opened>(
-  rooms: Map<string, Room>,
-  most: number,
-  network: string | undefined,
-  isUnused: (code: string, room: Room) => boolean,
-): boolean {
-  if (rooms.size < most || countFrom(rooms, network) < most) return true;
-  for (const [code, room] of rooms) if (room._openedFrom === network && isUnused(code, room)) return rooms.delete(code);
-  return false;
+  const isUnused = ({ participants }: SharedRoom, code: string) => !participants.size && !sseClients.get(code)?.size;
+  return !isFull() && leavesShare(server, sharedRooms, MAX_ROOMS_PER_ADDRESS, network, isUnused);
 }

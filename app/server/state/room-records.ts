@@ -77,8 +77,8 @@ export interface DuelRecord extends DuelView {
 }
 
 /** Every network has its share of each kind. A duel belongs to its two accounts. */
-interface Opened {
-  _openedFrom?: string;
+export interface Opened {
+  _openedFrom?: string | undefined;
 }
 
 export interface SharedRoom extends Opened {
