@@ -45,6 +45,8 @@ export function followConquest(session: ConquestSession): void {
     longestPauseMs: 9600,
     isWanted: () => conquestIsCurrent(session),
   });
+  // Where very many open rooms, one at which nobody has looked yet makes place for the next.
+  void session.follower.ask();
 }
 
 /** `force`: the player has done something and waits to see it. */
