@@ -1,5 +1,6 @@
 // What the host and the members of a classroom room do. The player's account token never goes to a teacher's computer.
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { Line, Replies } from "../../rules/replies/replies.ts";
 import { addressOf, type ValuesOf } from "../../rules/replies/request-address.ts";
@@ -49,7 +50,9 @@ export async function createHostedRoom(localUrl: string, payload: HostedRoomRequ
   const known = owner?.sharedRoomCreation as SharedRoomCreation | undefined;
   const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
   const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
-  const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof });
+  // His own server hears whom it knows, also while somebody else at his school floods it.
+  const teacher = hostUrl === ONLINE_SERVER_URL && { playerId: owner?.playerId, accountToken: owner?.accountToken };
+  const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof, ...teacher });
   const { roomCode, roomCodeProof: proof } = room;
   if (owner && proof) persistSharedRoomValue("sharedRoomCreation", { hostUrl, roomCode, proof }, owner);
   return room;

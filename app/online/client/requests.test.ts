@@ -1,6 +1,7 @@
 // What the client makes of answers and streams that the real server seldom gives.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { RoomScore } from "../../rules/replies/room-replies.ts";
 import { parsePairingCode } from "./account-operations.ts";
 import { leaderboardToCsv } from "./leaderboard-csv.ts";
@@ -101,6 +102,16 @@ test.each<[what: string, ask: (client: Client, url: string) => unknown, sent: Pa
     "nobody is taken out of the queue for free",
     (client, url) => client.cancelMatchmaking(url, ME.playerId),
     { token: undefined },
+  ],
+  [
+    "a teacher's own server knows who opens a lesson",
+    (client) => client.createHostedRoom(ONLINE_SERVER_URL, { roomName: "A" }),
+    { line: "POST rooms/create", body: { roomName: "A", ...ME } },
+  ],
+  [
+    "no other computer learns his account",
+    (client, url) => client.createHostedRoom(url, { roomName: "A" }),
+    { line: "POST rooms/create", token: undefined, body: { roomName: "A" } },
   ],
   [
     "a code is only withdrawn on purpose",
