@@ -2,9 +2,10 @@
 // name too needs none of them: to find the code of one certain player by guessing is hopeless, while thousands of accounts
 // make it thousands of times easier to find somebody's.
 import type { Exchange, ServerContext } from "../server-context.ts";
+import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy, hmac } from "../state/server-secret.ts";
 import { isAnybodys, normalizePseudo } from "./player-names.ts";
-import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
+import { normalizedRecoveryCode } from "./recovery-codes.ts";
 
 /** Shorter ones, of very old accounts, can be guessed. */
 const LONG_CODE = 8;
@@ -40,13 +41,14 @@ function indexOf({ rankings, now }: ServerContext): Index {
   return index;
 }
 
-function ownerOfCode(server: ServerContext, code: string): string | undefined {
-  if (code.length < LONG_CODE) return;
+function ownerOfCode(server: ServerContext, code: string): string {
+  if (code.length < LONG_CODE) return "";
   const { owners } = indexOf(server);
-  const held = [hashToken(server, code), hashTokenLegacy(code), code].find((held) => owners.has(held));
-  const playerId = owners.get(held) ?? "";
-  const entry = server.rankings.peek(playerId);
-  return entry && recoveryCodeTest(server, code)(entry) ? playerId : undefined;
+  const forms = [hashToken(server, code), hashTokenLegacy(code), code];
+  const playerId = forms.map((form) => owners.get(form)).find(Boolean) ?? "";
+  // He may have got another code since.
+  const { recoveryHash, recoveryCode } = server.rankings.peek(playerId) ?? {};
+  return forms.includes(String(recoveryHash || recoveryCode)) ? playerId : "";
 }
 
 /** Without accents, capitals, blanks and hyphens, which are easily forgotten. */
@@ -55,12 +57,21 @@ const plainName = (name: unknown): string =>
     .normalize("NFD")
     .replace(/[\p{M}\p{P}\p{Z}]/gu, "");
 
-function isNamed({ rankings }: ServerContext, playerId: string, typed: string): boolean {
-  const { playerName, _syncedProfile: profile } = rankings.peek(playerId) ?? {};
-  return [playerName, profile?.onlinePseudo, profile?.studentName].some(
-    (name) => plainName(name) === typed && !isAnybodys(normalizePseudo(name)),
-  );
-}
+type Names = Pick<AccountEntry, "playerName" | "_syncedProfile">;
+
+const isNamed = ({ playerName, _syncedProfile: profile }: Names, typed: string): boolean =>
+  [playerName, profile?.onlinePseudo, profile?.studentName]
+    .map((name) => plainName(name) === typed && !isAnybodys(normalizePseudo(name)))
+    .includes(true);
+
+/**
+ * Looked at where the code is nobody's. A refusal must take as long as for a code that exists: whoever found one without its
+ * name would need a single attempt to use it.
+ */
+const NOBODY: Names = {
+  playerName: "Renard 27",
+  _syncedProfile: { onlinePseudo: "Renard 27", studentName: "Camille" },
+};
 
 /** The account that the request opens, when it names its player beside the code. */
 export function namedOwner({ server, path, body }: Exchange): string | undefined {
@@ -73,7 +84,8 @@ export function namedOwner({ server, path, body }: Exchange): string | undefined
     path === "/api/account/redeem-reset-code"
       ? server.teacherResetCodes.get(normalizedRecoveryCode(body["resetCode"], true))?.playerId
       : ownerOfCode(server, normalizedRecoveryCode(body["recoveryCode"]));
-  if (playerId && isNamed(server, playerId, typed)) return `account ${playerId}`;
+  const owner = server.rankings.peek(playerId ?? "");
+  if (isNamed(owner ?? NOBODY, typed) && owner) return `account ${playerId}`;
   misses[place]!++;
   return;
 }
