@@ -20,6 +20,8 @@ interface Index {
   madeAt: number;
   /** By what the account holds of its code. */
   owners: Map<unknown, string>;
+  /** Everybody who has one. */
+  players: string[];
   /** Names share these places by their hash: invented ones do not fill the memory. */
   misses: Uint16Array;
 }
@@ -32,11 +34,12 @@ const indexes = new WeakMap<ServerContext["rankings"], Index>();
 function indexOf({ rankings, now }: ServerContext): Index {
   const known = indexes.get(rankings);
   if (known && Math.abs(now() - known.madeAt) < INDEX_LIFE_MS) return known;
-  const index: Index = { madeAt: now(), owners: new Map(), misses: new Uint16Array(2 ** 16) };
+  const index: Index = { madeAt: now(), owners: new Map(), players: [], misses: new Uint16Array(2 ** 16) };
   for (const [playerId, entry] of rankings) {
     const held = entry?.recoveryHash || entry?.recoveryCode;
     if (held) index.owners.set(held, playerId);
   }
+  index.players = [...index.owners.values()];
   indexes.set(rankings, index);
   return index;
 }
@@ -57,35 +60,25 @@ const plainName = (name: unknown): string =>
     .normalize("NFD")
     .replace(/[\p{M}\p{P}\p{Z}]/gu, "");
 
-type Names = Pick<AccountEntry, "playerName" | "_syncedProfile">;
-
-const isNamed = ({ playerName, _syncedProfile: profile }: Names, typed: string): boolean =>
+const isNamed = ({ playerName, _syncedProfile: profile }: AccountEntry, typed: string): boolean =>
   [playerName, profile?.onlinePseudo, profile?.studentName]
     .map((name) => plainName(name) === typed && !isAnybodys(normalizePseudo(name)))
     .includes(true);
-
-/**
- * Looked at where the code is nobody's. A refusal must take as long as for a code that exists: whoever found one without its
- * name would need a single attempt to use it.
- */
-const NOBODY: Names = {
-  playerName: "Renard 27",
-  _syncedProfile: { onlinePseudo: "Renard 27", studentName: "Camille" },
-};
 
 /** The account that the request opens, when it names its player beside the code. */
 export function namedOwner({ server, path, body }: Exchange): string | undefined {
   const typed = plainName(body["playerName"]);
   if (!typed) return;
-  const { misses } = indexOf(server);
+  const { misses, players } = indexOf(server);
   const place = Number.parseInt(hmac(server, typed).slice(0, 4), 16);
   if (misses[place]! >= MOST_MISSES) return;
   const playerId =
     path === "/api/account/redeem-reset-code"
       ? server.teacherResetCodes.get(normalizedRecoveryCode(body["resetCode"], true))?.playerId
       : ownerOfCode(server, normalizedRecoveryCode(body["recoveryCode"]));
-  const owner = server.rankings.peek(playerId ?? "");
-  if (isNamed(owner ?? NOBODY, typed) && owner) return `account ${playerId}`;
+  // A refusal must take as long for a code that exists: whoever found one without its name would need a single attempt.
+  const entry = server.rankings.peek(playerId || players[Math.floor(Math.random() * players.length)] || "");
+  if (entry && isNamed(entry, typed) && playerId) return `account ${playerId}`;
   misses[place]!++;
   return;
 }
