@@ -24,13 +24,14 @@ test("typed names that older pages registered are shown to nobody", async () => 
     ali: account("Ali Benali"),
     mia: { ...account("Mia9"), wins: 1 },
     max: account("Appelle 0612345678", { onlinePseudo: "Appelle 0612345678" }),
+    sam: { ...account(""), playerName: 27, wins: 1 },
   };
   const soloRankings = { lea: { ...score, playerName: "Léa Martin" }, tom: { ...score, playerName: "Tigre3" } };
   writeFileSync(join(dataDir, "rankings.json"), JSON.stringify({ rankings, soloRankings }));
   const { ask, post } = await startServer({ dataDir });
   const namesIn = async (path: string) =>
     ((await ask(path)).body["rankings"] as { playerName: string }[]).map(({ playerName }) => playerName);
-  const shown = ["Lynx7", "Joueur", "zoé", "Joueur", "Mia9", "Joueur"];
+  const shown = ["Lynx7", "Joueur", "zoé", "Joueur", "Mia9", "Joueur", "27"];
   expect(await namesIn("/api/rankings")).toEqual(shown);
   expect(await namesIn("/api/solo-rankings")).toEqual(["Lynx7", "Tigre3"]);
 

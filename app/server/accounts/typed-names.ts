@@ -55,7 +55,7 @@ const neverCameBack = (entry: AccountEntry) =>
 export function hideTypedNames(server: ServerContext): boolean {
   const { rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings, leagueData } = server;
   let changed = false;
-  // A damaged row may be nothing at all.
+  // A damaged row may be nothing at all, and its name a number: neither keeps the server from starting.
   const hide = (row: { playerName: string } | null, name: string): boolean => {
     if (!row || row.playerName === name) return false;
     row.playerName = name;
@@ -63,7 +63,7 @@ export function hideTypedNames(server: ServerContext): boolean {
     return true;
   };
   const hideAs = (playerId: string, row: { playerName: string } | null) =>
-    hide(row, nameForOthers(rankings.peek(playerId)?._syncedProfile, row?.playerName ?? ""));
+    hide(row, nameForOthers(rankings.peek(playerId)?._syncedProfile, String(row?.playerName ?? "")));
   for (const table of [weeklyScores, dailyScores, soloRankings, ascensionRankings])
     table.changeEach((row: { playerName: string }, playerId) => hideAs(playerId, row));
   leagueData.leagues.changeEach(({ players }) =>
