@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { startSchool } from "../classes/testing.ts";
+import type { Exchange } from "../server-context.ts";
 import { hashToken } from "../state/server-secret.ts";
+import { namedOwner } from "./named-owner.ts";
 
 const MINUTE = 60_000;
 
@@ -45,25 +47,29 @@ test("whoever names himself beside his code comes in, however many wrong ones ar
 });
 
 test("a name lets nobody guess: not for ever, not beside a short code, and not the one that everybody has", async () => {
-  const { recover, account, skip } = await openSchool();
+  const { recover, account, context, skip } = await openSchool();
   account("bob").recoveryHash = account("lea").recoveryHash;
   account("lea").recoveryHash = "";
   // As damaged files hold it.
   Object.assign(account("bob"), { _syncedProfile: null });
-  const flood = async (times: number, name?: string) => {
-    for (let i = 0; i < times; i++) await recover("GUESSED2", name);
+  const flood = async () => {
+    for (let i = 0; i < 30; i++) await recover("GUESSED2");
   };
-  await flood(30);
+  await flood();
   expect(await recover("TOMCODE2", "Joueur")).toBe(429);
   expect(await recover("SHORT22", "Nom zoe")).toBe(429);
   expect(await recover("LEACODE2", "nom-BOB")).toBe(200);
 
-  await flood(990, "tom");
+  const miss = (times: number, playerName: string) => {
+    const exchange = { server: context, path: "/api/account/recover", body: { recoveryCode: "GUESSED2", playerName } };
+    for (let i = 0; i < times; i++) namedOwner(exchange as unknown as Exchange);
+  };
+  miss(19_000, "tom");
   expect(await recover("TOMCODE2", "Tom")).toBe(200);
-  await flood(10, "Tom!");
+  miss(1000, "Tom!");
   expect(await recover("TOMCODE2", "Tom")).toBe(429);
   expect(await recover("LEACODE2", "Nom bob")).toBe(200);
   skip(5 * MINUTE);
-  await flood(30);
+  await flood();
   expect(await recover("TOMCODE2", "Tom")).toBe(200);
 });

@@ -11,10 +11,10 @@ import { normalizedRecoveryCode } from "./recovery-codes.ts";
 const LONG_CODE = 8;
 
 /**
- * Beside one name, for as long as an index lives: a server answers twenty thousand guesses a second, and a help code has six
- * signs only. After that it takes an attempt again, or the player's other name.
+ * Beside one name, for as long as an index lives. A server answers so many in a second, and a help code has six signs only; but
+ * somebody who tries with the names of his whole class must not get there. After that it takes an attempt again.
  */
-const MOST_MISSES = 1000;
+const MOST_MISSES = 20_000;
 
 interface Index {
   madeAt: number;
