@@ -105,7 +105,7 @@ export function academyResultsMarkup(view: AcademyView): Markup {
   return html`<section class="spotlight academy-earned"><div class="spotlight-copy">
 <p class="panel-kicker">${runtimeUi("Changement enregistré")}</p>
 <h2 tabindex="-1">${title}</h2>${more && html`<p>${more}</p>`}
-<ul class="academy-deltas" aria-label="${runtimeUi("Ressources de votre salle")}">${(deltas ?? reward.deltas).map(
+<ul class="earned-amounts" aria-label="${runtimeUi("Ressources de votre salle")}">${(deltas ?? reward.deltas).map(
     ({ resource, amount }) =>
       html`<li data-sign="${amount > 0 ? "gain" : "cost"}">${resourceIcon(resource)}<strong class="num">${signed(amount)}</strong> ${resourceLabel(resource, amount)}</li>`,
   )}</ul>
@@ -113,7 +113,7 @@ ${renderEarnedChest(progression)}
 <div class="network-actions">${next && academyActionButton(view, next.action, next.label)}
 <button type="button" class="${next ? "mini-action-btn" : "validate-btn"}" ${goTo(tab)}>${backLabel(tab)}</button>
 ${tab !== "room" && SEEN_IN_ROOM.includes(action.type) && html`<button type="button" class="mini-action-btn" ${goTo("room")}>${runtimeUi("Voir ma salle")}</button>`}</div></div>
-<span class="academy-prize">${picture ?? pictureOf(action, room)}</span></section>
+<span class="earned-prize">${picture ?? pictureOf(action, room)}</span></section>
 ${said(session)}
 ${placed("resultStory", view, result)}
 ${chapter && html`<div class="notice academy-chapter-ready">${renderUiIcon("star")}<p>${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>${academyActionButton(view, { type: "chapter", target: chapter.id }, runtimeUi("Valider le chapitre"), "mini-action-btn")}</div>`}

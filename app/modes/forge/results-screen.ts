@@ -25,14 +25,14 @@ export function forgeResultsMarkup(
   return html`<section class="spotlight forge-earned" data-effect="${effect}"><div class="spotlight-copy">
 <h2 tabindex="-1">${forgeText(reward.summary)}</h2>
 <p>${runtimeUi("{correct}/{total} du premier coup. Tous les exercices ont été retravaillés et validés.", { correct, total: run.questions.length })}</p>
-<ul class="forge-deltas">${reward.deltas.map(
+<ul class="earned-amounts">${reward.deltas.map(
     ({ resource, amount }) =>
       html`<li>${resourceIcon(resource)}<strong class="num">${amount > 0 && "+"}${uiNumber(amount).replace("-", "−")}</strong> ${resourceLabel(resource, amount)}</li>`,
   )}</ul>
 ${renderEarnedChest(progression)}
 <div class="network-actions">${isCraft && forgeActionButton(view, { type: "equip", target }, runtimeUi("Équiper cette création"), "validate-btn")}
 <button type="button" class="${isCraft ? "mini-action-btn" : "validate-btn"}" ${back}>${runtimeUi("Retour à l’atelier")}</button></div></div>
-<span class="forge-prize">${artOf(run.action)}<small aria-hidden="true">${renderUiIcon("sparkles")} ${runtimeUi("Bien joué")}</small></span></section>
+<span class="earned-prize">${artOf(run.action)}<small aria-hidden="true">${renderUiIcon("sparkles")} ${runtimeUi("Bien joué")}</small></span></section>
 ${renderSpecialProgressionMarkup(progression)}
 <section class="info-panel forge-goal">${renderUiIcon("sparkles")}<div><h2>${runtimeUi("La suite : {goal}", { goal: forgeText(next.title) })}</h2><p class="panel-desc">${forgeText(next.description)}</p></div></section>`;
 }

@@ -62,5 +62,5 @@ function result({ session, does }: AcademyView): Markup {
 <h2 tabindex="-1">${summary}</h2>
 <p>${note}</p>
 <div class="network-actions"><button type="button" class="validate-btn" ${back}>${runtimeUi("Retour à l’école")}</button></div></div>
-<span class="academy-prize">${picture(raidId)}</span></section>`;
+<span class="earned-prize">${picture(raidId)}</span></section>`;
 }
