@@ -63,6 +63,7 @@ export function issuePairingCode(
   const { accountPairingCodes, now } = server;
   prunePairingCodes(server);
   deletePairingGrants(server, playerId, scope);
+  // The oldest of the address makes place.
   leavesShare(server, accountPairingCodes, MAX_PAIRING_CODES_PER_ADDRESS, network, () => true);
   if (accountPairingCodes.size >= MAX_PAIRING_CODES) return;
   let code: string;

@@ -32,6 +32,15 @@ export function hasRoomCode({ server, path }: Exchange): boolean {
 const looksForServer = ({ request, path }: Exchange): boolean =>
   path === "/api/meta" && !request.headers["x-room-admin-key"];
 
+/** Whoever is about to get a token here: he has the code of an account and names its player, or has worked for a new one. */
+function newDeviceOf(exchange: Exchange): string | undefined {
+  const { request, path, body } = exchange;
+  if (isRecoveryCodeRoute(request)) return namedOwner(exchange);
+  const { playerId, work } = body;
+  const isNewcomer = path === "/api/account/sync" && isSafePlayerId(playerId) && hasWorked(playerId, work);
+  return isNewcomer ? `newcomer ${playerId}` : undefined;
+}
+
 /** The body has been read. */
 export function isKnownSender(exchange: Exchange): boolean {
   if (hasRoomCode(exchange) || looksForServer(exchange)) return true;
@@ -43,11 +52,8 @@ export function isKnownSender(exchange: Exchange): boolean {
   }
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;
-  const owner = isRecoveryCodeRoute(request) && namedOwner(exchange);
-  if (owner) countForSender(server, request, owner);
-  const { playerId: newcomer, work } = body;
-  if (path === "/api/account/sync" && isSafePlayerId(newcomer) && hasWorked(newcomer, work))
-    countForSender(server, request, `newcomer ${newcomer}`);
+  const newDevice = newDeviceOf(exchange);
+  if (newDevice) countForSender(server, request, newDevice);
   const { token } = suppliedCredential(exchange);
   const named = WHO_ASKS.map((name) => sanitizeText(body[name]) || sanitizeText(query.get(name))).find(Boolean);
   const playerId = server.provenTokens.get(token)?.playerId ?? named;

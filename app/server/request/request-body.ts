@@ -9,6 +9,7 @@ import {
   MAX_JSON_DEPTH,
   MAX_OPEN_BODY_BYTES,
 } from "../server-limits.ts";
+import { TOO_MANY } from "./request-rates.ts";
 import { isReservedKey, isSafePlayerId } from "./sanitize.ts";
 import { refuse } from "./send-json.ts";
 import { myTurn } from "./turns.ts";
@@ -22,8 +23,8 @@ type BodyFault =
   | "request_error"
   | "server_busy";
 
-const REFUSALS: Record<BodyFault, [status: number, error: string, code?: string]> = {
-  too_many_requests: [429, "Trop de requêtes. Réessaie dans une minute.", "crowded"],
+const REFUSALS: Record<BodyFault, readonly [status: number, error: string, code?: string]> = {
+  too_many_requests: TOO_MANY,
   payload_too_large: [413, "Payload too large"],
   json_too_deep: [413, "JSON too deep"],
   payload_timeout: [408, "Request timeout"],

@@ -10,7 +10,7 @@ import { openExchange } from "./exchange.ts";
 import { credentialsIn, isKnownSender } from "./known-senders.ts";
 import { sendSitePage } from "./public-files.ts";
 import { logSuspiciousActivity } from "./refusal-log.ts";
-import { isRateLimited, restOfWindow } from "./request-rates.ts";
+import { isRateLimited, restOfWindow, TOO_MANY } from "./request-rates.ts";
 import { refuse, sendJson } from "./send-json.ts";
 import { isForeignPage } from "./window-key.ts";
 
@@ -66,8 +66,7 @@ function mayGoOn(exchange: Exchange): boolean {
 }
 
 function refuseTooMany({ server, request, response }: Exchange): true {
-  if (!isRecoveryCodeRoute(request))
-    return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.", "crowded");
+  if (!isRecoveryCodeRoute(request)) return refuse(response, ...TOO_MANY);
   return recoveryRateLimited(response, restOfWindow(server, request) / 1000);
 }
 
