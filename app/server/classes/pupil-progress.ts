@@ -10,7 +10,8 @@ import { ratingPosition } from "../rankings/rating-tables.ts";
 import { shownBadges } from "../rankings/shown-player.ts";
 import { scoreOfPeriod } from "../rankings/solo-rankings.ts";
 import { routes } from "../request/routes.ts";
-import { sanitizeNumber, shownText } from "../request/sanitize.ts";
+import { sanitizeNumber } from "../request/sanitize.ts";
+import { shortText } from "../rooms/room-rules.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 import { gamesOf, isManagedBy, pupilName, pupilOf } from "./class-members.ts";
@@ -77,8 +78,8 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
   const rates = successRates(played);
   return reply({
     studentName: pupilName(account),
-    school: shownText(synced.school),
-    classe: shownText(synced.classe),
+    school: shortText(synced.school),
+    classe: shortText(synced.classe),
     level: sanitizeNumber(synced.level) || 1,
     xp: sanitizeNumber(synced.xp),
     elo: account?.elo || ELO_DEFAULT,
