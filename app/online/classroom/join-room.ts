@@ -75,7 +75,7 @@ const cannotEnter = (code: string, error: unknown): string => {
 function notFound(code: string, unheard?: RoomRequestError): string {
   if (!mayBeAsked(ONLINE_SERVER_URL))
     return runtimeUi(
-      "⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.",
+      "⚠️ Salle {code} introuvable. Vérifie le code, et que tu es sur le réseau de la classe. Si la salle est sur internet, dis-le à ton enseignant : ton profil n’y a pas accès.",
       { code },
     );
   const advice = unheard

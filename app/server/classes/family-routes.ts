@@ -94,7 +94,7 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
   if (!family)
     return refuse(
       404,
-      "Ce code n'ouvre pas de famille pour l'instant. Demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.",
+      "Ce code n'ouvre pas de famille. Vérifie-le. S'il est juste, demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.",
     );
   const parentIds = family.parentIds ?? [];
   if (parentIds.length >= MAX_PARENTS_PER_FAMILY)
