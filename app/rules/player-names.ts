@@ -37,14 +37,16 @@ export const containsProfanity = (text: string): boolean =>
 /** Spanish "with" before a word, and towns that have schools. */
 const HARMLESS = /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet)(?!\p{L}))/giu;
 
-/** 0612345678, +33612345678, 612345678. Whoever counts writes 0123456789. */
-const TELEPHONE = /(?:^|\D)(?!0123)(?:\+\d|[067])[1-9]\d{7}/;
+/** What stands between the groups of a telephone number, one kind in each. Dates and sums have several. */
+const GAPS = [/(\d\d) (?=\d)/g, /(\d\d)\.(?=\d)/g, /(\d\d)-(?=\d)/g];
+/** 0612345678, 612345678, +33612345678. Whoever counts writes 0123456789. */
+const TELEPHONE = /(?:^|\D)(?!0123)(?:[067][1-9]\d{7}|\+\d{2,3} ?\d{8})/;
 /** An "@" alone stands for an "a" in many a name. */
-const ADDRESS = /@[^\s@]+\.\S|:\/\/|www\./i;
+const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
 
 /** Ways to reach somebody outside the game: no stranger may leave them where children read. */
 export const containsContact = (text: string): boolean =>
-  ADDRESS.test(text) || [" ", ".", "-"].some((sign) => TELEPHONE.test(text.split(sign).join("")));
+  ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
 
 /** Why nobody should read a text who does not know its author; "" when he may. */
 export function refusalForOthers(text: string): string {
