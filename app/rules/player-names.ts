@@ -48,14 +48,14 @@ const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
 export const containsContact = (text: string): boolean =>
   ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
 
+export const contactRefusal = (text: string): string =>
+  containsContact(text) ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer." : "";
+
+const rudenessRefusal = (text: string): string =>
+  containsProfanity(text.replace(HARMLESS, "$1")) ? "Ce texte contient un mot inapproprié. Il faut le changer." : "";
+
 /** Why nobody should read a text who does not know its author; "" when he may. */
-export function refusalForOthers(text: string): string {
-  if (containsContact(text))
-    return "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer.";
-  return containsProfanity(text.replace(HARMLESS, "$1"))
-    ? "Ce texte contient un mot inapproprié. Il faut le changer."
-    : "";
-}
+export const refusalForOthers = (text: string): string => contactRefusal(text) || rudenessRefusal(text);
 
 export const isUnfitForOthers = (text: string): boolean => refusalForOthers(text) !== "";
 

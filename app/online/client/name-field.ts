@@ -1,7 +1,7 @@
 // The server refuses some names and texts, and with them everything that is sent with them. Whoever types one reads it in
 // the field.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { refusalForOthers, validatePlayerName } from "../../rules/player-names.ts";
+import { contactRefusal, refusalForOthers, validatePlayerName } from "../../rules/player-names.ts";
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
@@ -23,5 +23,8 @@ export const isNameAccepted = accepts((name) => {
   return check.ok ? "" : check.error;
 });
 
-/** The name of a school, what a guild says of itself. */
+/** Some schools bear a name that reads like an insult. */
+export const isSchoolAccepted = accepts(contactRefusal);
+
+/** What a guild says of itself. */
 export const isTextAccepted = accepts(refusalForOthers);

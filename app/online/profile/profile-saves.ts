@@ -3,7 +3,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
-import { isNameAccepted, isTextAccepted } from "../client/name-field.ts";
+import { isNameAccepted, isSchoolAccepted } from "../client/name-field.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
@@ -23,7 +23,7 @@ function isFilledIn(id: string): boolean {
 export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
-  if (!isTextAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
+  if (!isSchoolAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
   const { profile, settings } = viewData();
   const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
