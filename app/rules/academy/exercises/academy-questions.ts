@@ -82,11 +82,9 @@ const matches = (question: unknown, typed: unknown): boolean =>
 
 /** The seals of a riddle that has some. */
 function choices(question: unknown): Seal[] {
-  const base =
-    valid(question) && question.mechanic === "target"
-      ? ForgeQuestions.fromParameters({ ...question, action: SOURCES.boss })
-      : null;
-  return base ? sealsOf(base) : [];
+  if (!valid(question) || question.mechanic !== "target") return [];
+  const base = ForgeQuestions.fromParameters({ ...question, action: SOURCES.boss });
+  return base ? sealsOf(base, question.prompt) : [];
 }
 
 /** How to go about it, without the answer. */
