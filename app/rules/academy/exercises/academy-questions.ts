@@ -1,7 +1,7 @@
 // The exercises of the academy. A stored one counts only when its parameters make it again, to the letter.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
-import { drawFrom, type RandomSource } from "../../draws.ts";
+import { drawFrom, drawSeries, type RandomSource } from "../../draws.ts";
 import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
 import { assembly } from "../workshop/workshop-content.ts";
 import { type AcademyQuestion, MECHANICS } from "./academy-question.ts";
@@ -46,12 +46,18 @@ const TRIES = 32;
 /** The three exercises of an action. For a thing made of two others they should be of different kinds. */
 function series(level: unknown, action: unknown, targetId?: unknown, random: RandomSource = Math.random) {
   const isVaried = action === "craft" && assembly(targetId) !== undefined;
+  if (!isVaried)
+    return drawSeries(
+      3,
+      (place) => create(level, action, place, random, targetId),
+      ({ kind, operands }) => JSON.stringify([kind, operands]),
+    );
   const questions: AcademyQuestion[] = [];
   for (let index = 0; index < 3; index++) {
     const make = (source: RandomSource) => create(level, action, index, source, targetId);
     const isRepeated = ({ kind }: AcademyQuestion) => questions.some((other) => other.kind === kind);
     let question = make(random);
-    for (let attempt = 0; isVaried && attempt < TRIES && isRepeated(question); attempt++) {
+    for (let attempt = 0; attempt < TRIES && isRepeated(question); attempt++) {
       // The first number picks the kind: these go through all of them.
       let first: number | undefined = (attempt + 0.5) / TRIES;
       question = make(() => {
