@@ -26,7 +26,7 @@ import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 export function menuParentDashboard({ notice = "" } = {}): void {
   const data = viewData();
   const week = weekFigures(data);
-  const skills = ratedSkills(data.historique);
+  const skills = ratedSkills(data);
   const readiness = readinessOf(data);
   renderScreen({
     title: renderUiLabel(t("parent_dashboard_title")),
