@@ -634,7 +634,21 @@ export const soloGameTexts = keyedTable(() => [
     "¡Todo hecho, bravo!",
     "全部完成，太棒了！",
   ],
+  [
+    "solomenu_daily_bonus",
+    "Les XP arrivent ensemble : {xp} XP quand les trois sont atteints.",
+    "The XP come together: {xp} XP once you reach all three.",
+    "Los XP llegan juntos: {xp} XP cuando cumplas los tres.",
+    "XP 会一起发放：三个目标全部达成后获得 {xp} XP。",
+  ],
   ["solomenu_daily_kicker", "Objectifs du jour", "Today’s goals", "Objetivos del día", "今日目标"],
+  [
+    "solomenu_daily_paid",
+    "Tu as gagné les {xp} XP du jour.",
+    "You have earned today’s {xp} XP.",
+    "Has ganado los {xp} XP del día.",
+    "你已获得今天的 {xp} XP。",
+  ],
   ["solomenu_limit_badge", "Pause", "Break", "Pausa", "休息"],
   [
     "solomenu_limit_panel_desc",
