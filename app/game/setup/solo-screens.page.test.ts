@@ -309,7 +309,7 @@ test("beside a mastered skill stands how the latest games went", () => {
   menuCompetences();
   expect([texts(".skill-level")[0], texts(".skill small")[0]]).toEqual([
     "Maîtrisé",
-    "300 parties • 90% de réussite aux dernières • record 100%",
+    "300 parties • 90%\u00a0récemment • record 100%",
   ]);
 });
 

@@ -799,9 +799,9 @@ export const soloGameTexts = keyedTable(() => [
   ],
   [
     "solomenu_skills_card_late",
-    "{games} {games|partie|parties} • {pct}% de réussite aux dernières • record {best}%",
-    "{games} {games|game|games} • {pct}% correct lately • best {best}%",
-    "{games} {games|partida|partidas} • {pct} % de aciertos en las últimas • récord {best} %",
+    "{games} {games|partie|parties} • {pct}%\u00a0récemment • record {best}%",
+    "{games} {games|game|games} • {pct}%\u00a0lately • best {best}%",
+    "{games} {games|partida|partidas} • {pct} %\u00a0últimamente • récord {best} %",
     "{games} 局 • 最近正确率 {pct}% • 最佳 {best}%",
   ],
   ["solomenu_skills_master_lvl0", "Pas encore joué", "Not played yet", "Aún sin jugar", "还没有玩过"],
