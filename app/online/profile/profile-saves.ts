@@ -3,6 +3,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
+import { stopClassChallenge } from "../classroom/class-challenge.ts";
 import { isNameAccepted } from "../client/name-field.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
@@ -59,7 +60,13 @@ export function enregistrerProfilSolo(): boolean | undefined {
 }
 
 export const enregistrerProfilClasse = (): boolean => saveForClass("classroom");
-export const enregistrerProfilEnseignant = (): boolean => saveForClass("teacher");
+
+export function enregistrerProfilEnseignant(): boolean {
+  const isSaved = saveForClass("teacher");
+  // The room may have closed long ago.
+  if (isSaved) stopClassChallenge().catch((error) => console.warn("[classroom] challenge:", error));
+  return isSaved;
+}
 
 function saveForClass(activeMode: "classroom" | "teacher"): boolean {
   const isTeacher = activeMode === "teacher";
