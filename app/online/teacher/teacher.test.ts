@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { memoryStorage } from "../../core/record/memory-storage.ts";
 import type {
   PupilProgress,
   StoredGame,
@@ -11,6 +12,7 @@ import { competencesOf } from "./competence-rows.ts";
 import { evaluerCompetenceDepuisParties } from "./competences.ts";
 import { currentPeriod, lastSpan, PERIODES_SCOLAIRES } from "./periods.ts";
 import { readinessOf } from "./readiness.ts";
+import { forgetRealNames, getRealName, saveStudentRealNames } from "./real-names.ts";
 import { registerCell, registerCsv, registerFile } from "./register-csv.ts";
 
 const game = (niveau: string, operation: string, correctes: number, total: number, more: object = {}) => ({
@@ -171,4 +173,15 @@ test("nobody who came today is said not to have played for a week", () => {
     weekOf({ ...pupil(`p${i}`), addedAt }, progressOf([]), now),
   );
   expect(quietPupils(weeks, now).map(({ pupil }) => pupil.playerId)).toEqual(["p1", "p2"]);
+});
+
+test("real names go with their class, but for pupils whom another one still has", () => {
+  vi.stubGlobal("localStorage", memoryStorage());
+  const name = (nom: string) => ({ nom, prenom: "Léa" });
+  saveStudentRealNames("old", { p1: name("MARTIN"), p2: name("PETIT"), p3: name("ROUX") });
+  saveStudentRealNames("c", { p2: name("GRAND"), p3: { nom: "", prenom: "" } });
+  forgetRealNames("old", [classOf("cm2", ["p2", "p3"])]);
+  expect(["p2", "p3"].map((id) => getRealName("c", id, id).nom)).toEqual(["GRAND", "ROUX"]);
+  expect(JSON.stringify(Object.values(localStorage))).not.toMatch(/MARTIN|PETIT/);
+  vi.unstubAllGlobals();
 });
