@@ -82,7 +82,7 @@ function renderIndicators(report: TeacherReport): Markup {
         ? "Connexion et consignes bien tenues."
         : lost
           ? "{n|Un élève a|Des élèves ont} décroché ou quitté la salle."
-          : "Toute la classe n’avait pas fini quand la manche a été close.",
+          : "Tout le monde n’avait pas fini quand la manche a été close.",
     ],
     [
       "Écart de score",

@@ -31,7 +31,7 @@ export const reportUiRows = (): readonly Translations[] => [
   ["Prévoir une séance plus guidée.", "Plan a more guided session.", "Conviene una sesión más guiada.", "下次应多加引导。"],
   ["Connexion et consignes bien tenues.", "Connections and instructions held up well.", "Conexión e instrucciones bien seguidas.", "连接稳定，学生按要求完成。"],
   ["{n|Un élève a|Des élèves ont} décroché ou quitté la salle.", "{n|One pupil|Some pupils} dropped out or left the room.", "{n|Un alumno se ha desconectado o ha|Algunos alumnos se han desconectado o han} salido de la sala.", "有学生掉线或离开了房间。"],
-  ["Toute la classe n’avait pas fini quand la manche a été close.", "Not everybody had finished when the round was closed.", "No todos habían terminado cuando se cerró la ronda.", "本轮结束时，有学生尚未完成。"],
+  ["Tout le monde n’avait pas fini quand la manche a été close.", "Not everybody had finished when the round was closed.", "No todos habían terminado cuando se cerró la ronda.", "本轮结束时，有学生尚未完成。"],
   ["Hétérogénéité forte : différencier la prochaine manche.", "Very mixed levels: differentiate the next round.", "Niveles muy distintos: adapta la próxima ronda a cada uno.", "水平差异较大：下一轮请分层练习。"],
   ["Écarts de performance contenus.", "The pupils are close together.", "Diferencias de nivel pequeñas.", "学生水平相近。"],
   ["Prévoir un sas de reconnexion avant la suite.", "Leave time to reconnect before going on.", "Deja tiempo para reconectarse antes de seguir.", "继续之前请留出重新连接的时间。"],
