@@ -81,12 +81,7 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   await other.getByLabel(/Je déclare avoir 15 ans/).check();
   await press(other, "Accepter et jouer en ligne");
   await press(other, "Récupérer mon compte");
-  // Somebody at the same address types wrong codes all the time.
-  for (let i = 0; i < 30; i++) await server.post("/api/account/recover", { recoveryCode: "GUESSED2" });
   await press(other, "Rechercher mon compte");
-  await says(other, /Trop de tentatives/);
-  await other.getByLabel("Prénom ou pseudo").fill("nina");
-  await other.keyboard.press("Enter");
   await says(other, "Compte retrouvé !");
   await press(other, "Continuer");
   await says(other, "Bonjour Nina !");

@@ -1,8 +1,6 @@
 // Beyond the limit of his address only who is known gets through. His proof is the one that the route will ask for again: a
 // hash at most, which takes a tenth of the request itself.
 import { validateAccount } from "../accounts/accounts.ts";
-import { namedOwner } from "../accounts/named-owner.ts";
-import { isRecoveryCodeRoute } from "../accounts/recovery-attempts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
@@ -41,8 +39,6 @@ export function isKnownSender(exchange: Exchange): boolean {
   }
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;
-  const newDevice = isRecoveryCodeRoute(request) && namedOwner(exchange);
-  if (newDevice) countForSender(server, request, newDevice);
   const { token } = suppliedCredential(exchange);
   const named = WHO_ASKS.map((name) => sanitizeText(body[name]) || sanitizeText(query.get(name))).find(Boolean);
   const playerId = server.provenTokens.get(token)?.playerId ?? named;
