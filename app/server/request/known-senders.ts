@@ -3,7 +3,7 @@
 import { validateAccount } from "../accounts/accounts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
-import type { Exchange, JsonBody } from "../server-context.ts";
+import type { Exchange } from "../server-context.ts";
 import { countForSender, senderOf } from "./request-rates.ts";
 import { sanitizeText } from "./sanitize.ts";
 import { isOwnWindow } from "./window-key.ts";
@@ -11,12 +11,6 @@ import { isOwnWindow } from "./window-key.ts";
 const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
 
 const WHO_ASKS = ["teacherId", "parentId", "playerId"];
-
-const CREDENTIAL = /"(teacherId|parentId|playerId|accountToken|roomAccessToken|adminKey)"\s*:\s*"([^"\\]{1,200})"/g;
-
-/** As a piece of JSON names them. */
-export const credentialsIn = (json: string): JsonBody =>
-  Object.fromEntries(Array.from(json.matchAll(CREDENTIAL), ([, name, value]) => [name, value]));
 
 /** Whether the path enters a room that exists: whoever has its code was invited. */
 export function hasRoomCode({ server, path }: Exchange): boolean {
