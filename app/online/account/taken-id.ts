@@ -14,18 +14,12 @@ import { takeNewIdentity } from "./new-identity.ts";
  * goes on under another id, with all that he has here. True: it is worth asking again.
  */
 export async function leaveTakenId(owner: Owner): Promise<boolean> {
-  const { recoveryCode, studentName } = viewData().profile;
+  const { recoveryCode } = viewData().profile;
   // What runs is signed with the old id.
   const isCurrent = () => isCurrentOwner(owner) && !hasHadAccount() && !runningActivity();
   if (!recoveryCode || !isCurrent()) return false;
   try {
-    const { accountToken } = owner;
-    const { playerId } = await accountOperations.recoverAccount(
-      ONLINE_SERVER_URL,
-      recoveryCode,
-      accountToken,
-      studentName,
-    );
+    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, recoveryCode, owner.accountToken);
     return playerId === owner.playerId;
   } catch (error) {
     if ((error as RoomRequestError).status !== 404 || !takeNewIdentity(isCurrent)) return false;

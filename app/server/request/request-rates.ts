@@ -24,9 +24,6 @@ const LIVE_READS =
   /^\/(downloads\/version\.json|api\/(stats|release-notice|conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+))$/;
 const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
 
-/** A page that hears "crowded" knows how a new device is heard all the same. */
-export const TOO_MANY = [429, "Trop de requêtes. Réessaie dans une minute.", "crowded"] as const;
-
 type Kind = Exclude<keyof RateLimitEntry, "windowStart" | "knownCount">;
 
 /** An address that leads elsewhere than it reads, over ".." or "\\", is none of the page. */
