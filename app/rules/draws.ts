@@ -31,3 +31,26 @@ export function shuffled<T>(list: readonly T[], draw: Draw = chance): T[] {
   }
   return copy;
 }
+
+/** Enough to find the last one of a hundred, most of the time. */
+const TRIES = 100;
+
+/**
+ * Something that is not among those before: the youngest have few questions of some kinds. Where there is nothing else left,
+ * what was there longest ago comes again.
+ */
+export function drawOther<T>(before: readonly string[], draw: () => T, nameOf: (item: T) => string): T {
+  let found = draw();
+  for (let tries = 1; tries < TRIES && before.includes(nameOf(found)); tries++) {
+    const other = draw();
+    if (before.lastIndexOf(nameOf(other)) < before.lastIndexOf(nameOf(found))) found = other;
+  }
+  return found;
+}
+
+/** `draw` gets the place in the series. */
+export function drawSeries<T>(length: number, draw: (place: number) => T, nameOf: (item: T) => string): T[] {
+  const series: T[] = [];
+  while (series.length < length) series.push(drawOther(series.map(nameOf), () => draw(series.length), nameOf));
+  return series;
+}
