@@ -158,7 +158,10 @@ export interface TournamentView {
   teacherName: string;
   classId: string;
   className: string;
+  /** Of its questions. */
   niveau: string;
+  /** That of the class. Older servers do not tell. */
+  shownLevel?: string;
   operation: string;
   style: string;
   createdAt: string;
