@@ -42,6 +42,8 @@ interface OwnSchoolWar {
   contribution: number;
   /** Weeks that the school has won. Older servers do not say. */
   victories?: number;
+  /** The same when the reader last helped to win one. */
+  ownVictories?: number;
   /** Whether nobody brought the school more points than the reader, in a week that is over. */
   wasBest?: boolean;
 }
