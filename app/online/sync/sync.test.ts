@@ -14,6 +14,7 @@ const load = async () => ({
   ...(await import("./background-sync.ts")),
   ...(await import("./sync-status.ts")),
   ...(await import("./restored-record.ts")),
+  ...(await import("../client/identity.ts")),
   ...(await import("../client/reauth.ts")),
   ...(await import("../client/room-client.ts")),
   ...(await import("../../core/record/storage.ts")),
@@ -114,6 +115,45 @@ test("a pupil finds at home in the evening what he has won and chosen at school 
   // And the next morning nothing has turned back.
   await school.sync();
   expect(school.data().settings.darkMode).toBe(true);
+});
+
+test("the name that was typed last is his on three devices, whichever opens next", async () => {
+  const { server, school, home } = await twoDevices();
+  const tablet = await openPage();
+  await recoverOn(tablet, school.data().profile.recoveryCode);
+  await tablet.sync();
+  const { playerId } = school.data().profile;
+  const names = () => [
+    server.context.rankings.peek(playerId)?.playerName,
+    ...[school, home, tablet].map((device) => device.data().profile.onlinePseudo),
+  ];
+  const open = async (device: Device) => {
+    // The first request registers the device under the name that it knows.
+    await device.run(({ ensureOnlineAccount, ONLINE_SERVER_URL }) => ensureOnlineAccount(ONLINE_SERVER_URL, {}));
+    await device.sync();
+  };
+  for (const [name, typing, ...others] of [
+    ["Nova5", school, home, tablet],
+    ["Lynx7", home, tablet, school],
+    ["Nova5", tablet, home, school],
+    ["Lynx7", tablet, school, home],
+  ] as const) {
+    typing.choose({ onlinePseudo: name });
+    await typing.sync();
+    passTime(30 * 24 * HOUR);
+    for (const device of others) await open(device);
+    await open(typing);
+    expect(names()).toEqual([name, name, name, name]);
+  }
+
+  // Typed without a network, while somebody else took it.
+  await server.post("/api/account/sync", { playerId: "tom", accountToken: "t", playerName: "Tigre3" });
+  home.choose({ onlinePseudo: "Tigre3" });
+  for (const device of [home, tablet, school, home]) await open(device);
+  expect(names()).toEqual(["Lynx7", "Tigre3", "Tigre3", "Tigre3"]);
+  tablet.choose({ onlinePseudo: "Panda8" });
+  for (const device of [tablet, school, home]) await open(device);
+  expect(names()).toEqual(["Panda8", "Panda8", "Panda8", "Panda8"]);
 });
 
 test("what the player changes while the answer is on its way stays", async () => {

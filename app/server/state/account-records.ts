@@ -38,6 +38,8 @@ export interface AccountDeviceRow {
   label: string;
   createdAt: string | null;
   lastSeenAt: string | null;
+  /** Another device has changed the player's name since this one last brought his progress. */
+  hasOldName?: boolean;
 }
 
 /** The cloud copy of a player's saved data. */
