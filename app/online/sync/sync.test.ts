@@ -236,7 +236,7 @@ test.each([
   expect([await school.sync(), school.data().stats.xp]).toEqual([true, 5234]);
 });
 
-test("after a loss on the server one device brings everything back, and the other is shown the way", async () => {
+test("after a loss on the server one device brings everything back, and the other comes after it", async () => {
   const { school, home, server } = await twoDevices();
   school.choose({ school: "École des Tilleuls" }, { activeTitle: "champion", darkMode: true });
   school.play();
@@ -247,30 +247,40 @@ test("after a loss on the server one device brings everything back, and the othe
 
   expect(await school.sync()).toBe(true);
   expect(school.data().settings).toMatchObject({ activeTitle: "champion", darkMode: true });
-  const { playerId, recoveryCode } = school.data().profile;
+  const { playerId } = school.data().profile;
   const stored = () => server.context.rankings.get(playerId)?._syncedProfile;
   expect(stored()).toMatchObject({ school: "École des Tilleuls", activeTitle: "champion" });
 
-  expect(await home.sync()).toBe(false);
-  expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
-  await recoverOn(home, recoveryCode);
   expect(await home.sync()).toBe(true);
   await school.sync();
   expect(school.data().stats).toMatchObject({ xp: home.data().stats.xp });
   expect(home.status()).toBe("synced");
 });
 
-test("a device that the server has forgotten comes back by itself, and says so at once", async () => {
+test("a device that had to make room comes back by itself, and says so at once", async () => {
   const { home, server } = await twoDevices();
-  const { playerId } = home.data().profile;
+  const { playerId, recoveryCode } = home.data().profile;
   const status = () => home.run(({ renderAccountSyncStatus }) => renderAccountSyncStatus({ compact: true }).markup);
-  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  const crowdOut = async () => {
+    for (let i = 0; i < 5; i++)
+      await server.post("/api/account/recover", { recoveryCode, accountToken: crypto.randomUUID() });
+  };
+  await crowdOut();
   home.play();
-  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  expect([await home.sync(), home.status()]).toEqual([true, "synced"]);
+
+  await crowdOut();
   await home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
     withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
   );
   await vi.waitFor(() => expect(home.status()).toBe("synced"));
+
+  // The code is another one since.
+  server.context.rankings.get(playerId)!.recoveryHash = "another";
+  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  home.play();
+  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
 
   home.play();
   vi.stubGlobal("navigator", { onLine: false });
