@@ -5,6 +5,7 @@ import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { stopClassChallenge } from "../classroom/class-challenge.ts";
 import { isNameAccepted } from "../client/name-field.ts";
+import { typedName } from "../home/online-name.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
@@ -30,7 +31,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
   const saved = commitLocalProfileChanges(
     {
       studentName: typed("studentName") ?? profile.studentName,
-      onlinePseudo: typed("onlinePseudo") ?? profile.onlinePseudo,
+      onlinePseudo: typedName("onlinePseudo") ?? profile.onlinePseudo,
       nationality: typed("nationality") ?? profile.nationality,
       gender: typed("gender") ?? profile.gender,
       age: typed("age") ?? profile.age,
