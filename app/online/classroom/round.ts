@@ -110,7 +110,10 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
   const isPlaying = () =>
     runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
   followRoom({
-    ask: () => sendRoomPresence(profile, roundId ? "playing_round" : "playing", { lastScore: state.score }),
+    ask: () => {
+      const status = roundId ? "playing_round" : "playing";
+      return sendRoomPresence(profile, status, { lastScore: state.score, sharedRoundId: roundId });
+    },
     hear(room) {
       // Friends in a salon wait for each other.
       if (!room || (roundId && activity !== lesson)) return;
