@@ -533,7 +533,7 @@ export const soloGameTexts = keyedTable(() => [
     "ped_advice_boss_desc",
     "Tu réussis bien les questions spéciales. Garde cette précision jusqu’au bout !",
     "You are good at special questions. Stay just as accurate until the end!",
-    "Se te dan bien las preguntas especiales. ¡Sigue igual de preciso hasta el final!",
+    "Se te dan bien las preguntas especiales. ¡Mantén esa precisión hasta el final!",
     "特殊题你答得很好。一直这样准，直到最后！",
   ],
   [
