@@ -77,7 +77,7 @@ export const PROFILE_FIELDS = {
   playerId: { is: "typed", always: true, usual: null },
   accountToken: { is: "typed", always: true, usual: null },
   recoveryCode: { is: "typed", always: true, usual: null },
-  onlinePseudo: TYPED,
+  onlinePseudo: { is: "typed", always: true, joins: "text", usual: "" },
   nationality: TYPED,
   gender: TYPED,
   age: TYPED,

@@ -281,6 +281,8 @@ export function buildSyncReply(
     serverProfile: {
       ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
+      // Nobody loses his name to a device where none was chosen.
+      onlinePseudo: profile.onlinePseudo || undefined,
       avatarId: profile.avatarId ?? "",
       backgroundId: profile.backgroundId ?? "",
       activeTitle: profile.activeTitle ?? "",

@@ -2,7 +2,6 @@
 // behind one address stays below them.
 import type { IncomingMessage } from "node:http";
 import { HOUR_MS } from "../../core/durations.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
@@ -119,11 +118,6 @@ export function requireFreePseudo(
   logSuspiciousActivity(reason, request, { playerId, playerName });
   return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
 }
-
-/** What an adult writes for his pupils or children. False after it has answered. */
-export const requireFitText = ({ refuse }: Exchange, text: string): boolean =>
-  !isUnfitForOthers(text) ||
-  !refuse(400, "Ce texte contient un mot inapproprié, un numéro de téléphone, une adresse ou un lien. Changez-le.");
 
 type ScoreCheck = { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
 

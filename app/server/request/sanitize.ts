@@ -12,7 +12,7 @@ export function sanitizeText(value: unknown, fallback = ""): string {
   return text.trim() || fallback;
 }
 
-/** A text of one player that others read, children among them. */
+/** What a player writes for others, who may not know him. */
 export function shownText(value: unknown, otherwise = "", maxLength = 100): string {
   const text = sanitizeText(value).slice(0, maxLength);
   return text && !isUnfitForOthers(text) ? text : otherwise;

@@ -8,7 +8,7 @@ import { announce, asHost } from "./host-routes.ts";
 import { expectNumber, keepLetInOnly } from "./let-in-pupils.ts";
 import { wrongAnswersOf } from "./member-routes.ts";
 import { ensureParticipant, pupilName } from "./participants.ts";
-import { percentOf, sanitizeTeams } from "./room-rules.ts";
+import { percentOf, sanitizeTeams, shortText } from "./room-rules.ts";
 import { MAX_HISTORY, sanitizeRoundConfig } from "./rounds.ts";
 
 const MOST_PUPILS = 200;
@@ -26,7 +26,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
     .map((sent) => ({
       playerId: sanitizeText(sent.playerId),
       studentName: pupilName(sent.studentName),
-      teamName: shownText(sent.teamName, "Équipe 1"),
+      teamName: shortText(sent.teamName, "Équipe 1"),
       score: Math.min(10_000, count(sent.score)),
       accuracy: Math.round(percentOf(sent.accuracy)),
       level: shownText(sent.level),
@@ -37,9 +37,9 @@ const resultsIn = (value: unknown): RoundResult[] =>
 /** With its results where they are known, else with what its teams had reached. */
 function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, results?: RoundResult[]): RoomRound {
   const startsAt = timeOf(sent.startsAt);
-  const round = sanitizeRoundConfig(server, room, sent);
+  const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });
   const teams = recordsIn(sent.teamTotals, 50).map((team) => ({
-    teamName: shownText(team.teamName, "Équipe 1"),
+    teamName: shortText(team.teamName, "Équipe 1"),
     score: count(team.score),
     players: count(team.players),
     accuracyTotal: count(team.accuracyTotal),

@@ -288,10 +288,10 @@ export const soloGameTexts = keyedTable(() => [
   ],
   [
     "v046_parent_engagement_kick",
-    "Temps de jeu cette semaine",
-    "Play time this week",
-    "Tiempo de juego esta semana",
-    "本周游戏时间",
+    "Temps de jeu cette semaine sur cet appareil",
+    "Play time this week on this device",
+    "Tiempo de juego esta semana en este dispositivo",
+    "本周在此设备上的游戏时间",
   ],
   [
     "v046_parent_family_hint",
@@ -300,7 +300,13 @@ export const soloGameTexts = keyedTable(() => [
     "Estas cifras son de la última sincronización de cada hijo.",
     "这些数据来自每个孩子最近一次同步。",
   ],
-  ["v046_parent_family_kick", "Mes enfants", "My children", "Mis hijos", "我的孩子"],
+  [
+    "v046_parent_family_kick",
+    "{n|Mon enfant|Mes enfants ({n})}",
+    "{n|My child|My children ({n})}",
+    "{n|Mi hijo|Mis hijos ({n})}",
+    "{n|我的孩子|我的孩子（{n}）}",
+  ],
   [
     "v046_parent_family_last_played",
     "Dernière partie : {date}",
@@ -316,6 +322,13 @@ export const soloGameTexts = keyedTable(() => [
     "No play time last week to compare with",
     "Sin tiempo de juego la semana pasada para comparar",
     "上周没有游戏时间可供比较",
+  ],
+  [
+    "v046_parent_not_here",
+    "Pas encore une minute de jeu ici cette semaine",
+    "Not yet a minute of play here this week",
+    "Aún no hay un minuto de juego aquí esta semana",
+    "本周在这里还没玩满一分钟",
   ],
   ["v046_parent_minutes_unit", "min", "min", "min", "分钟"],
   ["v046_parent_skill_acquired", "Acquis", "Mastered", "Adquirido", "已掌握"],
@@ -520,7 +533,7 @@ export const soloGameTexts = keyedTable(() => [
     "ped_advice_boss_desc",
     "Tu réussis bien les questions spéciales. Garde cette précision jusqu’au bout !",
     "You are good at special questions. Stay just as accurate until the end!",
-    "Se te dan bien las preguntas especiales. ¡Sigue igual de preciso hasta el final!",
+    "Se te dan bien las preguntas especiales. ¡Mantén esa precisión hasta el final!",
     "特殊题你答得很好。一直这样准，直到最后！",
   ],
   [
