@@ -36,14 +36,20 @@ export function shuffled<T>(list: readonly T[], draw: Draw = chance): T[] {
 const TRIES = 100;
 
 /**
- * Something that is not among those before: the youngest have few questions of some kinds. Where there is nothing else left,
- * what was there longest ago comes again.
+ * What was drawn least often until now, and never the same twice running: the youngest have few questions of some kinds.
+ * `before` holds the names of those that were drawn.
  */
 export function drawOther<T>(before: readonly string[], draw: () => T, nameOf: (item: T) => string): T {
+  const timesOf = (item: T): number => {
+    const name = nameOf(item);
+    return name === before.at(-1) ? Number.POSITIVE_INFINITY : before.filter((other) => other === name).length;
+  };
   let found = draw();
-  for (let tries = 1; tries < TRIES && before.includes(nameOf(found)); tries++) {
+  let least = timesOf(found);
+  for (let tries = 1; tries < TRIES && least > 0; tries++) {
     const other = draw();
-    if (before.lastIndexOf(nameOf(other)) < before.lastIndexOf(nameOf(found))) found = other;
+    const times = timesOf(other);
+    if (times < least) [found, least] = [other, times];
   }
   return found;
 }

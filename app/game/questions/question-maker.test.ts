@@ -59,15 +59,17 @@ test.each([
 
 test.each([
   ["complement", "ce1", 9],
-  ["division", "ce1", 13],
-])("asks every %s of %s before one comes again", (operation, niveau, different) => {
+  ["division", "ce1", 15],
+])("asks every %s of %s before one comes again, and then in another order", (operation, niveau, different) => {
   Object.assign(state, { operation, niveau, style: "calme", resultats: [] });
-  const asked = Array.from({ length: different + 5 }, () => {
+  const asked = Array.from({ length: 2 * different }, () => {
     const { texte } = genererQuestion();
     state.resultats.push({ question: texte } as AnswerResult);
     return texte;
   });
-  expect(new Set(asked.slice(0, different)).size).toBe(different);
+  const [first, second] = [asked.slice(0, different), asked.slice(different)];
+  expect([new Set(first).size, new Set(second).size]).toEqual([different, different]);
+  expect(second).not.toEqual(first);
   expect(asked.filter((texte, i) => texte === asked[i + 1])).toEqual([]);
 });
 
