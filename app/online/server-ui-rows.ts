@@ -37,7 +37,7 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Trop de tentatives. Réessaie dans une minute.", "Too many tries. Try again in a minute.", "Demasiados intentos. Inténtalo de nuevo en un minuto.", "尝试次数过多。请一分钟后再试。"],
   ["Trop de vérifications, réessaie dans 1 minute.", "Too many checks, try again in a minute.", "Demasiadas comprobaciones, inténtalo en un minuto.", "检查次数过多，请一分钟后再试。"],
   ["Trop de créations de comptes depuis ton adresse.", "Too many accounts were created from your address.", "Se han creado demasiadas cuentas desde tu dirección.", "你的网络地址创建的账户过多。"],
-  ["Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.", "Too many accounts were created from your address. Try again in a minute.", "Se han creado demasiadas cuentas desde tu dirección. Inténtalo de nuevo en un minuto.", "你的网络地址创建的账户过多。请一分钟后再试。"],
+  ["Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.", "Too many accounts were created from your address. Try again in an hour.", "Se han creado demasiadas cuentas desde tu dirección. Inténtalo de nuevo en una hora.", "你的网络地址创建的账户过多。请一小时后再试。"],
   ["Trop de demandes récentes. Attends que ton parent ou ton enseignant réponde.", "You have asked a lot lately. Wait until your parent or teacher answers.", "Has pedido mucho últimamente. Espera a que tus padres o tu profesor respondan.", "最近请求太多了。请等家长或老师回复。"],
   ["Trop rapide — patiente quelques secondes.", "Too fast — wait a few seconds.", "Demasiado rápido: espera unos segundos.", "太快了——请等几秒。"],
   ["Trop de parties cette heure — réessaie plus tard.", "Too many games this hour — try again later.", "Demasiadas partidas esta hora: inténtalo más tarde.", "这一小时玩的局数太多——请稍后再试。"],

@@ -236,7 +236,6 @@ const recovery = (): readonly Translations[] => [
   ["Récupération annulée.", "Recovery cancelled.", "Recuperación cancelada.", "已取消找回。"],
   ["Trop de tentatives. Patiente {v0} s avant de réessayer.", "Too many tries. Wait {v0} s before you try again.", "Demasiados intentos. Espera {v0} s antes de volver a intentarlo.", "尝试次数过多。请等待 {v0} 秒后重试。"],
   ["Trop de tentatives. Réessaie plus tard.", "Too many tries. Try again later.", "Demasiados intentos. Inténtalo más tarde.", "尝试次数过多。请稍后再试。"],
-  ["Ou écris aussi ton prénom ou ton pseudo, comme dans ton profil : ton code marche alors tout de suite.", "Or type your first name or nickname too, as in your profile: your code then works at once.", "O escribe también tu nombre o tu apodo, como en tu perfil: así tu código funciona enseguida.", "或者再输入你资料里的名字或网名，这样代码马上就能用。"],
   ["Impossible de récupérer le compte", "The account could not be recovered", "No se ha podido recuperar la cuenta", "无法找回账户"],
   ["Compte non trouvé", "Account not found", "Cuenta no encontrada", "未找到账户"],
   ["Le compte reste sauvegardé sur le serveur. Note son nouveau code permanent :", "The account is still saved on the server. Write down its new permanent code:", "La cuenta sigue guardada en el servidor. Apunta su nuevo código permanente:", "账户仍保存在服务器上。请记下新的永久代码："],

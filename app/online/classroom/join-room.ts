@@ -64,7 +64,9 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const { server, failure } = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  page.menuAccueilClasse?.({ notice: failure?.status ? cannotEnter(code, failure) : notFound(code, failure) });
+  // Who is refused for the wrong codes of his whole school shall look at his own.
+  const isBroken = failure?.status !== undefined && failure.status !== 429;
+  page.menuAccueilClasse?.({ notice: isBroken ? cannotEnter(code, failure) : notFound(code, failure) });
 }
 
 const cannotEnter = (code: string, error: unknown): string => {

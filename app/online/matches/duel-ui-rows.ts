@@ -49,7 +49,8 @@ export const duelUiRows = (): readonly Translations[] => [
   ["En attente de l'adversaire…", "Waiting for your opponent…", "Esperando a tu rival…", "等待对手……"],
   ["Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", "Your score: {v0} points. The duel ends as soon as the other player has finished.", "Tu puntuación: {v0} puntos. El duelo acabará en cuanto termine tu rival.", "你的得分：{v0} 分。对手完成后，对决就会结束。"],
   ["On attend que", "Waiting for", "Esperamos a que", "正在等待"],
-  [" termine sa partie. Le classement ELO sera mis à jour dès que les deux scores seront connus.", " to finish. The ELO ranking is updated as soon as both scores are known.", " termine su partida. La clasificación ELO se actualizará cuando se conozcan las dos puntuaciones.", " 完成比赛。双方得分公布后，ELO 排名就会更新。"],
+  [" termine sa partie.", " to finish.", " termine su partida.", " 完成比赛。"],
+  ["Le classement ELO sera mis à jour dès que les deux scores seront connus.", "The ELO ranking is updated as soon as both scores are known.", "La clasificación ELO se actualizará cuando se conozcan las dos puntuaciones.", "双方得分公布后，ELO 排名就会更新。"],
   ["Afficher le résultat maintenant", "Show the result now", "Mostrar el resultado ahora", "立即显示结果"],
   ["⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", "⚔️ Your duel against {v0} is over: come and see the result!", "⚔️ Tu duelo contra {v0} ha terminado: ¡ven a ver el resultado!", "⚔️ 你与 {v0} 的对决结束了：来看看结果吧！"],
 

@@ -192,6 +192,8 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.wins = 2;
   lea._syncedProfile = {
     lastPlayedDate: "2026-03-21",
+    // Her last game was homework of another level.
+    ...{ defaultLevel: "2nde", classe: "3eme" },
     // The best game alone would say 90 % after one.
     records: { cm2_addition_normal: { correctes: 9, total: 10 } },
     historique: [
@@ -203,7 +205,13 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.lastPlayedAt = "2026-04-01T10:00:00.000Z";
   const { body } = await progress("roy");
   expect(body).toMatchObject({
-    ...{ rank: 1, gamesPlayed: 2, strongest: { opId: "addition", pct: 80 }, weakest: { opId: "fraction", pct: 60 } },
+    ...{
+      classe: "2nde",
+      rank: 1,
+      gamesPlayed: 2,
+      strongest: { opId: "addition", pct: 80 },
+      weakest: { opId: "fraction", pct: 60 },
+    },
     played: expect.arrayContaining([{ niveau: "cm2", operation: "addition", games: 2, right: 16, total: 20 }]),
   });
   const [row] = (await read("roy", "classes/list")).body["classes"] as { students: Fields[] }[];
@@ -215,6 +223,11 @@ test("only whoever follows a pupil learns how he does", async () => {
     "2026-03-20T10:00:00.000Z",
   ]);
   expect(body["recentHistorique"]).toHaveLength(10);
+  expect(body["games"]).toBeUndefined();
+  const span = { from: "2026-03-10T10:00:00.000Z", until: "2026-03-21T10:00:00.000Z" };
+  const assessed = (await read("roy", "classes/student-progress", { playerId: "lea", ...span })).body;
+  expect(assessed["games"], "all of the time that is asked for").toHaveLength(10);
+  expect((assessed["games"] as Fields[])[0]).toEqual(game("2026-03-20", "addition", 9));
 
   expect((await progress("ana", "tom")).status).toBe(403);
   expect((await progress("tom")).status).toBe(403);

@@ -89,6 +89,7 @@ function showOwnSchool(exchange: Exchange<"GET /api/school-war/my-school">): tru
     contribution: own?.bestScore ?? 0,
     victories: victoriesOf(server, name),
     wasBest: server.schoolWarData.champions.has(playerId),
+    ownVictories: server.schoolWarData.victories.peek(playerId) ?? 0,
   };
   const school = ranking.find((entry) => entry.school === name);
   if (!team || !school)

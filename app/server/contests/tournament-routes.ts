@@ -67,7 +67,11 @@ function list(exchange: Exchange<"GET /api/tournament/list">): true {
       tournaments: own.map((tournament) => publicTournament(server, tournament, teacherId)),
     });
   }
-  const played = all.filter((tournament) => isPupilIn(server, tournament, playerId));
+  const endedAfter = sanitizeText(query.get("endedAfter"));
+  const played = all.filter(
+    (tournament) =>
+      !(tournament.endedAt && tournament.endedAt <= endedAfter) && isPupilIn(server, tournament, playerId),
+  );
   return reply({
     tournaments: played.map((tournament) => {
       const view = publicTournament(server, tournament, playerId);

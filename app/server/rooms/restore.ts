@@ -37,7 +37,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
 /** With its results where they are known, else with what its teams had reached. */
 function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, results?: RoundResult[]): RoomRound {
   const startsAt = timeOf(sent.startsAt);
-  const round = sanitizeRoundConfig(server, room, sent);
+  const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });
   const teams = recordsIn(sent.teamTotals, 50).map((team) => ({
     teamName: shortText(team.teamName, "Équipe 1"),
     score: count(team.score),
