@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
-import { containsProfanity, isUnfitForOthers, validatePlayerName } from "./player-names.ts";
+import { containsProfanity, isUnfitForOthers, refusalForOthers, validatePlayerName } from "./player-names.ts";
 
 test("sees through what disguises a word", () => {
   const disguised = [
@@ -38,7 +38,14 @@ test("lets others read what schools and guilds say of themselves, and no way to 
       "0 5 10 15 20 25 30",
       "7 500 000 000 points",
     ],
-    ...["Collège 75011 (0750001A)", "Bienvenue.ma guilde est cool", "M.Dupont/Mme.Durand", "Lucas.Be", "M@x"],
+    ...[
+      "CM2 Mme Nègre",
+      "Collège 75011 (0750001A)",
+      "Bienvenue.ma guilde est cool",
+      "M.Dupont/Mme.Durand",
+      "Lucas.Be",
+      "M@x",
+    ],
     ...["max123456789", "0123456789", "joueur01234567", "Emma12052015"],
   ];
   const unfit = [
@@ -55,6 +62,8 @@ test("lets others read what schools and guilds say of themselves, and no way to 
   ];
   expect(fit.filter(isUnfitForOthers)).toEqual([]);
   expect(unfit.filter((text) => !isUnfitForOthers(text))).toEqual([]);
+  // Whoever has called himself so for long keeps his name; new texts bring no address of any kind.
+  expect(["M@x", "Écris à @lea_12"].map(refusalForOthers)).not.toContain("");
 });
 
 test("matches every stem without its accents", () => {

@@ -34,30 +34,36 @@ export const containsProfanity = (text: string): boolean =>
     BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
   );
 
-/** Spanish "with" before a word, and towns that have schools. */
-const HARMLESS = /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet)(?!\p{L}))/giu;
+/** Spanish "with" before a word, towns that have schools, and the surname behind a title: Mme Nègre has a class. */
+const HARMLESS =
+  /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame)\.? +\p{L}{3,})(?!\p{L}))/giu;
+
+/** What nobody should read, not even from somebody he knows. */
+export const isRude = (text: string): boolean => containsProfanity(text.replace(HARMLESS, "$1"));
 
 /** What stands between the groups of a telephone number, one kind in each. Dates and sums have several. */
 const GAPS = [/(\d\d) (?=\d)/g, /(\d\d)\.(?=\d)/g, /(\d\d)-(?=\d)/g];
 /** 0612345678, 612345678, +33612345678. Whoever counts writes 0123456789. */
 const TELEPHONE = /(?:^|\D)(?!0123)(?:[067][1-9]\d{7}|\+\d{2,3} ?\d{8})/;
-/** An "@" alone stands for an "a" in many a name. */
 const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
 
 /** Ways to reach somebody outside the game: no stranger may leave them where children read. */
 export const containsContact = (text: string): boolean =>
   ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
 
+/** For new texts: an "@" alone stands for an "a" in names that some have had for long. */
 export const contactRefusal = (text: string): string =>
-  containsContact(text) ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer." : "";
+  text.includes("@") || containsContact(text)
+    ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer."
+    : "";
 
-const rudenessRefusal = (text: string): string =>
-  containsProfanity(text.replace(HARMLESS, "$1")) ? "Ce texte contient un mot inapproprié. Il faut le changer." : "";
+export const rudenessRefusal = (text: string): string =>
+  isRude(text) ? "Ce texte contient un mot inapproprié. Il faut le changer." : "";
 
-/** Why nobody should read a text who does not know its author; "" when he may. */
+/** Why nobody should read a new text who does not know its author; "" when he may. */
 export const refusalForOthers = (text: string): string => contactRefusal(text) || rudenessRefusal(text);
 
-export const isUnfitForOthers = (text: string): boolean => refusalForOthers(text) !== "";
+export const isUnfitForOthers = (text: string): boolean => containsContact(text) || isRude(text);
 
 type NameCheck = { ok: true } | { ok: false; error: string };
 

@@ -11,7 +11,7 @@ const accepts =
   (field: Field | null): boolean => {
     const text = field?.value.trim();
     if (!field || !text) return true;
-    const refusal = refusalOf(text);
+    const refusal = refusalOf(text) || (field.value === field.defaultValue ? "" : contactRefusal(text));
     field.setCustomValidity(refusal && runtimeUi(refusal));
     if (!refusal) return true;
     field.addEventListener("input", () => field.setCustomValidity(""), { once: true });

@@ -13,6 +13,8 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect(errorOf(await send("roy", "classes/create", { className: "x", accountToken: "guessed" }))).toBe(
     "403 Token invalide pour ce compte",
   );
+  const rude = "400 Ce texte contient un mot inapproprié. Il faut le changer.";
+  expect(errorOf(await send("roy", "classes/create", { className: "Les connards" }))).toBe(rude);
   const created = await send("roy", "classes/create", { className: "x".repeat(70), niveau: "concours" });
   expect(created.body).toMatchObject({ className: "x".repeat(60), niveau: "" });
   const { classId } = created.body;

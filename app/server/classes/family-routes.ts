@@ -9,6 +9,7 @@ import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recov
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
+import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
@@ -51,6 +52,7 @@ function create(exchange: Exchange<"POST /api/family/create">): true {
     return refuse(409, "Tu fais déjà partie d'une famille. Quitte-la pour en créer une autre.");
 
   const className = sanitizeText(body.familyName, "Famille").slice(0, MAX_NAME);
+  if (!requireKindWords(exchange, className)) return true;
   const id = randomUUID();
   const taken = new Set(Array.from(server.teacherClasses.values(), (entry) => entry.inviteCode));
   const inviteCode = makeShortCode((code) => taken.has(code));

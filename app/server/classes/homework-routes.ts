@@ -8,6 +8,7 @@ import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
+import { requireKindWords } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -50,6 +51,8 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   const fields = provenFields(exchange, ["teacherId", "accountToken", "classId"], "Champs requis manquants");
   if (!fields) return true;
   const { teacherId, classId } = fields;
+  const title = sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE);
+  if (!requireKindWords(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
   const own = [...server.homeworks.values()].filter((homework) => homework.teacherId === teacherId);
@@ -66,7 +69,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     teacherId,
     classId,
     className: entry.className,
-    title: sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE),
+    title,
     operation: key(body.operation, "melange"),
     niveau: key(body.niveau, "cm1"),
     style: key(body.style, "normal"),

@@ -2,6 +2,7 @@
 // behind one address stays below them.
 import type { IncomingMessage } from "node:http";
 import { HOUR_MS } from "../../core/durations.ts";
+import { rudenessRefusal } from "../../rules/player-names.ts";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
@@ -117,6 +118,12 @@ export function requireFreePseudo(
   if (isPseudoAvailable(server, playerName, playerId)) return true;
   logSuspiciousActivity(reason, request, { playerId, playerName });
   return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
+}
+
+/** What an adult writes for his pupils or children. False after it has answered. */
+export function requireKindWords({ refuse }: Exchange, text: string): boolean {
+  const refusal = rudenessRefusal(text);
+  return !refusal || !refuse(400, refusal);
 }
 
 type ScoreCheck = { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };

@@ -1,7 +1,7 @@
 // What clients send, made safe to keep, to compare and to log.
 
 import { isNumber, RESERVED_NAMES } from "../../core/record/record-shapes.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { isRude, isUnfitForOthers } from "../../rules/player-names.ts";
 
 /** Control characters become spaces. There is no length limit: callers cut. */
 export function sanitizeText(value: unknown, fallback = ""): string {
@@ -16,6 +16,12 @@ export function sanitizeText(value: unknown, fallback = ""): string {
 export function shownText(value: unknown, otherwise = "", maxLength = 100): string {
   const text = sanitizeText(value).slice(0, maxLength);
   return text && !isUnfitForOthers(text) ? text : otherwise;
+}
+
+/** What somebody writes in a lesson, for those who have joined it. */
+export function lessonText(value: unknown, otherwise = "", maxLength = 100): string {
+  const text = sanitizeText(value).slice(0, maxLength);
+  return text && !isRude(text) ? text : otherwise;
 }
 
 /** For logs: with a line break, whoever sent the value could write lines of his own. */

@@ -3,7 +3,7 @@
 import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
-import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
@@ -13,7 +13,7 @@ import { isLetIn, staysAnyway } from "./let-in-pupils.ts";
 import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
-import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
+import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
 import { noteEntry } from "./rounds.ts";
 
@@ -47,9 +47,9 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange<"P
     mode: "classroom",
     adminKey: generateAdminKey(),
     memberAccess: new Map(),
-    teacherName: shortText(body.teacherName, "Enseignant"),
-    roomName: shortText(body.roomName, "Salle A"),
-    className: shortText(body.className, "Classe libre"),
+    teacherName: lessonText(body.teacherName, "Enseignant"),
+    roomName: lessonText(body.roomName, "Salle A"),
+    className: lessonText(body.className, "Classe libre"),
     teacherChallenge: sanitizeTeacherChallenge(body.teacherChallenge),
     teams: sanitizeTeams(body.teams),
     session: { title: sessionTitle(body.session), startedAt: now },

@@ -1,14 +1,14 @@
 // A server that starts again has forgotten its rooms. The teacher's page has seen the lesson a moment ago and gives it back:
 // who was there, the rounds, and every result. Nothing of it is believed to be well formed.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import { announce, asHost } from "./host-routes.ts";
 import { expectNumber, keepLetInOnly } from "./let-in-pupils.ts";
 import { wrongAnswersOf } from "./member-routes.ts";
 import { ensureParticipant, pupilName } from "./participants.ts";
-import { percentOf, sanitizeTeams, shortText } from "./room-rules.ts";
+import { percentOf, sanitizeTeams } from "./room-rules.ts";
 import { MAX_HISTORY, sanitizeRoundConfig } from "./rounds.ts";
 
 const MOST_PUPILS = 200;
@@ -26,7 +26,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
     .map((sent) => ({
       playerId: sanitizeText(sent.playerId),
       studentName: pupilName(sent.studentName),
-      teamName: shortText(sent.teamName, "Équipe 1"),
+      teamName: lessonText(sent.teamName, "Équipe 1"),
       score: Math.min(10_000, count(sent.score)),
       accuracy: Math.round(percentOf(sent.accuracy)),
       level: shownText(sent.level),
@@ -39,7 +39,7 @@ function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, result
   const startsAt = timeOf(sent.startsAt);
   const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });
   const teams = recordsIn(sent.teamTotals, 50).map((team) => ({
-    teamName: shortText(team.teamName, "Équipe 1"),
+    teamName: lessonText(team.teamName, "Équipe 1"),
     score: count(team.score),
     players: count(team.players),
     accuracyTotal: count(team.accuracyTotal),
