@@ -217,7 +217,7 @@ export const STATS_FIELDS = {
   /** Of older versions: `totalCorrectes`. */
   totalCorrect: { is: "number" },
   tempsMoyenTotal: { is: "number" },
-  meilleurCombo: { is: "number" },
+  meilleurCombo: { is: "number", joins: "largest" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
   collectionProgress: { is: "map", joins: "own", adds: true },
   /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */

@@ -18,18 +18,12 @@ let lockedOut = "";
  * recovery code; who never had one goes on under another id, with all that he has here. True: it is worth asking again.
  */
 export async function comeBack(owner: Owner): Promise<boolean> {
-  const { recoveryCode, studentName } = viewData().profile;
+  const { recoveryCode } = viewData().profile;
   // What runs is signed with the old id.
   const mayLeave = () => isCurrentOwner(owner) && !hasHadAccount() && !runningActivity();
   if (!recoveryCode || owner.accountToken === lockedOut || !(hasHadAccount() || mayLeave())) return false;
   try {
-    const { accountToken } = owner;
-    const { playerId } = await accountOperations.recoverAccount(
-      ONLINE_SERVER_URL,
-      recoveryCode,
-      accountToken,
-      studentName,
-    );
+    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, recoveryCode, owner.accountToken);
     return playerId === owner.playerId;
   } catch (error) {
     const { status } = error as RoomRequestError;

@@ -3,7 +3,8 @@ import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
-import { isNameAccepted } from "../client/name-field.ts";
+import { stopClassChallenge } from "../classroom/class-challenge.ts";
+import { isNameAccepted, isSchoolAccepted } from "../client/name-field.ts";
 import { typedName } from "../home/online-name.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
@@ -24,6 +25,7 @@ function isFilledIn(id: string): boolean {
 export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
+  if (!isSchoolAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
   const { profile, settings } = viewData();
   const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
@@ -60,7 +62,13 @@ export function enregistrerProfilSolo(): boolean | undefined {
 }
 
 export const enregistrerProfilClasse = (): boolean => saveForClass("classroom");
-export const enregistrerProfilEnseignant = (): boolean => saveForClass("teacher");
+
+export function enregistrerProfilEnseignant(): boolean {
+  const isSaved = saveForClass("teacher");
+  // The room may have closed long ago.
+  if (isSaved) stopClassChallenge().catch((error) => console.warn("[classroom] challenge:", error));
+  return isSaved;
+}
 
 function saveForClass(activeMode: "classroom" | "teacher"): boolean {
   const isTeacher = activeMode === "teacher";

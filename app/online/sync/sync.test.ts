@@ -340,6 +340,18 @@ test("a whole collection comes back on a new device, and an account that had los
   expect(collection(other)).toEqual(whole);
 });
 
+test("the best combo follows the player, also from an account that has only kept its games", async () => {
+  const { school, home, server } = await twoDevices();
+  school.play({ meilleurCombo: 20 });
+  home.play({ meilleurCombo: 10 });
+  for (const device of [school, home, school]) await device.sync();
+  const { playerId, recoveryCode } = school.data().profile;
+  delete server.context.rankings.get(playerId)!._syncedProfile!["meilleurCombo"];
+  const other = await openPage();
+  await recoverOn(other, recoveryCode);
+  expect([school, home, other].map((device) => device.data().stats.meilleurCombo)).toEqual([20, 20, 20]);
+});
+
 test("600 games, ten more and a second device take back no level, summit or skill", async () => {
   const { school, home } = await twoDevices();
   const play = (device: Device, times: number, game: Partial<GameRecord>) => {

@@ -27,7 +27,7 @@ import {
   validateAccount,
 } from "./accounts.ts";
 import { clearIdentity } from "./identity-purge.ts";
-import { checkAccountCreationRate, countAccountCreation, triesFor } from "./new-accounts.ts";
+import { checkAccountCreationRate, countAccountCreation } from "./new-accounts.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
 import { bringsOldName, nameForOthers, nameRefusal, noteHeardName, syncedName } from "./typed-names.ts";
@@ -41,15 +41,13 @@ interface SyncRequest {
   playerName: string;
   nationality: string;
   recoveryCode: unknown;
-  /** What a new device has found where too many came from its address. */
-  work: unknown;
   /** None: the device only registers. */
   snapshot?: UnknownRecord;
 }
 
 /** The request, or why it is refused. */
 function readSyncRequest(body: JsonBody): SyncRequest | string {
-  const { profileData: snapshot, recoveryCode, work } = body;
+  const { profileData: snapshot, recoveryCode } = body;
   if (Object.hasOwn(body, "profileData") && !isStorageRecord(snapshot)) return "Profil de sauvegarde invalide";
   const playerId = sanitizeText(body.playerId);
   const accountToken = sanitizeText(body.accountToken);
@@ -58,7 +56,7 @@ function readSyncRequest(body: JsonBody): SyncRequest | string {
   if (!playerId || !accountToken) return "playerId et accountToken requis";
   if (playerName && containsProfanity(playerName)) return "Le pseudo contient un mot inapproprié";
   if (!isSafePlayerId(playerId)) return "Identifiant invalide";
-  return { playerId, accountToken, playerName, nationality, recoveryCode, work, snapshot: snapshot as UnknownRecord };
+  return { playerId, accountToken, playerName, nationality, recoveryCode, snapshot: snapshot as UnknownRecord };
 }
 
 /** Whoever registers an identity that nobody owned does not inherit its school. */
@@ -127,7 +125,7 @@ interface SyncChange {
 /** The whole change of the account. Nothing here may wait, and nothing changes before everything is accepted. */
 function applySync(
   exchange: Exchange,
-  { playerId, accountToken, playerName, nationality, recoveryCode, work, snapshot }: SyncRequest,
+  { playerId, accountToken, playerName, nationality, recoveryCode, snapshot }: SyncRequest,
 ): SyncChange | undefined {
   const { server, request, refuse } = exchange;
   const known = server.rankings.get(playerId);
@@ -136,9 +134,9 @@ function applySync(
     refuse(403, "Token invalide");
     return;
   }
-  if (isNew && !checkAccountCreationRate(server, getClientIp(request), triesFor(playerId, work))) {
+  if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
     logSuspiciousActivity("new_accounts", request);
-    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.", "crowded");
+    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
     return;
   }
   if (isNew && !hasRoomForAccounts(server)) {

@@ -8,7 +8,6 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
 import { isDeletedAccount, isDisconnected, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
-import { namedOwner } from "./named-owner.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 
@@ -34,7 +33,7 @@ function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry
 async function recover(exchange: Exchange<"POST /api/account/recover">): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
-  const ticket = reserveRecoveryAttempt(exchange, namedOwner(exchange));
+  const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return true;
 
   const code = normalizedRecoveryCode(body.recoveryCode);
