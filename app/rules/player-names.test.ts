@@ -62,8 +62,10 @@ test("lets others read what schools and guilds say of themselves, and no way to 
   ];
   expect(fit.filter(isUnfitForOthers)).toEqual([]);
   expect(unfit.filter((text) => !isUnfitForOthers(text))).toEqual([]);
-  // Whoever has called himself so for long keeps his name; new texts bring no address of any kind.
-  expect(["M@x", "Écris à @lea_12"].map(refusalForOthers)).not.toContain("");
+  // Whoever has called himself so for long keeps his name; new texts name nobody as other networks do.
+  const named = ["@dam", "Écris à @lea_12"];
+  expect(named.filter(isUnfitForOthers)).toEqual([]);
+  expect([...named, "Les M@theux"].filter((text) => !refusalForOthers(text))).toEqual(["Les M@theux"]);
 });
 
 test("matches every stem without its accents", () => {

@@ -51,9 +51,12 @@ const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
 export const containsContact = (text: string): boolean =>
   ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
 
-/** For new texts: an "@" alone stands for an "a" in names that some have had for long. */
+/** How other networks name somebody. Within a word the "@" is an "a": "Les M@theux". */
+const HANDLE = /(?:^|[^\p{L}\d])@[\p{L}\d_]/u;
+
+/** For new texts: some have called themselves "@dam" for long. */
 export const contactRefusal = (text: string): string =>
-  text.includes("@") || containsContact(text)
+  HANDLE.test(text) || containsContact(text)
     ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer."
     : "";
 
