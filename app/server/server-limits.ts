@@ -65,6 +65,8 @@ export const MAX_LOG_ENTRIES = 500;
 // Classroom rooms and duels
 export const ROOM_TTL_MS = 8 * HOUR_MS;
 export const PARTICIPANT_IDLE_MS = 30_000;
+/** The same while a round runs: a class whose network was away for a moment plays it to its end. */
+export const PLAYER_IDLE_MS = 90_000;
 export const MAX_SHARED_ROOMS = 5000;
 /** A whole school: every class in a lesson, and friends among themselves. */
 export const MAX_ROOMS_PER_ADDRESS = 250;

@@ -184,6 +184,9 @@ test("lets a class into its teacher’s room without showing him an account", as
   context.sharedRooms.clear();
   const again = await mme.run(({ RoomClient }) => RoomClient.createHostedRoom(url, { roomCode }));
   expect(again.roomCode).toBe(roomCode);
+  // He calculates, and reads nothing of the room: the second report is heard.
+  const report = () => lea.run(({ RoomClient }) => RoomClient.sendRoomPresence(pupil, "playing_round"));
+  expect([await report(), (await report())?.roomCode]).toEqual([null, roomCode]);
   const seen = await lea.run(({ RoomClient }) => RoomClient.fetchSharedLeaderboard(url, roomCode, pupil));
   expect(seen.leaderboard.players).toEqual([]);
   await lea.run(({ RoomClient }) => RoomClient.leaveRoom(url, roomCode, pupil.playerId));

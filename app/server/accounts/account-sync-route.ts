@@ -30,7 +30,7 @@ import { clearIdentity } from "./identity-purge.ts";
 import { checkAccountCreationRate, countAccountCreation } from "./new-accounts.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
-import { nameForOthers, nameRefusal, syncedName } from "./typed-names.ts";
+import { bringsOldName, nameForOthers, nameRefusal, noteHeardName, syncedName } from "./typed-names.ts";
 
 const SAVING_FAILS =
   "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
@@ -112,7 +112,7 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   const withGames = body.games === true;
   return reply({
     ...buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames),
-    nameRefusal: nameRefusal(change.entry.playerName, sync.playerName),
+    nameRefusal: nameRefusal(change.entry.playerName, sanitizeText(stored.onlinePseudo) || sync.playerName),
   });
 }
 
@@ -145,6 +145,8 @@ function applySync(
   }
   // What an unowned entry holds belongs to nobody.
   const account: Partial<AccountEntry> = isNew ? {} : known!;
+  const deviceHash = hashToken(server, accountToken);
+  if (snapshot && bringsOldName(account, deviceHash, snapshot)) delete snapshot["onlinePseudo"];
   let experience: AccountExperience | undefined;
   try {
     if (snapshot) experience = acceptExperience(playerId, account, snapshot, server.now());
@@ -174,9 +176,11 @@ function applySync(
   if (!choice) return;
 
   if (isNew) clearIdentity(server, playerId);
+  const before = account._syncedProfile?.onlinePseudo;
+  const chosen = (progress?._syncedProfile ?? account._syncedProfile)?.onlinePseudo;
   // Older pages register the typed name; only the progress of the player tells which that is.
-  const wantedName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
-  const shownName = syncedName(server, playerId, isNew ? undefined : known, wantedName);
+  const sentName = snapshot ? playerName : nameForOthers(account._syncedProfile, playerName);
+  const shownName = syncedName(server, playerId, isNew ? undefined : known, sanitizeText(chosen) || sentName);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
@@ -184,6 +188,7 @@ function applySync(
   entry.lastPlayedAt = new Date(server.now()).toISOString();
   if (progress) {
     Object.assign(entry, progress);
+    noteHeardName(entry, deviceHash, chosen !== before);
     trackPlayerSync(server, playerId, progress._syncedProfile);
     noteOlderPage(exchange, playerId, snapshot);
     creditLeague(server, playerId, entry);

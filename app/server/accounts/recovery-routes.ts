@@ -7,7 +7,7 @@ import { type Exchange, markRankingsDirty, type ServerContext } from "../server-
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
-import { isDeletedAccount, isFormerDevice, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
+import { isDeletedAccount, isDisconnected, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 
@@ -48,7 +48,7 @@ async function recover(exchange: Exchange<"POST /api/account/recover">): Promise
   if (!entry || entry !== found || isDeletedAccount(server, playerId) || !isHeldBy(entry))
     return refuse(404, "Code invalide");
   const token = sanitizeText(body.accountToken);
-  if (token && isFormerDevice(server, entry, token))
+  if (token && isDisconnected(server, entry, token))
     return refuse(403, "Cette connexion n’est plus autorisée. Récupère ton compte avec ton code.");
 
   entry.recoveryHash = hashToken(server, code);
