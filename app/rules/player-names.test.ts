@@ -40,6 +40,7 @@ test("lets others read what schools and guilds say of themselves, and no way to 
     ],
     ...[
       "CM2 Mme Nègre",
+      "Famille Nègre",
       "Collège 75011 (0750001A)",
       "Bienvenue.ma guilde est cool",
       "M.Dupont/Mme.Durand",
