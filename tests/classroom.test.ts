@@ -195,7 +195,7 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
   );
   await visit(server.url);
   await join(page, "Gros con", code);
-  await page.getByText("Choisis un autre pseudo.").waitFor();
+  await page.getByText("Il faut le changer.").waitFor();
   await page.getByLabel("Ton prénom").fill("Léa");
   await page.keyboard.press("Enter");
   await page.getByText("Compte supprimé.").waitFor();

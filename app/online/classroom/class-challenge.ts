@@ -9,7 +9,9 @@ import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { isRoomHost } from "../client/room-access.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom } from "./room-memory.ts";
 
 interface PlayedGame {
@@ -35,6 +37,13 @@ export function leaveClassChallenge(): void {
     saveProfile({ teacherChallenge: { ...teacherChallenge, active: false } });
 }
 
+/** A teacher who has switched his off means the open room too. */
+export async function stopClassChallenge(): Promise<void> {
+  const room = getRoomApiProfile();
+  if (room.teacherChallenge.active || !isRoomHost(room, room.hostUrl, room.roomCode)) return;
+  await RoomClient.updateSharedTeacherChallenge(room, room.teacherChallenge);
+}
+
 const titleFor = (className: string, level: string) => `${shownName(className)} — ${getLevelLabel(level)}`;
 
 /** The challenge of a class whose teacher has not written one: what it plays. */
@@ -53,6 +62,9 @@ export const isUsual = ({ title }: TeacherChallenge, className: string): boolean
 export async function followGame(room: SavedProfile, known: TeacherChallenge, game: PlayedGame): Promise<void> {
   const { className } = room;
   if (!isUsual(known, className)) return;
-  const { teacherChallenge } = saveProfile({ teacherChallenge: { ...known, ...usualChallenge(className, game) } });
+  // One that the teacher has switched off stays so.
+  const { active } = known;
+  const next = { ...known, ...usualChallenge(className, game), active };
+  const { teacherChallenge } = saveProfile({ teacherChallenge: next });
   await RoomClient.updateSharedTeacherChallenge(room, teacherChallenge);
 }

@@ -13,7 +13,7 @@ export function recommendationsFor(report: TeacherReport): string[] {
   const questions = report.commonErrors.map(({ question, count }) =>
     runtimeUi("{question} ({count} {count|erreur|erreurs})", { question: quoted(askedText(question)), count }),
   );
-  const names = listed(report.studentsNeedingHelp.map(({ studentName }) => shownName(studentName)));
+  const weak = report.studentsNeedingHelp.map(({ studentName }) => shownName(studentName));
   const advice = [
     averageAccuracy < 65 &&
       runtimeUi("Revoir la notion ciblée ({operation}) en petit groupe avant une nouvelle manche.", {
@@ -38,7 +38,11 @@ export function recommendationsFor(report: TeacherReport): string[] {
       runtimeUi("{count} {count|élève a quitté ou perdu|élèves ont quitté ou perdu} la connexion pendant la séance.", {
         count: lost,
       }),
-    names && runtimeUi("Former un groupe de besoin avec {names}.", { names }),
+    weak.length > 0 &&
+      runtimeUi("{n|Prendre un moment avec|Former un groupe de besoin avec} {names}.", {
+        n: weak.length,
+        names: listed(weak),
+      }),
     questions.length > 0 && runtimeUi("Questions les plus ratées : {questions}.", { questions: listed(questions) }),
   ];
   return advice.filter((text) => typeof text === "string" && text !== "") as string[];

@@ -81,8 +81,8 @@ function renderIndicators(report: TeacherReport): Markup {
       completionRate >= 90
         ? "Connexion et consignes bien tenues."
         : lost
-          ? "Des élèves ont décroché ou quitté la salle."
-          : "Des élèves n’avaient pas fini quand la manche a été close.",
+          ? "{n|Un élève a|Des élèves ont} décroché ou quitté la salle."
+          : "Tout le monde n’avait pas fini quand la manche a été close.",
     ],
     [
       "Écart de score",
@@ -100,7 +100,7 @@ function renderIndicators(report: TeacherReport): Markup {
     [
       { label: "Indicateur", value: ([label]) => runtimeUi(label) },
       { label: "Valeur", isNumber: true, value: ([, value]) => value },
-      { label: "Lecture rapide", value: ([, , reading]) => runtimeUi(reading) },
+      { label: "Lecture rapide", value: ([, , reading]) => runtimeUi(reading, { n: lost }) },
     ],
     "",
   );

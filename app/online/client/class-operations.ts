@@ -18,10 +18,15 @@ export const classOperations = operations({
   addStudentToClass: send("POST /api/classes/add-student", "teacherId"),
   removeStudentFromClass: send("POST /api/classes/remove-student", "teacherId"),
   deleteTeacherClass: send("POST /api/classes/delete", "teacherId"),
-  fetchStudentProgress: (teacherId: string, accountToken: string, playerId: string) =>
+  fetchStudentProgress: (
+    teacherId: string,
+    accountToken: string,
+    playerId: string,
+    times?: { from: string; until: string },
+  ) =>
     ask(
       "GET /api/classes/student-progress",
-      { teacherId, playerId },
+      { teacherId, playerId, ...times },
       { speaker: { playerId: teacherId, accountToken } },
     ),
 

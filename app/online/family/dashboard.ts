@@ -25,9 +25,8 @@ import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 /** `notice` says what was just done. */
 export function menuParentDashboard({ notice = "" } = {}): void {
   const data = viewData();
-  const week = weekFigures(data);
-  const skills = ratedSkills(data.historique);
-  const readiness = readinessOf(data);
+  // Parents who have never played on their own device have nothing to read about themselves.
+  const hasPlayer = !isParents(data) || data.stats.activityDays.length > 0;
   renderScreen({
     title: renderUiLabel(t("parent_dashboard_title")),
     subtitle: t("parent_dashboard_subtitle"),
@@ -38,18 +37,26 @@ export function menuParentDashboard({ notice = "" } = {}): void {
     backAction: () => menuParametres(),
     content: html`<div class="parent-area">
 ${notice && html`<p class="notice is-done" role="status">${renderUiIcon("check")}<span>${notice}</span></p>`}
-${headline(week)}
-${skillsPanel(data, skills)}
 <div id="${FAMILY_SLOT}"></div>
-${childRecap(data)}
-${section("parent_week_activity", weekRecap(week))}
-${section("parent_calendar_title", calendar(data))}
-${readiness && readinessPanel(data, readiness)}
+${hasPlayer && playerOfDevice(data)}
 ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
 </div>`,
   });
   followLimitToggle();
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
+}
+
+const isParents = ({ settings }: Readonly<SavedData>): boolean => settings.userType === "parent";
+
+function playerOfDevice(data: Readonly<SavedData>): Markup {
+  const week = weekFigures(data);
+  const readiness = readinessOf(data);
+  return html`${headline(week)}
+${skillsPanel(data, ratedSkills(data))}
+${playerRecap(data)}
+${section("parent_week_activity", weekRecap(week))}
+${section("parent_calendar_title", calendar(data))}
+${readiness && readinessPanel(data, readiness)}`;
 }
 
 const section = (key: TextKey, content: Markup, look = ""): Markup =>
@@ -62,8 +69,9 @@ const stats = (...figures: (readonly [key: TextKey, value: Fragment])[]): Markup
   )}</div>`;
 
 function headline({ minutes, change }: WeekFigures): Markup {
-  const [key, tone]: [key: TextPart<"v046_parent_">, tone?: string] =
-    change === null
+  const [key, tone]: [key: TextPart<"v046_parent_">, tone?: string] = !minutes
+    ? ["not_here"]
+    : change === null
       ? ["first_week"]
       : change > 0
         ? ["delta_pos", "good"]
@@ -103,7 +111,9 @@ function strengths(skills: readonly Skill[]): Markup {
 const bar = (pct: number, tone: string): Markup =>
   html`<span class="bar" style="--bar:var(--chart-${tone})"><span style="inline-size:${pct}%"></span></span>`;
 
-function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
+function playerRecap(data: Readonly<SavedData>): Markup {
+  const { profile } = data;
+  const { xp } = data.stats;
   const { level, title } = getLevelInfo(xp || 0);
   const figures = stats(
     ["parent_label_name", givenName(profile) || t("parent_child_default")],
@@ -111,7 +121,7 @@ function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
     ["parent_label_xp", xp || 0],
     ["parent_label_title", runtimeUi(title)],
   );
-  return section("parent_child_profile", figures, getLevelTheme(level));
+  return section(isParents(data) ? "parent_device_profile" : "parent_child_profile", figures, getLevelTheme(level));
 }
 
 const weekRecap = ({ games, accuracy, minutes }: WeekFigures): Markup =>

@@ -1,4 +1,4 @@
-// The other children of the parent, as the family's devices last told the server.
+// The children of the parent, as the family's devices last told the server.
 
 import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -14,14 +14,14 @@ import { RoomClient } from "../client/room-client.ts";
 
 export const FAMILY_SLOT = "parentFamilySection";
 
-/** Fills its place on the dashboard. One child alone stands there already. */
+/** Fills its place on the dashboard. A child who is alone and plays on this device stands there already. */
 export async function _hydrateParentFamilySection(): Promise<void> {
   const slot = document.getElementById(FAMILY_SLOT);
   const { playerId, accountToken } = viewData().profile;
   if (!slot || isOfflineMode() || !playerId || !accountToken) return;
   const reply = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
   const children = reply?.family?.students ?? [];
-  if (children.length < 2) return;
+  if (children.every((child) => child.playerId === playerId)) return;
   const progress = await Promise.all(
     children.map((child) =>
       RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, playerId, accountToken, child.playerId).catch(() => null),
@@ -30,7 +30,7 @@ export async function _hydrateParentFamilySection(): Promise<void> {
   if (!slot.isConnected || viewData().profile.playerId !== playerId) return;
   redraw(
     slot,
-    html`<section class="info-panel"><h2 class="panel-kicker">${t("v046_parent_family_kick")} (${children.length})</h2>
+    html`<section class="info-panel"><h2 class="panel-kicker">${_ti18nFormat(t("v046_parent_family_kick"), { n: children.length })}</h2>
 <ul class="parent-children">${children.map((child, i) => childRow(child, progress[i] ?? null, child.playerId === playerId))}</ul>
 <p class="panel-desc"><small>${t("v046_parent_family_hint")}</small></p></section>`,
   );

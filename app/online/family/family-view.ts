@@ -22,6 +22,7 @@ import { submit, withoutSign, youngerChildren } from "./new-family.ts";
 import { familySuggestedLabel } from "./parent-label.ts";
 
 const MOST_CHILDREN = 6;
+const MOST_PARENTS = 2;
 
 /** As the parent `playerId` sees it. */
 export const familyView = (
@@ -47,7 +48,7 @@ function parentsPanel({ familyName, parentIds, parentLabels, inviteCode }: Famil
 <h2 class="family-parents">${t("family_you_are")} ${labelOf(playerId)}
 <button type="button" class="icon-btn" aria-label="${t("family_edit_label_title")}" title="${t("family_edit_label_title")}" ${uiActionAttrs(editerLabelParent)}>${renderUiIcon("edit")}</button>
 <small>${others.length > 0 ? html`${t("family_with")} ${listed(others)}` : t("family_alone")}</small></h2>
-<p class="panel-desc">${t("family_invite_intro")} <strong class="family-code">${inviteCode}</strong></p></section>`;
+${parentIds.length < MOST_PARENTS && html`<p class="panel-desc">${t("family_invite_intro")} <strong class="family-code">${inviteCode}</strong></p>`}</section>`;
 }
 
 const addChildForm = (children: number): Markup => html`<form class="info-panel family-form">

@@ -8,6 +8,7 @@ import { html } from "../../core/screen/markup.ts";
 import { menuRattachementCompte } from "../devices/pairing-screen.ts";
 import { donnerDevoirEnfantFamilleParId, validerDevoirEnfantFamille } from "./child-homework.ts";
 import { ajouterEnfantFamille, donnerDevoirEnfantFamille } from "./children.ts";
+import { menuParentDashboard } from "./dashboard.ts";
 import { menuFamille } from "./family-screen.ts";
 import { creerFamille } from "./membership.ts";
 import "./pin-screens.ts";
@@ -159,5 +160,32 @@ test("an answer that finds another screen keeps the family and says nothing; one
     expect(loadData().profile).toMatchObject({ studentName: "Claire", isFamilyParent: isSame });
     expect(document.querySelector("h1")?.textContent).toBe("Ailleurs");
     expect(toast()).toBeUndefined();
+  }
+});
+
+test("on her own device a mother reads about her children, and about the device once somebody has played there", async () => {
+  const open = async (userType: string, activityDays: string[], children: string[]) => {
+    const data = loadData();
+    Object.assign(data.profile, { studentName: "Claire" });
+    Object.assign(data.settings, { userType });
+    Object.assign(data.stats, { activityDays });
+    saveData(data);
+    server.family = { students: children.map((playerId) => ({ playerId, playerName: playerId })) };
+    menuParentDashboard();
+    await vi.waitFor(() => expect(document.querySelectorAll(".parent-children li")).toHaveLength(children.length));
+    return ["Profil de l'enfant", "Sur cet appareil", "Claire"].filter((text) =>
+      document.body.innerText.includes(text),
+    );
+  };
+  expect(await open("parent", [], ["lea"])).toEqual([]);
+  expect(await open("parent", ["2026-03-10"], ["lea", "tom"])).toEqual(["Sur cet appareil", "Claire"]);
+  expect(await open("eleve", [], [])).toEqual(["Profil de l'enfant", "Claire"]);
+});
+
+test("a family invites another parent until both are in", async () => {
+  for (const parentIds of [["ana"], ["ana", "bob"]]) {
+    server.family = { id: "f", familyName: "F", inviteCode: "ABC-234", parentIds, parentLabels: {}, students: [] };
+    await menuFamille();
+    expect(document.body.innerText.includes("ABC-234")).toBe(parentIds.length === 1);
   }
 });

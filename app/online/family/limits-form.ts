@@ -37,7 +37,8 @@ ${data.settings.userType === "parent" && html`<p class="panel-desc">${runtimeUi(
 ${isClockPutBack(data) && clockNotice(data, show)}
 <label><input type="checkbox" id="parentTimeLimitToggle" ${limit > 0 && "checked"}>${t("parent_time_limit_toggle")}</label>
 <div class="field" id="parentTimeLimitValue" ${limit <= 0 && "hidden"}><label for="parentTimeLimitMin">${t("parent_time_limit_min")}</label>
-<input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div></section>
+<input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div>
+<p class="panel-desc">${runtimeUi("Chaque appareil compte ses propres minutes. Avec deux appareils, ton enfant peut jouer plus longtemps.")}</p></section>
 <section class="info-panel settings-group"><h2>${renderUiIcon("wifi")} ${t("parent_online_section")}</h2>
 <label><input type="checkbox" id="parentOnlineToggle" ${!data.settings.parentBlockOnline && "checked"}>${t("parent_online_toggle")}</label>
 <p class="panel-desc">${

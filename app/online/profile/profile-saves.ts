@@ -3,7 +3,9 @@ import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
-import { isNameAccepted } from "../client/name-field.ts";
+import { stopClassChallenge } from "../classroom/class-challenge.ts";
+import { isNameAccepted, isSchoolAccepted } from "../client/name-field.ts";
+import { typedName } from "../home/online-name.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
@@ -23,13 +25,14 @@ function isFilledIn(id: string): boolean {
 export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
+  if (!isSchoolAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
   const { profile, settings } = viewData();
   const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
   const saved = commitLocalProfileChanges(
     {
       studentName: typed("studentName") ?? profile.studentName,
-      onlinePseudo: typed("onlinePseudo") ?? profile.onlinePseudo,
+      onlinePseudo: typedName("onlinePseudo") ?? profile.onlinePseudo,
       nationality: typed("nationality") ?? profile.nationality,
       gender: typed("gender") ?? profile.gender,
       age: typed("age") ?? profile.age,
@@ -59,7 +62,13 @@ export function enregistrerProfilSolo(): boolean | undefined {
 }
 
 export const enregistrerProfilClasse = (): boolean => saveForClass("classroom");
-export const enregistrerProfilEnseignant = (): boolean => saveForClass("teacher");
+
+export function enregistrerProfilEnseignant(): boolean {
+  const isSaved = saveForClass("teacher");
+  // The room may have closed long ago.
+  if (isSaved) stopClassChallenge().catch((error) => console.warn("[classroom] challenge:", error));
+  return isSaved;
+}
 
 function saveForClass(activeMode: "classroom" | "teacher"): boolean {
   const isTeacher = activeMode === "teacher";

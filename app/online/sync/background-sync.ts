@@ -12,7 +12,7 @@ import { asUnanswered, type ClientLedger, ExperienceLedger } from "../../core/re
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { addressOf } from "../../rules/replies/request-address.ts";
-import { leaveTakenId } from "../account/taken-id.ts";
+import { comeBack } from "../account/taken-id.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import { type SyncReply, syncAccount } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -131,14 +131,14 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       games: Math.abs(Date.now() - gamesAt) > HOUR_MS || undefined,
     });
     if (isCurrent(attempt)) {
-      noteNameRefusal(onlinePseudo, answer.nameRefusal);
+      noteNameRefusal(String(answer.serverProfile["onlinePseudo"] || onlinePseudo), answer.nameRefusal);
       return await takeOver(attempt, answer);
     }
     failAccountSyncStatus(ticket, true);
   } catch (error) {
     const { status, message } = error as RoomRequestError;
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
-    if (status === 403 && isCurrent(attempt) && (await leaveTakenId(attempt).catch(() => false))) {
+    if (status === 403 && isCurrent(attempt) && (await comeBack(attempt).catch(() => false))) {
       failAccountSyncStatus(ticket, true);
       return syncAccountInBackground();
     }

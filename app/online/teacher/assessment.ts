@@ -3,7 +3,7 @@ import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-
 import { classProgress, findClass } from "./class-progress.ts";
 import { type Competence, competencesOf } from "./competence-rows.ts";
 import { type CompetenceEvaluation, evaluerCompetenceDepuisParties } from "./competences.ts";
-import { periodOf, type SchoolPeriod } from "./periods.ts";
+import { lastSpan, type SchoolPeriod, type Span } from "./periods.ts";
 import { dateOf, type SyncedGame } from "./pupil-figures.ts";
 import { getRealName, type RealName } from "./real-names.ts";
 import type { TeacherRequest } from "./teacher-request.ts";
@@ -28,13 +28,19 @@ function levelPlayed(games: readonly SyncedGame[]): string {
   return [...counts].sort((a, b) => b[1] - a[1])[0]?.[0] ?? "cm1";
 }
 
+const isIn = ({ from, until }: Span, game: SyncedGame): boolean => {
+  const played = new Date(dateOf(game) as string | number);
+  return played >= from && played < until;
+};
+
 export function assess(
   { id, className, niveau: classLevel, students }: TeacherClassView,
   progress: readonly (PupilProgress | undefined)[],
   period: SchoolPeriod,
+  span: Span,
 ): Assessment {
   const games = students.map((_, i) =>
-    (progress[i]?.recentHistorique ?? []).filter((game) => game && periodOf(dateOf(game)) === period),
+    (progress[i]?.games ?? progress[i]?.recentHistorique ?? []).filter((game) => isIn(span, game)),
   );
   const niveau = classLevel || levelPlayed(games.flat());
   const competences = competencesOf(niveau);
@@ -58,5 +64,7 @@ export async function assessClass(
   period: SchoolPeriod,
 ): Promise<Assessment | undefined> {
   const entry = await findClass(request, classId);
-  return entry?.students.length ? assess(entry, await classProgress(request, entry.students), period) : undefined;
+  if (!entry?.students.length) return;
+  const span = lastSpan(period);
+  return assess(entry, await classProgress(request, entry.students, span), period, span);
 }

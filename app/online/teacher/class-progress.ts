@@ -3,6 +3,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { isStaleRequest } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import type { Span } from "./periods.ts";
 import type { TeacherRequest } from "./teacher-request.ts";
 
 /**
@@ -17,14 +18,16 @@ interface Answer {
 }
 const answers = new Map<string, Answer>();
 
-export function pupilProgress({ ask }: TeacherRequest, pupilId: string): Promise<PupilProgress> {
+/** With all games of the time that is asked for. */
+export function pupilProgress({ ask }: TeacherRequest, pupilId: string, span?: Span): Promise<PupilProgress> {
+  const times = span && { from: span.from.toISOString(), until: span.until.toISOString() };
   return ask((teacherId, accountToken) => {
-    const key = [teacherId, accountToken, pupilId].join();
+    const key = [teacherId, accountToken, pupilId, times?.from].join();
     const now = Date.now();
     for (const [old, { at }] of answers) if (Math.abs(now - at) > KEPT_MS) answers.delete(old);
     const known = answers.get(key);
     if (known) return known.progress;
-    const progress = RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, teacherId, accountToken, pupilId);
+    const progress = RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, teacherId, accountToken, pupilId, times);
     answers.set(key, { at: now, progress });
     progress.catch(() => answers.delete(key));
     return progress;
@@ -35,10 +38,11 @@ export function pupilProgress({ ask }: TeacherRequest, pupilId: string): Promise
 export const classProgress = (
   request: TeacherRequest,
   students: readonly { playerId: string }[],
+  span?: Span,
 ): Promise<(PupilProgress | undefined)[]> =>
   Promise.all(
     students.map(({ playerId }) =>
-      pupilProgress(request, playerId).catch((error) => {
+      pupilProgress(request, playerId, span).catch((error) => {
         if (isStaleRequest(error)) throw error;
         return undefined;
       }),

@@ -54,7 +54,9 @@ function classReport(
     const found = progress[i]?.[which];
     return found ? operationOfRecord(progress[i]!, found.opId) : "";
   };
-  const weak = students.map((_, i) => operation(i, "weakest").toLowerCase());
+  const weakIn = (name: string) =>
+    students.filter((_, i) => operation(i, "weakest").toLowerCase().includes(name)).length;
+  const [inDivision, inFractions] = [weakIn("division"), weakIn("fraction")];
   const { profile } = viewData();
   const teacher = String(profile.teacherName || givenName(profile) || profile.onlinePseudo);
   const meta = [
@@ -92,19 +94,26 @@ ${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0)))
     participation < 50 &&
     hint(
       runtimeUi("Participation faible"),
-      runtimeUi("encouragez les élèves inactifs à jouer au moins 3 parties par semaine."),
+      runtimeUi("encouragez {n|l’élève inactif|les élèves inactifs} à jouer au moins 3 parties par semaine.", {
+        n: students.length - active,
+      }),
     )
   }${
-    weak.some((id) => id.includes("division")) &&
+    inDivision > 0 &&
     hint(
       runtimeUi("Division"),
-      runtimeUi("plusieurs élèves ont des difficultés en division. Prévoir une séance ciblée."),
+      runtimeUi(
+        "{n|un élève a|plusieurs élèves ont} des difficultés en division. Prévoir {n|un moment avec cet élève|une séance ciblée}.",
+        { n: inDivision },
+      ),
     )
   }${
-    weak.some((id) => id.includes("fraction")) &&
+    inFractions > 0 &&
     hint(
       runtimeUi("Fractions"),
-      runtimeUi("les fractions posent problème à certains élèves. Envisager un atelier manipulations."),
+      runtimeUi("les fractions posent problème à {n|un élève|certains élèves}. Envisager un atelier manipulations.", {
+        n: inFractions,
+      }),
     )
   }<li>${runtimeUi("Une série d’au moins 7 jours reflète une pratique régulière ; elle ne mesure pas à elle seule la progression.")}</li>
 <li>${runtimeUi("Utilisez les Batailles de Classes pour stimuler l'émulation collective.")}</li></ul>

@@ -116,7 +116,7 @@ function calmNews(weeks: readonly PupilWeek[], homeworks: readonly TeacherHomewo
   const troubled = weeks.filter(({ weakness }) => weakness);
   if (troubled.length > 0)
     return troubled.every((week) => isHelped(week, homeworks))
-      ? runtimeUi("Ceux qui peinent ont déjà un devoir.")
+      ? runtimeUi("{n|L’élève qui peine a|Ceux qui peinent ont} déjà un devoir.", { n: troubled.length })
       : runtimeUi("Ce qui bloque n’est pas au programme de la classe.");
   return weeks.some(({ success }) => success !== undefined)
     ? runtimeUi("Rien ne bloque en ce moment.")

@@ -1,4 +1,4 @@
-// Judges a competence from a pupil's latest games at the level of the class.
+// Judges a competence from a pupil's games at the level of the class.
 import { isCount } from "../../core/record/record-shapes.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import type { Competence } from "./competence-rows.ts";

@@ -2,6 +2,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { forgetRealNames } from "./real-names.ts";
 import { confirmTeacher, teacherRequest, tellFailure } from "./teacher-request.ts";
 
 export async function supprimerClasse(classId: string, className: string): Promise<void> {
@@ -9,8 +10,13 @@ export async function supprimerClasse(classId: string, className: string): Promi
   if (!(await confirmTeacher(runtimeUi("Supprimer cette classe"), question, runtimeUi("Supprimer")))) return;
   const { ask, isCurrent } = teacherRequest();
   try {
+    const { classes } = await ask((id, token) => RoomClient.fetchTeacherClasses(ONLINE_SERVER_URL, id, token));
     await ask((teacherId, accountToken) =>
       RoomClient.deleteTeacherClass(ONLINE_SERVER_URL, { teacherId, accountToken, classId }),
+    );
+    forgetRealNames(
+      classId,
+      classes.filter(({ id }) => id !== classId),
     );
     if (isCurrent()) page.menuMesClasses?.();
   } catch (error) {

@@ -6,7 +6,12 @@ export interface SchoolPeriod {
   label: string;
   desc: string;
   /** Of the calendar, January being 1. */
-  months: readonly number[];
+  months: readonly [first: number, last: number];
+}
+
+export interface Span {
+  from: Date;
+  until: Date;
 }
 
 export const PERIODES_SCOLAIRES: readonly SchoolPeriod[] = [
@@ -17,14 +22,15 @@ export const PERIODES_SCOLAIRES: readonly SchoolPeriod[] = [
   { id: "P5", label: "Période 5", desc: "Mai — Juin", months: [5, 6] },
 ];
 
-/** By the calendar of this device. The year does not count: only the latest games are known. */
-export function periodOf(date: unknown): SchoolPeriod | undefined {
-  const month = new Date(date instanceof Date || typeof date === "number" ? date : String(date ?? "")).getMonth() + 1;
-  return PERIODES_SCOLAIRES.find(({ months }) => months.includes(month));
-}
-
 /** In the summer the next one that comes. */
-export const currentPeriod = (now = new Date()): SchoolPeriod => periodOf(now) ?? PERIODES_SCOLAIRES[0]!;
+export const currentPeriod = (now = new Date()): SchoolPeriod =>
+  PERIODES_SCOLAIRES.find(({ months }) => months.includes(now.getMonth() + 1)) ?? PERIODES_SCOLAIRES[0]!;
+
+/** The last time that the period has begun, by the calendar of this device: a pupil's games may go back for years. */
+export function lastSpan({ months: [first, last] }: SchoolPeriod, now = new Date()): Span {
+  const year = now.getFullYear() - (now.getMonth() + 1 < first ? 1 : 0);
+  return { from: new Date(year, first - 1), until: new Date(year, last) };
+}
 
 /** As the teacher reads it; registers keep the French label. */
 export const periodLabel = ({ label }: SchoolPeriod): string => runtimeUi(label);

@@ -1,5 +1,7 @@
 // The real names of a class. They stay on this device: nothing here knows a server.
 
+import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
+
 const KEY = "tfx_realnames_";
 
 export interface RealName {
@@ -25,6 +27,18 @@ export function saveStudentRealNames(classId: string, names: RealNameMap): boole
     return true;
   } catch {
     return false;
+  }
+}
+
+/** When the class is gone. Pupils who are in another class of the same teacher take their names there. */
+export function forgetRealNames(classId: string, others: readonly TeacherClassView[]): void {
+  const names = getStudentRealNames(classId);
+  localStorage.removeItem(KEY + classId);
+  for (const { id, students } of others) {
+    const known = getStudentRealNames(id);
+    const came = students.filter(({ playerId }) => names[playerId]?.nom && !known[playerId]?.nom);
+    for (const { playerId } of came) known[playerId] = names[playerId]!;
+    if (came.length > 0) saveStudentRealNames(id, known);
   }
 }
 

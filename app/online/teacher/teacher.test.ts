@@ -1,11 +1,18 @@
-import { expect, test } from "vitest";
-import type { PupilProgress, TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
+import { expect, test, vi } from "vitest";
+import { memoryStorage } from "../../core/record/memory-storage.ts";
+import type {
+  PupilProgress,
+  StoredGame,
+  TeacherClassView,
+  TeacherHomework,
+} from "../../rules/replies/class-replies.ts";
 import { assess } from "./assessment.ts";
 import { adviceFor, quietPupils, weekOf } from "./class-week.ts";
 import { competencesOf } from "./competence-rows.ts";
 import { evaluerCompetenceDepuisParties } from "./competences.ts";
-import { currentPeriod, PERIODES_SCOLAIRES, periodOf } from "./periods.ts";
+import { currentPeriod, lastSpan, PERIODES_SCOLAIRES } from "./periods.ts";
 import { readinessOf } from "./readiness.ts";
+import { forgetRealNames, getRealName, saveStudentRealNames } from "./real-names.ts";
 import { registerCell, registerCsv, registerFile } from "./register-csv.ts";
 
 const game = (niveau: string, operation: string, correctes: number, total: number, more: object = {}) => ({
@@ -55,20 +62,22 @@ const pupil = (playerId: string, playerName = playerId) => ({
 });
 const progressOf = (recentHistorique: object[], more: Partial<PupilProgress> = {}) =>
   ({ recentHistorique, activityDays: [], ...more }) as unknown as PupilProgress;
+const [, SECOND] = PERIODES_SCOLAIRES;
+const autumn = lastSpan(SECOND!, new Date(2026, 11, 23));
 const classOf = (niveau: string, names: readonly string[]): TeacherClassView => ({
   ...{ id: "c", className: "CM2 A", niveau, createdAt: "", studentCount: names.length },
   students: names.map((name) => pupil(name)),
 });
 
 test("writes what a register imports, and no formula", () => {
-  const [, second] = PERIODES_SCOLAIRES;
   const assessment = assess(
     classOf("cm2", ["=1+1", "Tom"]),
     [
       progressOf([game("cm2", "division", 9, 10), game("cm2", "division", 0, 10, { date: "2026-09-10T10:00:00" })]),
       undefined,
     ],
-    second!,
+    SECOND!,
+    autumn,
   );
   const [head, first, last, ...more] = registerCsv(assessment).split("\r\n");
   expect(head).toMatch(/^\ufeffNom;Prénom;Pseudo;Classe;Produits des tables de 2 à 9;.*;Observation$/);
@@ -86,16 +95,30 @@ test("writes what a register imports, and no formula", () => {
 test("a class without a level is judged at the one it plays most", () => {
   const both = [...Array(4).fill(game("cm2", "division", 1, 2)), ...Array(4).fill(game("ce2", "division", 1, 2))];
   const levelOf = (games: object[], niveau = "") =>
-    assess(classOf(niveau, ["a"]), [progressOf(games)], PERIODES_SCOLAIRES[1]!).niveau;
+    assess(classOf(niveau, ["a"]), [progressOf(games)], SECOND!, autumn).niveau;
   expect([levelOf(both), levelOf([]), levelOf(both, "ce1")]).toEqual(["cm2", "cm1", "ce1"]);
 });
 
-test("the summer belongs to no period, and leads to the first", () => {
-  expect([periodOf("2026-07-14T12:00:00"), periodOf(undefined), periodOf("?")]).toEqual([
-    undefined,
-    undefined,
-    undefined,
-  ]);
+test("a period holds all its games, none of a year before and none without a day", () => {
+  const dates = ["2026-11-01T00:00:00", "2026-12-31T23:59:00", "2025-11-10T10:00:00", "2026-10-31T23:59:00", "?", null];
+  const played = dates.map((date) => game("cm1", "fraction", 1, 2, { date }));
+  const at = Date.parse("2026-12-01T10:00:00");
+  const games = [...played, { ...game("cm1", "fraction", 1, 2), date: undefined, timestamp: at }] as StoredGame[];
+  const countedIn = (now: Date, progress: PupilProgress) =>
+    assess(classOf("cm1", ["a"]), [progress], SECOND!, lastSpan(SECOND!, now)).pupils[0]!.results.find(
+      ({ id }) => id === "fractions_simples",
+    )!.games;
+  // A short list of the latest games stands beside them.
+  const progress = progressOf([game("cm1", "addition", 1, 2)], { games });
+  expect([
+    countedIn(new Date(2026, 10, 2), progress),
+    countedIn(new Date(2027, 9, 31), progress),
+    countedIn(new Date(2026, 9, 31), progress),
+    countedIn(new Date(2026, 11, 31), progressOf(games)),
+  ]).toEqual([3, 3, 1, 3]);
+});
+
+test("the summer leads to the first period", () => {
   expect([currentPeriod(new Date(2026, 7, 1)).id, currentPeriod(new Date(2026, 0, 1)).id]).toEqual(["P1", "P3"]);
 });
 
@@ -150,4 +173,15 @@ test("nobody who came today is said not to have played for a week", () => {
     weekOf({ ...pupil(`p${i}`), addedAt }, progressOf([]), now),
   );
   expect(quietPupils(weeks, now).map(({ pupil }) => pupil.playerId)).toEqual(["p1", "p2"]);
+});
+
+test("real names go with their class, but for pupils whom another one still has", () => {
+  vi.stubGlobal("localStorage", memoryStorage());
+  const name = (nom: string) => ({ nom, prenom: "Léa" });
+  saveStudentRealNames("old", { p1: name("MARTIN"), p2: name("PETIT"), p3: name("ROUX") });
+  saveStudentRealNames("c", { p2: name("GRAND"), p3: { nom: "", prenom: "" } });
+  forgetRealNames("old", [classOf("cm2", ["p2", "p3"])]);
+  expect(["p2", "p3"].map((id) => getRealName("c", id, id).nom)).toEqual(["GRAND", "ROUX"]);
+  expect(JSON.stringify(Object.values(localStorage))).not.toMatch(/MARTIN|PETIT/);
+  vi.unstubAllGlobals();
 });

@@ -61,7 +61,10 @@ export interface PupilProgress {
   weakest: { opId: string; pct: number } | null;
   /** Of all synchronised games. Older servers do not tell. */
   played?: PlayedOperation[];
+  /** The ten latest games. */
   recentHistorique: StoredGame[];
+  /** All games between the times `from` and `until` of who names them, as an assessment needs them. Older servers do not tell. */
+  games?: StoredGame[];
   recordsByOp: Record<string, StoredGame> | null;
   lastSyncedAt: string | null;
 }

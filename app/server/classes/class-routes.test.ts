@@ -13,6 +13,8 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect(errorOf(await send("roy", "classes/create", { className: "x", accountToken: "guessed" }))).toBe(
     "403 Token invalide pour ce compte",
   );
+  const rude = "400 Ce texte contient un mot inapproprié. Il faut le changer.";
+  expect(errorOf(await send("roy", "classes/create", { className: "Les connards" }))).toBe(rude);
   const created = await send("roy", "classes/create", { className: "x".repeat(70), niveau: "concours" });
   expect(created.body).toMatchObject({ className: "x".repeat(60), niveau: "" });
   const { classId } = created.body;
@@ -192,6 +194,8 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.wins = 2;
   lea._syncedProfile = {
     lastPlayedDate: "2026-03-21",
+    // Her last game was homework of another level.
+    ...{ defaultLevel: "2nde", classe: "3eme" },
     // The best game alone would say 90 % after one.
     records: { cm2_addition_normal: { correctes: 9, total: 10 } },
     historique: [
@@ -203,7 +207,13 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.lastPlayedAt = "2026-04-01T10:00:00.000Z";
   const { body } = await progress("roy");
   expect(body).toMatchObject({
-    ...{ rank: 1, gamesPlayed: 2, strongest: { opId: "addition", pct: 80 }, weakest: { opId: "fraction", pct: 60 } },
+    ...{
+      classe: "2nde",
+      rank: 1,
+      gamesPlayed: 2,
+      strongest: { opId: "addition", pct: 80 },
+      weakest: { opId: "fraction", pct: 60 },
+    },
     played: expect.arrayContaining([{ niveau: "cm2", operation: "addition", games: 2, right: 16, total: 20 }]),
   });
   const [row] = (await read("roy", "classes/list")).body["classes"] as { students: Fields[] }[];
@@ -215,6 +225,11 @@ test("only whoever follows a pupil learns how he does", async () => {
     "2026-03-20T10:00:00.000Z",
   ]);
   expect(body["recentHistorique"]).toHaveLength(10);
+  expect(body["games"]).toBeUndefined();
+  const span = { from: "2026-03-10T10:00:00.000Z", until: "2026-03-21T10:00:00.000Z" };
+  const assessed = (await read("roy", "classes/student-progress", { playerId: "lea", ...span })).body;
+  expect(assessed["games"], "all of the time that is asked for").toHaveLength(10);
+  expect((assessed["games"] as Fields[])[0]).toEqual(game("2026-03-20", "addition", 9));
 
   expect((await progress("ana", "tom")).status).toBe(403);
   expect((await progress("tom")).status).toBe(403);
@@ -229,10 +244,10 @@ test("nothing that one pupil has synchronised keeps his teacher from reading abo
   const historique = [
     { date: "2026-03-04", operation: "addition", niveau: "cm2", total: 10, correct: 7, style: "normal", done: true },
     { date: "2026-03-03", operation: bomb, niveau: bomb, style: bomb, score: bomb, correct: bomb, total: bomb },
-    { date: bomb, operation: "Appelle 0612345678", total: "1e999", correctes: 1e300, pct: "Infinity" },
+    { date: bomb, operation: "?", total: "1e999", correctes: 1e300, pct: "Infinity" },
   ];
   const records = { a: { operation: "addition", total: 10, correctes: 30, extra: [bomb] }, b: bomb, c: [bomb], d: 5 };
-  const profileData = { historique, records, badges: ["combo_5", "mine"], studentName: "Écris au 0612345678" };
+  const profileData = { historique, records, badges: ["combo_5", "mine"], studentName: "Léa Nègre" };
   expect((await send("lea", "account/sync", { profileData })).status).toBe(200);
   // As an earlier version may have stored it.
   Object.assign(context.rankings.get("lea")!._syncedProfile!, {
@@ -245,10 +260,10 @@ test("nothing that one pupil has synchronised keeps his teacher from reading abo
   const { status, body } = await read("roy", "classes/student-progress", { playerId: "lea" });
   expect(status).toBe(200);
   expect(body).toMatchObject({
-    ...{ studentName: "Nom lea", school: "", level: 1, xp: 0, badges: ["combo_5"], activityDays: [] },
+    ...{ studentName: "Léa Nègre", school: "", level: 1, xp: 0, badges: ["combo_5"], activityDays: [] },
     played: [{ niveau: "cm2", operation: "addition", games: 1, right: 7, total: 10 }],
     recordsByOp: { a: { operation: "addition", total: 10, correctes: 10 }, b: {} },
   });
-  expect(body["recentHistorique"]).toEqual([historique[0], { date: "2026-03-03" }, { operation: "", correctes: 0 }]);
+  expect(body["recentHistorique"]).toEqual([historique[0], { date: "2026-03-03" }, { operation: "?", correctes: 0 }]);
   expect((await read("roy", "classes/list")).body).toMatchObject({ classes: [{ students: [{ level: 1, xp: 0 }] }] });
 });

@@ -10,10 +10,11 @@ import { ratingPosition } from "../rankings/rating-tables.ts";
 import { shownBadges } from "../rankings/shown-player.ts";
 import { scoreOfPeriod } from "../rankings/solo-rankings.ts";
 import { routes } from "../request/routes.ts";
-import { sanitizeNumber, shownText } from "../request/sanitize.ts";
+import { sanitizeNumber } from "../request/sanitize.ts";
+import { shortText } from "../rooms/room-rules.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
-import { gamesOf, isManagedBy, pupilName, pupilOf } from "./class-members.ts";
+import { gamesOf, isManagedBy, pupilName, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { storedGame, storedRecords } from "./stored-games.ts";
 
 /** With fewer answers, a percentage says nothing. */
@@ -55,8 +56,25 @@ function successRates(played: readonly PlayedOperation[]): { opId: string; pct: 
 
 const dateOf = (game: StoredGame) => String(game.date || game.timestamp || "");
 
+/** What an assessment reads of a game. A class of thirty brings thousands of them. */
+const ASSESSED = [
+  ...["date", "timestamp", "niveau", "operation", "op", "style"],
+  ...["total", "correct", "correctes", "schoolLevelFixed"],
+];
+
+function gamesBetween(games: readonly StoredGame[], from: string, until: string): StoredGame[] {
+  const [first, end] = [new Date(from), new Date(until)];
+  const isBetween = ({ date, timestamp }: StoredGame) => {
+    const played = new Date((date || timestamp) as string | number);
+    return played >= first && played < end;
+  };
+  return games
+    .filter(isBetween)
+    .map((game) => Object.fromEntries(Object.entries(game).filter(([name]) => ASSESSED.includes(name))));
+}
+
 function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): true {
-  const { server, reply, refuse } = exchange;
+  const { server, query, reply, refuse } = exchange;
   const fields = provenFields(
     exchange,
     ["teacherId", "accountToken", "playerId"],
@@ -73,12 +91,14 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
   const solo = server.soloRankings.peek(playerId);
   const synced = account?._syncedProfile ?? {};
   const games = gamesIn(synced);
+  const newest = games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a)));
   const played = playedBy(games);
   const rates = successRates(played);
+  const [from, until] = [query.get("from"), query.get("until")];
   return reply({
     studentName: pupilName(account),
-    school: shownText(synced.school),
-    classe: shownText(synced.classe),
+    school: shortText(synced.school),
+    classe: schoolLevelOf(account),
     level: sanitizeNumber(synced.level) || 1,
     xp: sanitizeNumber(synced.xp),
     elo: account?.elo || ELO_DEFAULT,
@@ -96,7 +116,8 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     strongest: praised(rates) ?? null,
     weakest: toPractise(rates) ?? null,
     played,
-    recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
+    recentHistorique: newest.slice(0, RECENT_GAMES),
+    ...(from && until && { games: gamesBetween(newest, from, until) }),
     recordsByOp: storedRecords(synced.records),
     lastSyncedAt: synced.syncedAt || null,
   });

@@ -451,10 +451,12 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   expect((await zoe.send("submit", { score: 200 })).body["error"]).toBe("Score invalide");
   expect((await zoe.send("presence", { lastScore: 200 })).body["participant"]).toMatchObject({ lastScore: 0 });
   expect((await tom.send("submit", { score: 200, accuracy: 150 })).status).toBe(200);
-  const { body } = await host("teams", { teams: ["Vert", "Jaune"] });
+  // Her own name reads like an insult.
+  const team = "CM2 Mme Nègre";
+  const { body } = await host("teams", { teams: [team, "Équipe de merde", "Jaune"] });
   expect(body).toMatchObject({
-    leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },
-    presence: [{ teamName: "Vert" }, { teamName: "Jaune" }],
+    leaderboard: { players: [{ teamName: team, accuracy: 100 }] },
+    presence: [{ teamName: team }, { teamName: "Jaune" }],
   });
   expect((await host("challenge")).body.teacherChallenge).toEqual({
     ...{ title: "Défi de classe", operation: "melange", style: "normal", targetScore: 40, active: false },

@@ -365,6 +365,7 @@ export const familyTexts = keyedTable(() => [
     "PIN eliminado. El límite de tiempo también queda desactivado.",
     "PIN 码已删除，时间限制也已关闭。",
   ],
+  ["parent_device_profile", "Sur cet appareil", "On this device", "En este dispositivo", "在此设备上"],
   [
     "parent_err_4digits",
     "Le code PIN doit avoir exactement 4 chiffres.",
