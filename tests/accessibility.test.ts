@@ -5,7 +5,15 @@ import type { AxeResults, RunOptions } from "axe-core";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
-import { buildGalleryPage, openDevice, openScreen, showScreen, visitScreens } from "../scripts/gallery/gallery-page.ts";
+import {
+  buildGalleryPage,
+  clearAway,
+  LOW_WINDOWS,
+  openDevice,
+  openScreen,
+  showScreen,
+  visitScreens,
+} from "../scripts/gallery/gallery-page.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
@@ -131,50 +139,95 @@ test("no screen shuts anybody out", async () => {
 
 test.each([
   ["a small phone", 360, 560],
-  ["a phone on its side", 844, 390],
+  ["an old iPhone", 375, 553],
+  ["a small phone on its side", 667, 331],
+  ["a phone on its side", 780, 360],
   ["a tablet on its side", 1024, 768],
-])("on %s every kind of question leaves the whole keypad in view", async (_, width, height) => {
-  const context = await openDevice(browser, { width: 360, height: 560, still: true });
-  const phone = await openScreen(context, address, ["question", "week"]);
-  await phone.setViewportSize({ width, height });
-  const hidden = await phone.evaluate(() => {
-    const { state, page, OPERATION_FIRST_LEVEL } = gallery;
-    return Object.entries(OPERATION_FIRST_LEVEL).flatMap(([operation, first]) =>
-      [first, "cm2", "6eme", "terminale"].flatMap((niveau) => {
-        Object.assign(state, { niveau, operation, negatifs: true });
-        return Array.from({ length: 8 }, () => {
+  ["a school's laptop", 1366, 645],
+])(
+  "on %s every question stands above its whole keypad, and what is said of the answer above its button",
+  async (_, width, height) => {
+    const isLaptop = width > 1100;
+    const context = await openDevice(browser, { still: true, ...(!isLaptop && { width: 360, height: 560 }) });
+    const device = await openScreen(context, address, ["question", "week"]);
+    await device.setViewportSize({ width, height });
+    const [hidden, kinds] = await device.evaluate(() => {
+      const { state, page, OPERATION_FIRST_LEVEL } = gallery;
+      const faults: string[] = [];
+      const asked = new Set<string>();
+      const see = (first: string, last: string) => {
+        const [top, bottom] = [first, last].map((part) => document.querySelector(part)!.getBoundingClientRect());
+        if (top!.top < 0 || bottom!.bottom > innerHeight + 0.5 || document.documentElement.scrollWidth > innerWidth)
+          faults.push(`${state.niveau}: ${state.questionMode}: ${state.questionTexte}: ${last}: ${bottom!.bottom}`);
+      };
+      for (const [operation, first] of Object.entries(OPERATION_FIRST_LEVEL))
+        for (const niveau of [first, "cm2", "6eme", "terminale"]) {
+          Object.assign(state, { niveau, operation, negatifs: true });
           page.choisirStyle!("normal");
-          const { bottom } = document.querySelector(".numpad-ok")!.getBoundingClientRect();
-          // Half a row hidden still shows what the keys are.
-          return bottom > innerHeight + 16 || document.documentElement.scrollWidth > innerWidth
-            ? [`${niveau}: ${state.questionTexte}: ${Math.round(bottom)}`]
-            : [];
-        }).flat();
-      }),
-    );
-  });
-  await context.close();
-  expect(hidden).toEqual([]);
-});
+          // A game in which much was won, up to its first mistakes.
+          state.powerups = { timeBonus: 1, shield: 1, reveal: 2 };
+          for (let n = 1; n <= 10; n++) {
+            asked.add(state.questionMode);
+            see(".question-text", ".numpad-ok, .answer-row .validate-btn");
+            const field = document.querySelector<HTMLInputElement>("#answerInput")!;
+            field.value = n < 8 ? String(state.reponseCorrecte) : "1";
+            page.validerReponse!();
+            see(".verdict", ".tfx-feedback .validate-btn");
+            page.questionSuivante!();
+          }
+        }
+      return [faults, [...asked].sort()];
+    });
+    await context.close();
+    expect(hidden).toEqual([]);
+    expect(kinds).toEqual(["bonus", "boss", "loot", "miroir", "normal", "piege"]);
+  },
+);
 
-test("on a phone on its side every series leaves answer and keypad in view", async () => {
-  const context = await openDevice(browser, { width: 360, height: 560, still: true });
-  const phone = await openScreen(context, address, ["equation-question", "parent"]);
-  await phone.setViewportSize({ width: 740, height: 340 });
-  const series = ["equation-question", "equation-system", "chain-question", "sequence-long", "race-question"];
-  const bottoms: Record<string, number> = {};
-  for (const name of [...series, "problem-long", "division-question"]) {
-    await showScreen(phone, name);
-    bottoms[name] = await phone.evaluate(() =>
-      Math.max(
-        ...[".answer-input", ".numpad-ok"].map(
-          (part) => document.querySelector(`.series ${part}`)!.getBoundingClientRect().bottom,
-        ),
-      ),
-    );
-  }
+/** Played, after a mistake, and earned. Each needs all of its window. */
+const WHOLE = [
+  ...["question-special", "question-practice", "coop-ready", "answer-wrong", "division-question", "division-right"],
+  ...["division-calm", "division-wrong", "problem-long", "problem-wrong", "problem-calm", "equation-system"],
+  ...["equation-wrong", "equation-calm", "equation-steps", "chain-steps", "sequence-steps", "memory-wrong"],
+  ...["detective-right", "chest-opening"],
+];
+
+test.each(LOW_WINDOWS)(
+  "in a window of $width × $height question, answer and the way on stand together",
+  async (size) => {
+    const context = await openDevice(browser, { ...size, still: true });
+    const page = await openScreen(context, address, ["question", "parent"]);
+    const hidden: Record<string, string[]> = {};
+    for (const name of WHOLE) {
+      await showScreen(page, name);
+      const found = await page.evaluate(() => {
+        const over = document.querySelector(".reward-box");
+        const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(
+          ".question-text, .answer-input, .numpad, .validate-btn, .tfx-play-memory-card, .reward-content, .chest-scene",
+        );
+        return [...parts].flatMap((part) => {
+          const { top, bottom, left, width } = part.getBoundingClientRect();
+          if (!part.checkVisibility() || !width) return [];
+          const seen = document.elementFromPoint(left + width / 2, bottom - 2);
+          return top >= 0 && bottom <= innerHeight && (part.contains(seen) || seen?.contains(part))
+            ? []
+            : [`${part.className}: ${Math.round(top)} to ${Math.round(bottom)}`];
+        });
+      });
+      if (found.length) hidden[name] = found;
+      await clearAway(page);
+    }
+    await context.close();
+    expect(hidden).toEqual({});
+  },
+);
+
+test("on a school's laptop the way into a lesson stands below its code", async () => {
+  const context = await openDevice(browser, { width: 1366, height: 610, still: true });
+  const page = await openScreen(context, address, ["lesson-lobby", "teacher"]);
+  const { y, height } = (await page.locator(".class-launch .validate-btn").boundingBox())!;
   await context.close();
-  expect(Object.entries(bottoms).filter(([, bottom]) => bottom > 340 + 16)).toEqual([]);
+  expect(y + height).toBeLessThan(610);
 });
 
 test("in the high contrast of the system a fraction keeps its line, and a choice shows that it is chosen", async () => {
@@ -193,7 +246,7 @@ test("in the high contrast of the system a fraction keeps its line, and a choice
 });
 
 test("enlarged four times a question stands whole above its button, and nothing hides what has the focus", async () => {
-  const context = await openDevice(browser, { width: 640, height: 400, still: true });
+  const context = await openDevice(browser, { still: true });
   const page = await openScreen(context, address, ["question-combo", "week"]);
   await page.setViewportSize({ width: 320, height: 256 });
   await showScreen(page, "question-combo");
