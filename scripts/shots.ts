@@ -1,6 +1,7 @@
 // Photographs every screen into shots/ and puts them together on contact sheets, so that a change can be looked at.
 //   npm run shots                                     everything, on a computer and a phone, in both themes
 //   npm run shots -- home question --theme=light      the screens whose names begin so
+//   npm run shots -- question --size=low              in the windows that a browser's bars leave of small screens
 //   npm run shots -- --lang=es --size=390x844         also --colorblind=deuteranopia --icons=teens --wallpaper=bg_forest
 //                                                     --record=full --columns=3
 import { mkdirSync } from "node:fs";
@@ -12,7 +13,7 @@ import type { RecordName } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { photographModels } from "./gallery/academy-models.ts";
-import { buildGalleryPage, type Look, openDevice, openScreen } from "./gallery/gallery-page.ts";
+import { buildGalleryPage, LOW_WINDOWS, type Look, openDevice, openScreen } from "./gallery/gallery-page.ts";
 import type { Owner } from "./gallery/owner.ts";
 
 const { positionals, values } = parseArgs({
@@ -71,12 +72,16 @@ async function photograph(browser: Browser, address: string, screens: (readonly 
   await contactSheets(shots, look, folder);
 }
 
-/** Long pages are cut below the window; the whole page has its own file. */
+/** Long pages are cut below the window, whose end is a red line; the whole page has its own file. */
 async function contactSheets(shots: readonly Shot[], { width = 1280, height = 800 }: Look, folder: string) {
   const columns = Number(values.columns) || (width < 600 ? 9 : 4);
   const cell = Math.min(Math.floor(SHEET.width / columns), width) - GAP;
-  const tallest = Math.round((cell * height * 1.25) / width);
+  const fold = Math.round((cell * height) / width);
+  const tallest = Math.round(fold * 1.25);
   const row = tallest + LABEL + GAP;
+  const foldLine = await sharp({ create: { width: cell, height: 2, channels: 3, background: "#ff0030" } })
+    .png()
+    .toBuffer();
   const perSheet = columns * Math.max(1, Math.round(SHEET.height / row));
   for (let from = 0; from < shots.length; from += perSheet) {
     const shown = shots.slice(from, from + perSheet);
@@ -87,10 +92,13 @@ async function contactSheets(shots: readonly Shot[], { width = 1280, height = 80
         const scaled = await sharp(file).resize({ width: cell }).toBuffer({ resolveWithObject: true });
         const cut = { left: 0, top: 0, width: cell, height: Math.min(scaled.info.height, tallest) };
         const label = `<svg width="${cell}" height="${LABEL}"><text x="2" y="16" font-family="sans-serif" font-size="14" fill="#fff">${name}</text></svg>`;
-        return [
+        const layers = [
           { input: Buffer.from(label), left, top },
           { input: await sharp(scaled.data).extract(cut).toBuffer(), left, top: top + LABEL },
         ];
+        // A page may be a pixel longer by rounding.
+        if (cut.height > fold + 2) layers.push({ input: foldLine, left, top: top + LABEL + fold });
+        return layers;
       }),
     );
     const size = { width: columns * (cell + GAP), height: Math.ceil(shown.length / columns) * row };
@@ -121,12 +129,16 @@ try {
   );
   await page.close();
   const screens = all.filter(([name]) => isWanted(name));
-  const looks = values.size.split(",").flatMap((size) => {
+  const sizes = values.size.split(",").flatMap((size) => {
+    if (size === "low") return LOW_WINDOWS;
     const [width, height] = size.split("x").map(Number);
-    return (["dark", "light"] as const)
-      .filter((theme) => !values.theme || values.theme === theme)
-      .map((theme) => ({ theme, width: width!, height: height! }));
+    return { width: width!, height: height! };
   });
+  const looks = sizes.flatMap((size) =>
+    (["dark", "light"] as const)
+      .filter((theme) => !values.theme || values.theme === theme)
+      .map((theme) => ({ theme, ...size })),
+  );
   const { lang, colorblind, wallpaper, icons: iconPack } = values;
   const record = values.record as RecordName | undefined;
   for (const look of looks)

@@ -193,7 +193,7 @@ test("in the high contrast of the system a fraction keeps its line, and a choice
 });
 
 test("enlarged four times a question stands whole above its button, and nothing hides what has the focus", async () => {
-  const context = await openDevice(browser, { width: 640, height: 400, still: true });
+  const context = await openDevice(browser, { still: true });
   const page = await openScreen(context, address, ["question-combo", "week"]);
   await page.setViewportSize({ width: 320, height: 256 });
   await showScreen(page, "question-combo");

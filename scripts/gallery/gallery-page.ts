@@ -37,7 +37,15 @@ export interface Look {
   record?: RecordName;
 }
 
-/** Below this width the page runs on a phone. */
+/** What the bars of a browser leave: of an old iPhone, of phones that lie on their side, of a school's laptop. */
+export const LOW_WINDOWS = [
+  { width: 375, height: 553 },
+  { width: 667, height: 331 },
+  { width: 780, height: 360 },
+  { width: 1366, height: 645 },
+] as const;
+
+/** With a shorter side than this the page runs on a phone, whichever way it is held. */
 const PHONE_WIDTH = 600;
 const PHONE = "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/130.0 Mobile Safari/537.36";
 
@@ -47,7 +55,7 @@ export async function openDevice(browser: Browser, look: Look = {}): Promise<Bro
     locale: lang,
     viewport: { width, height },
     reducedMotion: look.still ? "reduce" : "no-preference",
-    ...(width < PHONE_WIDTH && { userAgent: PHONE, hasTouch: true, isMobile: true }),
+    ...(Math.min(width, height) < PHONE_WIDTH && { userAgent: PHONE, hasTouch: true, isMobile: true }),
   });
   await context.route(/^(?!file:|data:|blob:)/, (route) => route.abort());
   await context.clock.setFixedTime(NOW);
