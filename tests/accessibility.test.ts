@@ -131,31 +131,50 @@ test("no screen shuts anybody out", async () => {
 
 test.each([
   ["a small phone", 360, 560],
-  ["a phone on its side", 844, 390],
+  ["an old iPhone", 375, 553],
+  ["a small phone on its side", 667, 331],
+  ["a phone on its side", 780, 360],
   ["a tablet on its side", 1024, 768],
-])("on %s every kind of question leaves the whole keypad in view", async (_, width, height) => {
-  const context = await openDevice(browser, { width: 360, height: 560, still: true });
-  const phone = await openScreen(context, address, ["question", "week"]);
-  await phone.setViewportSize({ width, height });
-  const hidden = await phone.evaluate(() => {
-    const { state, page, OPERATION_FIRST_LEVEL } = gallery;
-    return Object.entries(OPERATION_FIRST_LEVEL).flatMap(([operation, first]) =>
-      [first, "cm2", "6eme", "terminale"].flatMap((niveau) => {
-        Object.assign(state, { niveau, operation, negatifs: true });
-        return Array.from({ length: 8 }, () => {
+  ["a school's laptop", 1366, 645],
+])(
+  "on %s every question stands above its whole keypad, and what is said of the answer above its button",
+  async (_, width, height) => {
+    const isLaptop = width > 1100;
+    const context = await openDevice(browser, { still: true, ...(!isLaptop && { width: 360, height: 560 }) });
+    const device = await openScreen(context, address, ["question", "week"]);
+    await device.setViewportSize({ width, height });
+    const [hidden, kinds] = await device.evaluate(() => {
+      const { state, page, OPERATION_FIRST_LEVEL } = gallery;
+      const faults: string[] = [];
+      const asked = new Set<string>();
+      const see = (first: string, last: string) => {
+        const [top, bottom] = [first, last].map((part) => document.querySelector(part)!.getBoundingClientRect());
+        if (top!.top < 0 || bottom!.bottom > innerHeight + 0.5 || document.documentElement.scrollWidth > innerWidth)
+          faults.push(`${state.niveau}: ${state.questionMode}: ${state.questionTexte}: ${last}: ${bottom!.bottom}`);
+      };
+      for (const [operation, first] of Object.entries(OPERATION_FIRST_LEVEL))
+        for (const niveau of [first, "cm2", "6eme", "terminale"]) {
+          Object.assign(state, { niveau, operation, negatifs: true });
           page.choisirStyle!("normal");
-          const { bottom } = document.querySelector(".numpad-ok")!.getBoundingClientRect();
-          // Half a row hidden still shows what the keys are.
-          return bottom > innerHeight + 16 || document.documentElement.scrollWidth > innerWidth
-            ? [`${niveau}: ${state.questionTexte}: ${Math.round(bottom)}`]
-            : [];
-        }).flat();
-      }),
-    );
-  });
-  await context.close();
-  expect(hidden).toEqual([]);
-});
+          // A game in which much was won, up to its first mistakes.
+          state.powerups = { timeBonus: 1, shield: 1, reveal: 2 };
+          for (let n = 1; n <= 10; n++) {
+            asked.add(state.questionMode);
+            see(".question-text", ".numpad-ok, .answer-row .validate-btn");
+            const field = document.querySelector<HTMLInputElement>("#answerInput")!;
+            field.value = n < 8 ? String(state.reponseCorrecte) : "1";
+            page.validerReponse!();
+            see(".verdict", ".tfx-feedback .validate-btn");
+            page.questionSuivante!();
+          }
+        }
+      return [faults, [...asked].sort()];
+    });
+    await context.close();
+    expect(hidden).toEqual([]);
+    expect(kinds).toEqual(["bonus", "boss", "loot", "miroir", "normal", "piege"]);
+  },
+);
 
 test("on a phone on its side every series leaves answer and keypad in view", async () => {
   const context = await openDevice(browser, { width: 360, height: 560, still: true });

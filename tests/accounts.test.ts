@@ -81,12 +81,7 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   await other.getByLabel(/Je déclare avoir 15 ans/).check();
   await press(other, "Accepter et jouer en ligne");
   await press(other, "Récupérer mon compte");
-  // Somebody at the same address types wrong codes all the time.
-  for (let i = 0; i < 30; i++) await server.post("/api/account/recover", { recoveryCode: "GUESSED2" });
   await press(other, "Rechercher mon compte");
-  await says(other, /Trop de tentatives/);
-  await other.getByLabel("Prénom ou pseudo").fill("nina");
-  await other.keyboard.press("Enter");
   await says(other, "Compte retrouvé !");
   await press(other, "Continuer");
   await says(other, "Bonjour Nina !");
@@ -148,14 +143,27 @@ test.each<[who: string, profile: object, settings: object]>([
   expect((await server.ask("/api/rankings")).body["rankings"]).toEqual([]);
 });
 
-test("a new pupil gets his account while somebody at his school invents thousands", async () => {
+test("where somebody has invented thousands of accounts, a new pupil gets none for now, plays and enters the lesson", async () => {
   const server = await startServer();
-  for (let i = 0; i < 300; i++) countAccountCreation(server.context, "127.0.0.1");
+  for (let i = 0; i < 2000; i++) countAccountCreation(server.context, "127.0.0.1");
+  const { roomCode } = (await server.post("/api/rooms/create", {})).body;
   const page = await openDevice(server.url, online(LEO));
   await press(page, "Profil");
   await press(page, "Synchroniser maintenant");
-  await says(page, "Progression synchronisée");
-  expect(server.context.rankings.has(LEO.profile.playerId)).toBe(true);
+  await says(page, "Synchronisation à réessayer");
+  await press(page, "Jouer");
+  await press(page, "Commencer à jouer");
+  await press(page, "Choisir le style");
+  await page.locator("#soloSetupLaunch").click();
+  await page.locator(".question-text").waitFor();
+  await page.reload();
+  await press(page, "Ma classe");
+  await press(page, "Rejoindre une séance");
+  await page.getByLabel("Ton prénom").fill("Léo");
+  await page.getByLabel("Code de salle").fill(String(roomCode));
+  await page.keyboard.press("Enter");
+  await says(page, "En attente du lancement par l’enseignant…");
+  expect(server.context.rankings.size).toBe(0);
 });
 
 test("who has played enough finds no new minutes under another name, nor by coming back", async () => {

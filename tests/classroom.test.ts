@@ -3,6 +3,8 @@ import type { Page } from "playwright-core";
 import { afterEach, expect, test } from "vitest";
 import { emptyFolder, startServer } from "../app/server/testing.ts";
 import { type Journey, type JourneyOptions, startJourney } from "./journey.ts";
+import { online } from "./online-devices.ts";
+import { openPublicNames, WINDOW } from "./public-names.ts";
 import { RECORDS } from "./records.ts";
 import { takeRewards } from "./rewards.ts";
 
@@ -193,7 +195,7 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
   );
   await visit(server.url);
   await join(page, "Gros con", code);
-  await page.getByText("Choisis un autre pseudo.").waitFor();
+  await page.getByText("Il faut le changer.").waitFor();
   await page.getByLabel("Ton prénom").fill("Léa");
   await page.keyboard.press("Enter");
   await page.getByText("Compte supprimé.").waitFor();
@@ -211,4 +213,32 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
   await page.reload();
   await page.getByRole("button", { name: "Ma classe" }).first().waitFor();
   expect(await shown(page).getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
+}, 120_000);
+
+test("after a lesson on the maker's server the accounts know who has played, also of whoever closes his page first", async () => {
+  const { online: server, open } = await openPublicNames();
+  const { body: room } = await server.post("/api/rooms/create", { teacherName: "Mme Roy" });
+  const path = `/api/rooms/${room.roomCode}`;
+  const key = { "X-Room-Admin-Key": String(room.adminKey) };
+  const ids = ["player_lea000000000", "player_tom000000000"];
+  const pages = await Promise.all(
+    ids.map(async (playerId) => {
+      const record = RECORDS.fresh(new Date());
+      const page = await open(WINDOW, online({ ...record, profile: { ...record.profile, playerId } }));
+      await takeRewards(page);
+      await enter(page, playerId.slice(7, 10), String(room.roomCode));
+      return page;
+    }),
+  );
+  const round = { level: "ce1", operation: "addition", style: "calme" };
+  await server.post(`${path}/round`, { round }, key);
+  await Promise.all(pages.map((page) => answer(page, 10)));
+  const games = () =>
+    ids.map((id) => (server.context.rankings.get(id)?._syncedProfile?.historique as [] | undefined)?.length);
+  for (const page of pages) await page.getByText("En attente de la prochaine manche…").first().waitFor();
+  expect(games()).toEqual([0, 0]);
+  await pages[0]!.close({ runBeforeUnload: true });
+  await expect.poll(games, { timeout: 10_000 }).toEqual([1, 0]);
+  await server.post(`${path}/end`, {}, key);
+  await expect.poll(games, { timeout: 10_000 }).toEqual([1, 1]);
 }, 120_000);

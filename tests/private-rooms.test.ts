@@ -45,14 +45,16 @@ test("a salon from its code to the second round, with a page that is loaded agai
   expect(await level.evaluate((field) => field === document.activeElement)).toBe(true);
 
   await level.selectOption("ce1");
-  await lea.page.getByLabel("Opération").selectOption("addition");
+  await lea.page.getByLabel("Opération").selectOption("multiplication");
   await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
-  await tom.says("Club & Co • CE1 • Addition");
+  await tom.says("Club & Co • CE1 • Multiplication");
+  await tom.says("CE1 • Multiplication • Calme");
   const first = await play(lea, 3);
   await lea.page.reload();
   const [rest, his] = await Promise.all([play(lea, 7), play(tom, 10, false)]);
   expect([...first, ...rest]).toEqual(his);
+  expect(his.join()).not.toMatch(/\d\d/);
   await lea.says("Tu gagnes la manche !");
   await tom.says("Léa gagne la manche !");
 

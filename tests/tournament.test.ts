@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import { openTogether } from "./together.ts";
 
-test("three pupils, two rounds, one champion", async () => {
+test("four pupils, two rounds, one champion, and nobody leaves his screen to look", async () => {
   const { server, join, errors } = await openTogether();
   const desk = await join("Roy");
   await desk.page.evaluate(() => {
@@ -18,34 +18,44 @@ test("three pupils, two rounds, one champion", async () => {
     ...{ teacherId, accountToken, className: "CM1 <b>A</b>", niveau: "ce1" },
   });
   const { students } = server.context.teacherClasses.get(String(body["classId"]))!;
-  const pupils = [await join("Lea"), await join("Tom"), await join("Max")];
-  const ids = ["lea", "tom", "max"].map((letters) => `player_${letters.padEnd(12, "0")}`);
+  const pupils = [await join("Lea"), await join("Tom"), await join("Max"), await join("Zoe")];
+  const ids = pupils.map(({ account }) => account.playerId);
   // A class keeps only pupils whom the server knows.
-  for (const [i, name] of ["lea", "tom", "max"].entries())
-    getOrCreateRanking(server.context, ids[i]!, name, name.padEnd(48, "x"));
+  for (const { name, account } of pupils)
+    getOrCreateRanking(server.context, account.playerId, name, account.accountToken);
   students.push(...ids.map((playerId) => ({ playerId, playerName: "", addedAt: "" })));
+  for (const { press, says } of pupils) {
+    await press("Jouer en ligne");
+    await says("Multi en ligne");
+  }
+  /** Some seconds later. */
+  const wait = () => Promise.all(pupils.map(({ page }) => page.clock.fastForward(10_000)));
 
   await desk.page.reload();
   await desk.press(/^Compétitions/);
   await desk.press(/^Tournois/);
   await desk.press("Nouveau tournoi");
+  await desk.page.getByLabel("Opération").selectOption("multiplication");
   await desk.page.getByLabel("Style de jeu").selectOption("contre_montre");
   await desk.press("Lancer le tournoi");
-  await desk.says("Demi-finales : 0/1 matchs joués (0 %)");
+  await desk.says("Demi-finales : 0/2 matchs joués (0 %)");
+  await desk.says(/CE1.*Multiplication/);
 
   const [tournament] = [...server.context.tournaments.values()];
-  const [waiting, first, second] = tournament!.players.map(({ playerId }) => pupils[ids.indexOf(playerId)]!);
+  const [first, second, third, fourth] = tournament!.players.map(({ playerId }) => pupils[ids.indexOf(playerId)]!);
+  await wait();
   for (const { press, says } of pupils) {
-    await press("Jouer en ligne");
     await says("Un tournoi commence !");
     await press("Plus tard");
   }
-  await waiting!.says("Pas de match pour le moment");
 
   await first!.press("Jouer mon match");
+  await first!.says("CE1 • Multiplication");
   await second!.press(/^Voir le tableau/);
   await second!.page.locator(".bracket .is-mine").getByText("Jouer mon match").click();
-  expect(await first!.answer()).toBe(await second!.answer(false));
+  const question = await first!.answer();
+  expect(await second!.answer(false)).toBe(question);
+  expect(question).not.toMatch(/\d\d/);
   await second!.press("Abandonner le match tournoi");
   await second!.page.locator(".quit-modal-confirm").click();
   await second!.press("Jouer mon match");
@@ -54,35 +64,45 @@ test("three pupils, two rounds, one champion", async () => {
   await first!.page.context().setOffline(true);
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
-  expect(tournament!.currentRound).toBe(0);
+  expect(tournament!.rounds[0]!.matches[0]!.status).toBe("pending");
   await first!.page.context().setOffline(false);
   await first!.page.clock.fastForward(7000);
-  await expect.poll(() => tournament!.currentRound).toBe(1);
+  await expect.poll(() => tournament!.rounds[0]!.matches[0]!.status).toBe("finished");
   // The teacher has not touched anything since.
-  await desk.says("Finale : 0/1 matchs joués (0 %)");
-  await second!.page.reload();
-  await second!.press("Jouer en ligne");
+  await desk.says("Demi-finales : 1/2 matchs joués (50 %)");
+  await wait();
   await second!.says(`${first!.name} a gagné le match.`);
+  await first!.press(/^Voir le tableau/);
+  await first!.says("Demi-finales");
 
-  // The other finalist hears of the final, and loses it; the champion is away when it is decided.
-  await first!.page.reload();
-  await first!.press("Jouer en ligne");
-  await first!.press("Jouer mon match");
-  await first!.answer();
-  await first!.press("Abandonner le match tournoi");
-  await first!.page.locator(".quit-modal-confirm").click();
-  await first!.says("toi contre");
-  await waiting!.page.reload();
-  await waiting!.press("Jouer en ligne");
-  await waiting!.press("Jouer mon match");
-  await waiting!.answer(false);
-  await waiting!.press("Abandonner le match tournoi");
-  await waiting!.page.locator(".quit-modal-confirm").click();
-  await waiting!.says("Te voilà en finale !");
+  for (const [player, isRight] of [
+    [third!, true],
+    [fourth!, false],
+  ] as const) {
+    await player.press("Jouer mon match");
+    await player.answer(isRight);
+    await player.press("Abandonner le match tournoi");
+    await player.page.locator(".quit-modal-confirm").click();
+  }
+  await fourth!.says(`${third!.name} a gagné le match.`);
 
-  await first!.page.reload();
-  await first!.press("Jouer en ligne");
+  // One finalist has waited before the table of matches, the other one on the home.
+  await wait();
+  await third!.says(`Finale : toi contre ${first!.name}`);
+  for (const [player, isRight] of [
+    [third!, false],
+    [first!, true],
+  ] as const) {
+    await player.press("Jouer mon match");
+    await player.answer(isRight);
+    await player.press("Abandonner le match tournoi");
+    await player.page.locator(".quit-modal-confirm").click();
+  }
   await first!.says("Tu as gagné le tournoi !");
+  await wait();
+  await third!.says("Te voilà en finale !");
+  for (const { says } of [second!, fourth!]) await says(`${first!.name} remporte le tournoi.`);
+
   await first!.press("Voir le tableau final");
   await first!.says(`Vainqueur : ${first!.name}`);
   const { badges, settings } = await first!.page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!));

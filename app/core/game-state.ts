@@ -45,6 +45,8 @@ export interface GameState {
   /** While it is set, `rand` follows the round's seed and questions come from the frozen generator. */
   sharedRoundId: string | null;
   sharedRoundSeed: number | null;
+  /** Of its questions, where the players read another one; else null. */
+  sharedRoundLevel: string | null;
 
   // Set at each question.
   questionOperation?: Operation | null;
@@ -143,6 +145,7 @@ export const state: GameState = {
   contreMontreTimerId: null,
   sharedRoundId: null,
   sharedRoundSeed: null,
+  sharedRoundLevel: null,
   activity: null,
 };
 

@@ -65,7 +65,13 @@ export interface GameStartOptions {
   /** What the game is played for; left out, it is played for its own sake. */
   activity?: Activity;
   /** Questions that others get too: made by the frozen engine from the seed. */
-  round?: { id: string; seed: number; targetScore?: number };
+  round?: {
+    id: string;
+    seed: number;
+    /** Of the questions, where the game is called by another one. */
+    level?: string;
+    targetScore?: number;
+  };
 }
 
 declare module "./page.ts" {

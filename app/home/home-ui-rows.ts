@@ -518,10 +518,10 @@ const classAndFamily = (): readonly Translations[] => [
     "Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.",
     "Homework comes from the online server, which this profile does not use.",
     "Los deberes llegan por el servidor en línea, que este perfil no usa.",
-    "作业来自在线服务器，这个用户没有使用它。",
+    "作业通过在线服务器发送，而你的资料不使用在线服务器。",
   ],
   [
-    "Les devoirs n’ont pas pu être chargés. Vérifie ta connexion.",
+    "Les devoirs n’ont pas pu être chargés. Vérifiez votre connexion.",
     "The homework could not be loaded. Check your connection.",
     "No se han podido cargar los deberes. Comprueba tu conexión.",
     "无法加载作业。请检查网络连接。",

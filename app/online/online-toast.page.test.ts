@@ -23,14 +23,14 @@ test("the newest message stands alone for its twelve seconds, and shows what it 
   expect(toasts()).toEqual([]);
 });
 
-test("what another message has pushed aside unread comes after it, news that came during a game too", async () => {
+test("an invitation that another message has pushed aside unread comes after it, one from a game too, an older count does not", async () => {
   document.body.innerHTML = '<main class="game-shell"></main>';
   for (const text of ["Ta recherche s’est arrêtée", "Ton duel est terminé"]) showOnlineToast(text, () => {});
   document.body.innerHTML = "";
   document.body.dataset["tfxView"] = "results";
   await vi.waitFor(() => expect(toasts()).toEqual(["Ton duel est terminé"]));
   showOnlineToast("2 joueurs attendent", () => {}, { isPassing: true });
-  showOnlineToast("Nouveau badge");
+  for (const text of ["Devoir : 1/4", "Devoir : 2/4", "Nouveau badge"]) showOnlineToast(text);
   const seen: string[] = [];
   for (let [text] = toasts(); text; [text] = toasts()) {
     seen.push(text);

@@ -91,7 +91,8 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
   makeRoom = (next) => {
     if (!toast.isConnected) return;
     remove();
-    if (!isPassing && !isRead() && next !== message) unread.push(showAgain);
+    // One without a button is old by now: a refusal that was put right, a count that has grown.
+    if (action && !isPassing && !isRead() && next !== message) unread.push(showAgain);
   };
   SFX.notification();
   setTimeout(() => {

@@ -31,3 +31,32 @@ export function shuffled<T>(list: readonly T[], draw: Draw = chance): T[] {
   }
   return copy;
 }
+
+/** Enough to find the last one of a hundred, most of the time. */
+const TRIES = 100;
+
+/**
+ * What was drawn least often until now, and never the same twice running: the youngest have few questions of some kinds.
+ * `before` holds the names of those that were drawn.
+ */
+export function drawOther<T>(before: readonly string[], draw: () => T, nameOf: (item: T) => string): T {
+  const timesOf = (item: T): number => {
+    const name = nameOf(item);
+    return name === before.at(-1) ? Number.POSITIVE_INFINITY : before.filter((other) => other === name).length;
+  };
+  let found = draw();
+  let least = timesOf(found);
+  for (let tries = 1; tries < TRIES && least > 0; tries++) {
+    const other = draw();
+    const times = timesOf(other);
+    if (times < least) [found, least] = [other, times];
+  }
+  return found;
+}
+
+/** `draw` gets the place in the series. */
+export function drawSeries<T>(length: number, draw: (place: number) => T, nameOf: (item: T) => string): T[] {
+  const series: T[] = [];
+  while (series.length < length) series.push(drawOther(series.map(nameOf), () => draw(series.length), nameOf));
+  return series;
+}

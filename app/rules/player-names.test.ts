@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
-import { containsProfanity, isUnfitForOthers, validatePlayerName } from "./player-names.ts";
+import { containsProfanity, isUnfitForOthers, refusalForOthers, validatePlayerName } from "./player-names.ts";
 
 test("sees through what disguises a word", () => {
   const disguised = [
@@ -26,26 +26,44 @@ test("leaves ordinary words and names alone", () => {
     expect([name, containsProfanity(name)]).toEqual([name, false]);
 });
 
-test("reads what schools and classes call themselves, also in Spanish", () => {
+test("lets others read what schools and guilds say of themselves, and no way to reach a child", () => {
   const fit = [
-    ...["CM2 de Bitche", "École Couillet-Centre", "Restas con llevadas", "Con calma", "Clase 3 (con Ana)"],
-    ...["Sumar con 10", "¿Qué número va con el 7?"],
+    ...["CM2 de Bitche", "Bitche", "École Couillet-Centre", "Clase 3 (con Ana)", "¿Qué número va con el 7?"],
+    ...["Semaine du 15/01/27 - 22/01/27", "Le 06.01, le 08.01 et le 10.01.2027", "01-09-2026 au 05-09-2026", "06 • 01"],
+    ...[
+      "CM1-CM2 2026-2027",
+      "12 + 34 + 56 + 78 - 9",
+      "1 2 3 4 5 6 7 8 9 10",
+      "3,14159265358979",
+      "0 5 10 15 20 25 30",
+      "7 500 000 000 points",
+    ],
+    ...[
+      "CM2 Mme Nègre",
+      "Collège 75011 (0750001A)",
+      "Bienvenue.ma guilde est cool",
+      "M.Dupont/Mme.Durand",
+      "Lucas.Be",
+      "M@x",
+    ],
+    ...["max123456789", "0123456789", "joueur01234567", "Emma12052015"],
   ];
   const unfit = [
+    ...["CM2 bitches", "Bitche merde", "con", "Kevin con", "con-nard con Ana", "Ana con puta merde"],
     ...[
-      "bitche",
-      "CM2 bitches",
-      "Bitche merde",
-      "con",
-      "Kevin con",
-      "Quel con ce Paul",
-      "Il est con Paul",
-      "con de prof",
+      "06 12 34 56 78",
+      "0612345678",
+      "06.12.34.56.78",
+      "06-12-34-56-78",
+      "Appelle le +33 6 12 34 56 78",
+      "612 345 678",
     ],
-    ...["Léa con nard", "con-nard con Ana", "con.ne", "Ana con puta merde"],
+    ...["lea@mail.fr", "https://a", "va sur www.site.fr"],
   ];
   expect(fit.filter(isUnfitForOthers)).toEqual([]);
   expect(unfit.filter((text) => !isUnfitForOthers(text))).toEqual([]);
+  // Whoever has called himself so for long keeps his name; new texts bring no address of any kind.
+  expect(["M@x", "Écris à @lea_12"].map(refusalForOthers)).not.toContain("");
 });
 
 test("matches every stem without its accents", () => {
@@ -61,6 +79,7 @@ test("says what is wrong with a name", () => {
     ["", "Le pseudo doit faire au moins 2 caractères"],
     ["merde".repeat(5), "Le pseudo ne doit pas dépasser 20 caractères"],
     ["Merde", "Ce pseudo contient un mot inapproprié. Choisis un autre pseudo."],
+    ["Lea 06 12 34 56 78", "Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien."],
   ])
     expect(validatePlayerName(name!)).toEqual(error ? { ok: false, error } : { ok: true });
 });

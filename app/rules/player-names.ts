@@ -1,7 +1,5 @@
 // The names under which players are shown to others. The page asks before it stores one, the server before it shows one.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
-import { containsContact, hidesNumber } from "./contact-details.ts";
-import { withoutHarmless } from "./harmless-words.ts";
 import { asLatin } from "./look-alikes.ts";
 
 const MIN_LENGTH = 2;
@@ -36,13 +34,36 @@ export const containsProfanity = (text: string): boolean =>
     BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
   );
 
-/** What nobody should read who does not know its author. */
-export const isUnfitForOthers = (text: string): boolean =>
-  (containsProfanity(text) && containsProfanity(withoutHarmless(text))) || containsContact(text);
+/** Spanish "with" before a word, towns that have schools, and the surname behind a title: Mme Nègre has a class. */
+const HARMLESS =
+  /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame)\.? +\p{L}{3,})(?!\p{L}))/giu;
 
-const STREET = /\d ?(?:bis|ter)?,? ?(?:rue|avenue|av\.|boulevard|bd|impasse|allée|chemin) /i;
+/** What nobody should read, not even from somebody he knows. */
+export const isRude = (text: string): boolean => containsProfanity(text.replace(HARMLESS, "$1"));
 
-const tellsWhereToFind = (name: string): boolean => STREET.test(name) || containsContact(name) || hidesNumber(name);
+/** What stands between the groups of a telephone number, one kind in each. Dates and sums have several. */
+const GAPS = [/(\d\d) (?=\d)/g, /(\d\d)\.(?=\d)/g, /(\d\d)-(?=\d)/g];
+/** 0612345678, 612345678, +33612345678. Whoever counts writes 0123456789. */
+const TELEPHONE = /(?:^|\D)(?!0123)(?:[067][1-9]\d{7}|\+\d{2,3} ?\d{8})/;
+const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
+
+/** Ways to reach somebody outside the game: no stranger may leave them where children read. */
+export const containsContact = (text: string): boolean =>
+  ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
+
+/** For new texts: an "@" alone stands for an "a" in names that some have had for long. */
+export const contactRefusal = (text: string): string =>
+  text.includes("@") || containsContact(text)
+    ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer."
+    : "";
+
+export const rudenessRefusal = (text: string): string =>
+  isRude(text) ? "Ce texte contient un mot inapproprié. Il faut le changer." : "";
+
+/** Why nobody should read a new text who does not know its author; "" when he may. */
+export const refusalForOthers = (text: string): string => contactRefusal(text) || rudenessRefusal(text);
+
+export const isUnfitForOthers = (text: string): boolean => containsContact(text) || isRude(text);
 
 type NameCheck = { ok: true } | { ok: false; error: string };
 
@@ -51,6 +72,6 @@ export function validatePlayerName(name: string): NameCheck {
   if (name.length < MIN_LENGTH) return refuse("Le pseudo doit faire au moins 2 caractères");
   if (name.length > MAX_LENGTH) return refuse("Le pseudo ne doit pas dépasser 20 caractères");
   if (containsProfanity(name)) return refuse("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
-  if (tellsWhereToFind(name)) return refuse("Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
+  if (containsContact(name)) return refuse("Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
   return { ok: true };
 }

@@ -29,8 +29,8 @@ interface ExchangeWith<Fields, Sent extends string> {
   readonly query: URLSearchParams;
   /** What the client sent; empty until it has been read. A POST route of a table finds it read. */
   readonly body: Record<Sent, unknown>;
-  /** Nothing: it could not be read, and the request has been answered. `isWorthIt`: asked first where it is long. */
-  readBody(isWorthIt?: (ends: string) => boolean): Promise<JsonBody | undefined>;
+  /** Nothing: it could not be read, and the request has been answered. */
+  readBody(): Promise<JsonBody | undefined>;
 
   // Each gives true, "answered", which is what a route hands back.
 

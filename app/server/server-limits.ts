@@ -35,12 +35,8 @@ export const SESSION_TIMEOUT_MS = 300_000;
 
 // Accounts
 export const MAX_RANKINGS_ENTRIES = 200_000;
-/** From one address: a whole school, and somebody in it who invents accounts. */
-export const MAX_NEW_ACCOUNTS_PER_MINUTE = 300;
-/** From so many in an hour on, and from this share of the free places, so that no address takes them all, only a few go on. */
-export const MANY_NEW_ACCOUNTS_PER_HOUR = 1000;
-export const SHARE_OF_FREE_PLACES = 0.05;
-export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
+/** From one address, which may be a whole school's. */
+export const MAX_NEW_ACCOUNTS_PER_HOUR = 2000;
 export const NEW_ACCOUNTS_WINDOW_MS = HOUR_MS;
 export const MAX_DEVICE_TOKENS = 5;
 /** A pupil may recover his account every morning on another computer of his school. */
@@ -69,6 +65,8 @@ export const MAX_LOG_ENTRIES = 500;
 // Classroom rooms and duels
 export const ROOM_TTL_MS = 8 * HOUR_MS;
 export const PARTICIPANT_IDLE_MS = 30_000;
+/** The same while a round runs: a class whose network was away for a moment plays it to its end. */
+export const PLAYER_IDLE_MS = 90_000;
 export const MAX_SHARED_ROOMS = 5000;
 /** A whole school: every class in a lesson, and friends among themselves. */
 export const MAX_ROOMS_PER_ADDRESS = 250;

@@ -7,7 +7,6 @@ import type {
   ActiveSession,
   BlockedOrigin,
   ConnectionEvent,
-  CreationCount,
   OnlineSample,
   ParentalConsent,
   RateLimitEntry,
@@ -48,7 +47,7 @@ export const createServerTables = () => ({
   // Frame and abuse guards, by client address or player id; requests by either
   rateLimitMap: new Map<string, RateLimitEntry>(),
   checkPseudoAttempts: new Map<string, WindowCount>(),
-  newAccountsByIp: new Map<string, CreationCount>(),
+  newAccountsByIp: new Map<string, WindowCount>(),
   /** Bytes that somebody has added in an hour. */
   growth: new Map<string, WindowCount>(),
   wrongFamilyCodes: new Map<string, WindowCount>(),

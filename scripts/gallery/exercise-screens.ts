@@ -69,6 +69,7 @@ export const exerciseScreens: Readonly<Record<string, readonly [owner: Owner, op
   "problem-long": ["parent", () => tell("6eme", "contre_montre", undefined, 0.95)],
   "problem-right": ["week", () => tell("cm1", "normal", "right")],
   "problem-wrong": ["week", () => tell("cm1", "normal", "wrong")],
+  "problem-calm": ["week", () => tell("cm1", "calme", "wrong")],
   "problem-result": [
     "week",
     () => {

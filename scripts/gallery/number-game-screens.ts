@@ -63,6 +63,7 @@ export const numberGameScreens: Readonly<Record<string, Screen>> = {
   "equation-system": ["parent", started(menuEquations2Inconnues, "2nde", "vies")],
   "equation-right": ["parent", started(menuEquations2Inconnues, "2nde", "normal", right)],
   "equation-wrong": ["parent", started(menuEquations2Inconnues, "6eme", "normal", wrong)],
+  "equation-calm": ["parent", started(menuEquations2Inconnues, "2nde", "calme", wrong)],
   "equation-steps": ["parent", started(menuEquations2Inconnues, "2nde", "normal", wrong, understand)],
   "equation-result": ["parent", () => playThrough(menuEquations2Inconnues, "2nde")],
 

@@ -26,6 +26,7 @@ import { menuRecompensesApprentissage } from "../../app/game/rewards/learning-re
 import { lancerDefiDuJour } from "../../app/game/setup/challenge-launch.ts";
 import { menuConfigExamen } from "../../app/game/setup/exam-form.ts";
 import { afficherNiveauVerrouille } from "../../app/game/setup/level-map.ts";
+import { demarrerRevisionQuestions } from "../../app/game/setup/revision.ts";
 import { menuNegatifs, menuNiveau, menuStyle } from "../../app/game/setup/solo-setup.ts";
 import { menuBibliothequeMusicale } from "../../app/game/sound/music-screen.ts";
 import { afficherBannereReleaseNotice } from "../../app/home/notices/release-notice.ts";
@@ -212,6 +213,13 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () => {
       Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
       page.choisirStyle!("normal", { round: { id: "friend-challenge", seed: 7, targetScore: 84 } });
+    },
+  ],
+  "question-practice": [
+    "week",
+    () => {
+      Object.assign(state, { niveau: "cm1", operation: "multiplication" });
+      demarrerRevisionQuestions([7, 8, 9].map((n) => ({ texte: `${n}  ×  8`, reponse: n * 8 })));
     },
   ],
   "question-quit": [

@@ -60,7 +60,7 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["La commande personnelle est prête dans votre atelier.", "The order is ready in your workshop.", "El encargo está listo en tu taller.", "订单已经在工坊里准备好了。"],
   ["Retrouver le visiteur", "Go to the visitor", "Ir con el visitante", "去见访客"],
   ["Votre carnet est complet", "Your journal is complete", "Tu cuaderno está completo", "你的手册已经写满"],
-  ["Vous avez tout accompli ici. Visiteurs et guilde comptent toujours sur vos créations.", "You have done everything here. Visitors and your guild still count on your creations.", "Aquí ya lo has logrado todo. Los visitantes y tu gremio siguen contando con tus creaciones.", "这里的一切你都完成了。访客和公会仍在期待你的作品。"],
+  ["Tous les chapitres sont validés. Visiteurs et guilde comptent toujours sur vos créations.", "All chapters are completed. Visitors and your guild still count on your creations.", "Has completado todos los capítulos. Los visitantes y tu gremio siguen contando con tus creaciones.", "所有章节都已完成。访客和公会仍在期待你的作品。"],
   ["Voir le chapitre", "See the chapter", "Ver el capítulo", "查看这一章"],
   ["Retrouver mon atelier", "Go to my workshop", "Ir a mi taller", "去工坊"],
   ["La prochaine étape de votre classe", "What your class needs next", "Lo siguiente para tu clase", "班级的下一步"],

@@ -1,7 +1,10 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test } from "vitest";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { type AcademyRoom, create } from "../../rules/academy/room/room-record.ts";
 import { enter, press, shown, solve, stored } from "../session/academy.fixture.ts";
+import { refreshAcademy } from "../session/academy-screen.ts";
+import type { AcademySession } from "../session/academy-session.ts";
+import { fillPlace } from "../session/tabs.ts";
 
 afterEach(() => {
   cleanupSpecialModes();
@@ -57,10 +60,15 @@ test("a chapter that an exercise completes is celebrated from there", async () =
 });
 
 test("an open menu stays open while the screen behind it is drawn again", async () => {
+  let session: AcademySession | undefined;
+  fillPlace("signal", (view) => {
+    session = view.session;
+    return null;
+  });
   enter();
-  await press("Plus");
-  // The room becomes ready, here as a picture.
-  await vi.waitFor(() => expect(document.querySelector(".academy-viewport[data-look=fallback]")).not.toBeNull());
+  document.querySelector<HTMLElement>(".academy-more summary")!.click();
+  // At once, as when the room becomes ready.
+  refreshAcademy(session!);
   await press("Missions");
   expect(document.querySelector<HTMLDetailsElement>(".academy-more")!.open).toBe(false);
   expect(shown()).toContain("Faire vivre votre salle");

@@ -43,7 +43,9 @@ function ownStep({ session, room }: AcademyView): NextStep & { means?: Markup } 
     return (
       journalStep(session, room) ?? {
         title: runtimeUi("Votre carnet est complet"),
-        description: runtimeUi("Vous avez tout accompli ici. Visiteurs et guilde comptent toujours sur vos créations."),
+        description: runtimeUi(
+          "Tous les chapitres sont validés. Visiteurs et guilde comptent toujours sur vos créations.",
+        ),
         label: runtimeUi("Retrouver mon atelier"),
         open: toCounter,
       }

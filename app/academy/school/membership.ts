@@ -4,19 +4,25 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
 import { tell } from "../../modes/session/kept-exercises/keeping.ts";
+import { isTextAccepted } from "../../online/client/name-field.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { academyGuildCanLeave, mayAsk } from "./client/school-access.ts";
 import { academyPost } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
+const fieldOf = (id: string) => document.querySelector<HTMLInputElement | HTMLTextAreaElement>(`#app #${id}`);
+
 /** What stands in a field of the open academy. */
-export const fieldText = (id: string): string =>
-  document.querySelector<HTMLInputElement | HTMLTextAreaElement>(`#app #${id}`)?.value.trim() ?? "";
+export const fieldText = (id: string): string => fieldOf(id)?.value.trim() ?? "";
+
+/** False when one of them says that others should not read it. */
+export const areFieldsAccepted = (...ids: string[]): boolean => ids.every((id) => isTextAccepted(fieldOf(id)));
 
 export async function academyCreateSchool(session: AcademySession): Promise<void> {
   const name = fieldText("academySchoolName");
   const alias = fieldText("academyAlias");
   if (!name || !alias) return tell(session, runtimeUi("Choisissez un nom d’école et un pseudo de jeu."), true);
+  if (!areFieldsAccepted("academyAlias", "academySchoolName")) return;
   if (await academyPost(session, "create", { name, alias }, true))
     tell(session, runtimeUi("Votre école est fondée. Partagez son code pour accueillir les autres salles."));
 }
@@ -25,6 +31,7 @@ export async function academyJoinSchool(session: AcademySession): Promise<void> 
   const code = fieldText("academySchoolCode").toUpperCase();
   const alias = fieldText("academyAlias");
   if (!code || !alias) return tell(session, runtimeUi("Saisissez le code de l’école et votre pseudo de jeu."), true);
+  if (!areFieldsAccepted("academyAlias")) return;
   if (await academyPost(session, "join", { code, alias }, true))
     tell(session, runtimeUi("Bienvenue dans votre école ! Votre salle et vos améliorations vous accompagnent."));
 }

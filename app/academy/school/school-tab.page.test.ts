@@ -88,6 +88,16 @@ test("a code is joined however it was typed, and nobody joins without a name", a
   expect(find("[data-academy-courtyard] h2")).toBe(document.activeElement);
 });
 
+test("who founds a school under a telephone number reads in the field what is wrong", async () => {
+  await openSchool({}, { school: null });
+  type("academySchoolName", "Appelle le 06 12 34 56 78");
+  await press("Créer mon école");
+  const field = find("#academySchoolName") as HTMLInputElement;
+  expect([document.activeElement, field.validationMessage, field.value, sent]).toEqual([
+    ...[field, expect.stringContaining("numéro de téléphone"), "Appelle le 06 12 34 56 78", []],
+  ]);
+});
+
 test("a school is shown, and no failure, when only the answer to its founding got lost", async () => {
   await openSchool({}, { school: null });
   vi.mocked(window.fetch).mockImplementation(async (_, init) => {

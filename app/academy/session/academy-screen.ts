@@ -130,6 +130,12 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   };
   // It does not bubble.
   screen.addEventListener("toggle", remember, { capture: true });
+  // The page hears of it a moment late: a drawing that comes in between would shut what was just opened.
+  screen.addEventListener("click", ({ target }) => {
+    const panel = (target as Element).closest("summary")?.parentElement as HTMLDetailsElement | null | undefined;
+    const key = panel?.dataset["academyPanel"];
+    if (key) session.panels[key] = !panel.open;
+  });
   if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
   // The same function once only, however often a screen comes.
   document.addEventListener("pointerdown", closeMenu);

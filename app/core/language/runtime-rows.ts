@@ -369,6 +369,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "请离线游戏，或在大人陪同下使用学校网络。家长的同意无法核实：未满 15 岁不能使用在线课堂、排行榜和远程保存，选择家长或老师身份也一样。",
   ],
   [
+    "Pour jouer en ligne, coche d’abord cette case.",
+    "To play online, tick this box first.",
+    "Para jugar en línea, marca antes esta casilla.",
+    "要在线游戏，请先勾选这里。",
+  ],
+  [
     "Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.",
     "I declare that I am 15 or older and choose the online features described above.",
     "Declaro tener 15 años o más y elijo las funciones en línea descritas arriba.",

@@ -8,8 +8,10 @@ interface LevelSums {
   games: number;
   /** Those of them that went well. */
   good: number;
-  /** 1: it stood open at a time of which no games are left. */
+  /** 1: something was played there before all games were counted. Others may have chosen it. */
   open: number;
+  /** 1: it is known that the player chose that himself, so the level stood open. */
+  chosen: number;
 }
 
 /** Of one operation or activity. */
@@ -36,7 +38,7 @@ export interface Lifetime {
   summit: string;
 }
 
-export const NO_LEVEL: Readonly<LevelSums> = { games: 0, good: 0, open: 0 };
+export const NO_LEVEL: Readonly<LevelSums> = { games: 0, good: 0, open: 0, chosen: 0 };
 export const NO_SKILL: Readonly<SkillSums> = { games: 0, right: 0, total: 0, asked: 0, best: 0, mastery: 0 };
 
 /** More than there are levels, operations and activities. */
@@ -51,9 +53,14 @@ function readMap<Value>(stored: unknown, read: (value: unknown) => Value): Recor
 }
 
 function readLevel(stored: unknown): LevelSums {
-  const { games, good, open } = recordOf(stored);
+  const { games, good, open, chosen } = recordOf(stored);
   const all = collectionCounter(games);
-  return { games: all, good: Math.min(collectionCounter(good), all), open: Math.min(collectionCounter(open), 1) };
+  return {
+    games: all,
+    good: Math.min(collectionCounter(good), all),
+    open: Math.min(collectionCounter(open), 1),
+    chosen: Math.min(collectionCounter(chosen), 1),
+  };
 }
 
 function readSkill(stored: unknown): SkillSums {
@@ -100,6 +107,7 @@ const joinLevels = (a: LevelSums, b: LevelSums): LevelSums => ({
   games: Math.max(a.games, b.games),
   good: Math.max(a.good, b.good),
   open: Math.max(a.open, b.open),
+  chosen: Math.max(a.chosen, b.chosen),
 });
 
 /** Answers of one device, not the most right ones of one and all questions of the other. */

@@ -77,7 +77,7 @@ export const PROFILE_FIELDS = {
   playerId: { is: "typed", always: true, usual: null },
   accountToken: { is: "typed", always: true, usual: null },
   recoveryCode: { is: "typed", always: true, usual: null },
-  onlinePseudo: TYPED,
+  onlinePseudo: { is: "typed", always: true, joins: "text", usual: "" },
   nationality: TYPED,
   gender: TYPED,
   age: TYPED,
@@ -217,7 +217,7 @@ export const STATS_FIELDS = {
   /** Of older versions: `totalCorrectes`. */
   totalCorrect: { is: "number" },
   tempsMoyenTotal: { is: "number" },
-  meilleurCombo: { is: "number" },
+  meilleurCombo: { is: "number", joins: "largest" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
   collectionProgress: { is: "map", joins: "own", adds: true },
   /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */

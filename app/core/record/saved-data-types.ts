@@ -60,5 +60,7 @@ export interface GameRecord {
   reponsesRapides?: number;
   date?: string;
   rewardId?: string;
+  /** That of the player, before the game. */
+  playerLevel?: number;
   [key: string]: unknown;
 }

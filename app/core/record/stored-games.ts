@@ -4,7 +4,15 @@ import type { GameRecord, RecordEntry } from "./saved-data-types.ts";
 
 const NUMBERS = [
   ...["score", "correctes", "total", "meilleurCombo", "tempsMoyen", "reponsesRapides", "viesRestantes"],
-  ...["miroirReussies", "bossReussies", "bonusReussies", "streakDays", "xpGain", "_ascensionMaxLevelIdx"],
+  ...[
+    "miroirReussies",
+    "bossReussies",
+    "bonusReussies",
+    "streakDays",
+    "xpGain",
+    "playerLevel",
+    "_ascensionMaxLevelIdx",
+  ],
 ];
 const TEXTS = [
   ...["niveau", "operation", "style", "date", "activityId", "rewardId"],

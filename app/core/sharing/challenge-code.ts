@@ -1,5 +1,6 @@
 // A game as a short code that a friend types or scans: level, operation, style, a seed and the score to beat.
 
+import { levelOfRound } from "../catalogue/round-levels.ts";
 import { LEVELS, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
 import { state } from "../game-state.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
@@ -57,7 +58,8 @@ export function decodeChallengeCode(text: unknown): Challenge | null {
 /** A code for the game just played, with questions of its own: the score was made on others of the same kind. */
 export function genererCodeDefi(): string {
   const [seed] = crypto.getRandomValues(new Uint32Array(1));
-  return encodeChallengeCode(state.niveau ?? "", state.operation, state.style ?? "", seed!, state.score);
+  const { niveau, operation, style, score } = state;
+  return encodeChallengeCode(levelOfRound(niveau ?? "", operation), operation, style ?? "", seed!, score);
 }
 
 /** Starts the challenge whose code stands on the screen; a code that is none is told in its field. */

@@ -112,6 +112,12 @@ test("Enter gives the answer that the microphone heard, and does not press its b
   expect(shown()).toContain("Correct !");
 });
 
+test("who does not see the method after a mistake hears it", async () => {
+  page.choisirStyle!("calme");
+  answer(false, 1);
+  await vi.waitFor(() => expect(one("#sr-announcer").textContent).toMatch(/Incorrect\. .* Astuce mentale : .*\d\.$/));
+});
+
 test("an answer after the time is a time-out, even where the clock on screen stood still", () => {
   page.choisirStyle!("normal");
   answer(true, 30.1);

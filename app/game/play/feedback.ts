@@ -3,11 +3,11 @@
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, live, state } from "../../core/game-state.ts";
 import { formatReponse, withTenths } from "../../core/language/answer-text.ts";
-import { listed, sentences } from "../../core/language/joined-texts.ts";
+import { labelled, listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
-import { livesAloud, renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
+import { livesAloud, renderUiIcon, renderUiLabel, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -59,7 +59,8 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
   find(".verdict")?.focus({ preventScroll: true });
   const detail = find(".feedback-detail")?.textContent ?? "";
   const lives = !correct && state.style === "vies" ? livesAloud(state.vies, 3) : "";
-  announce(spokenMaths(sentences(title, listed(detail.split(/\s*•\s*/)), lives)));
+  const method = hint && labelled(uiLabelText(t("v046_hint_kicker")), hint);
+  announce(spokenMaths(sentences(title, listed(detail.split(/\s*•\s*/)), lives, method)));
   goOnWithEnter(goOn);
 }
 

@@ -16,11 +16,11 @@ const REVEAL_MS = 1500;
 export function buildPowerupBarHTML(): Markup {
   if (isExamMode()) return NOTHING;
   const { timeBonus, shield, reveal } = state.powerups;
-  const button = (label: string, count: number, action: () => void): Markup =>
-    html`<button type="button" class="powerup-btn" ${uiActionAttrs(action)}>${renderUiLabel(label)} <span>${count}</span></button>`;
+  const button = (label: string, count: number, action: () => void, className = ""): Markup =>
+    html`<button type="button" class="powerup-btn ${className}" ${uiActionAttrs(action)}>${renderUiLabel(label)} <span>${count}</span></button>`;
   return html`${timeBonus > 0 && button("⏱️ +5s", timeBonus, utiliserTimeBonus)}
 ${shield > 0 && html`<span class="powerup-pill">${renderUiLabel("🛡️ ")}${shield}</span>`}
-${reveal > 0 && button(presentClassicText("👁️ Révéler"), reveal, utiliserReveal)}`;
+${reveal > 0 && button(presentClassicText("👁️ Révéler"), reveal, utiliserReveal, "powerup-reveal")}`;
 }
 
 export function refreshPowerupUI(): void {

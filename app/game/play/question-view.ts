@@ -49,7 +49,7 @@ ${v1 !== null && progress(step, v1)}</div>
 <p class="game-context">${context()}${microphone()}</p>
 <div class="question-box" data-mode="${LOOKS[state.questionMode] ?? ""}">
 ${isTimedQuestion() && clock()}
-${view.specialLabel && html`<p class="question-said"><strong>${renderUiLabel(view.specialLabel)}</strong>${renderUiLabel(view.specialHint)}</p>`}
+${view.specialLabel && html`<p class="question-said"><strong>${renderUiLabel(view.specialLabel)}</strong><span>${renderUiLabel(view.specialHint)}</span></p>`}
 ${revisionHint()}
 ${hasCombo() && state.combo >= 2 && comboBadge()}
 <div class="powerups" id="powerupBar">${buildPowerupBarHTML()}</div>
@@ -70,7 +70,7 @@ const LOOKS: Readonly<Record<string, string>> = {
   piege: "trap",
   boss: "special",
   miroir: "special",
-  story: "special",
+  story: "story",
 };
 
 function quitControl(): Markup | false {

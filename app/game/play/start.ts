@@ -46,6 +46,7 @@ export function choisirStyle(style: string, options: GameStartOptions = {}): boo
   startActivity(activity ?? soloGame);
   state.sharedRoundId = round?.id ?? null;
   state.sharedRoundSeed = live.sharedRoundRngState = round?.seed ?? null;
+  state.sharedRoundLevel = round?.level ?? null;
   state._challengeTarget = round?.targetScore ?? null;
   const seconds = GAME_SECONDS[style];
   if (seconds) state.contreMontreFin = performance.now() + seconds * 1000;
@@ -79,6 +80,7 @@ export function resetGame(style: string, totalQuestions: number | null): void {
     activity: null,
     sharedRoundId: null,
     sharedRoundSeed: null,
+    sharedRoundLevel: null,
     _challengeTarget: null,
     _revealUsed: false,
     _resultsPersisted: false,

@@ -1,30 +1,15 @@
 // The figures of all games that a player has ever finished, though only the latest 200 are kept.
 
 import { askedIn, SHORT_LENGTH } from "../../core/catalogue/flawless.ts";
-import { ASCENSION_LEVELS, isNiveau, knownOperation, type Niveau } from "../../core/catalogue/tables.ts";
+import { ASCENSION_LEVELS, isNiveau, knownOperation, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
-import {
-  higher,
-  joinLifetimes,
-  type Lifetime,
-  NO_LEVEL,
-  NO_SKILL,
-  readLifetime,
-  type SkillSums,
-} from "../../core/record/lifetime.ts";
+import { higher, joinLifetimes, type Lifetime, NO_LEVEL, NO_SKILL, readLifetime } from "../../core/record/lifetime.ts";
 import { listOf, recordOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { skillLevel } from "../../rules/mastery.ts";
 import { percentOf } from "./game-sums.ts";
 
 const GOOD_RUN = 0.8;
-
-/** How well an operation is known, from 0 for one that was never played. */
-function masteryBy({ games, right, total }: Pick<SkillSums, "games" | "right" | "total">): 0 | 1 | 2 | 3 {
-  if (!games) return 0;
-  const pct = percentOf(right, total);
-  if (pct >= 90 && games >= 5) return 3;
-  return pct >= 70 && games >= 3 ? 2 : 1;
-}
 
 /** The stage of a climb that brings each badge. */
 export const CLIMB_BADGES: Readonly<Record<string, Niveau>> = {
@@ -44,26 +29,53 @@ export function lifetimeOf(data: Readonly<SavedData>): Lifetime {
   const best = Object.values(records).flatMap((game): GameRecord | [] =>
     game.date < oldest && knownOperation(game.operation) ? { ...game } : [],
   );
-  const games = [...best, ...historique];
-  const shown = figuresOf(games);
+  // The latest games alone may show that something is mastered: who began weakly has learnt it since.
+  const shown = figuresOf(historique);
+  for (const game of best) addGame(shown, game);
   for (const level of listOf(recordOf(stats.collectionProgress).levels).filter(isNiveau))
     entryOf(shown.levels, level, NO_LEVEL);
   for (const { id } of badges) {
     const stage = CLIMB_BADGES[id] ?? /^(?:style|perfect)_ascension_(\w+)$/.exec(id)?.[1];
     if (stage) shown.summit = higher(shown.summit, stage);
   }
-  // From before all games were counted: what was played then had been open.
-  if (!stats.lifetime && (stats.totalParties ?? 0) > historique.length)
-    for (const { niveau, operation, style } of games)
-      if (knownOperation(operation) && style !== "ascension") entryOf(shown.levels, niveau, NO_LEVEL).open = 1;
-  return joinLifetimes(stats.lifetime, shown);
+  const lifetime = noteMastery(joinLifetimes(stats.lifetime, shown));
+  const isFromBefore = !stats.lifetime && (stats.totalParties ?? 0) > historique.length;
+  noteOpenLevels(lifetime.levels, isFromBefore ? [...best, ...historique] : [], historique);
+  return lifetime;
+}
+
+/**
+ * What was played before all games were counted had been open, unless others had chosen it. The best games do not tell who
+ * did, and earlier versions have noted all alike.
+ */
+function noteOpenLevels(
+  levels: Lifetime["levels"],
+  uncounted: readonly GameRecord[],
+  latest: readonly GameRecord[],
+): void {
+  for (const { niveau } of uncounted.filter(isOwnChoice)) entryOf(levels, niveau, NO_LEVEL).open = 1;
+  const highest = LEVELS.findLastIndex((level) => level !== "concours" && levels[level]?.open);
+  for (const { niveau } of latest.filter(isOwnChoice))
+    if (LEVELS.indexOf(niveau as Niveau) <= highest) entryOf(levels, niveau, NO_LEVEL).chosen = 1;
+}
+
+/** Not that of a friend, an opponent or a teacher, nor of the Ascension. */
+const isOwnChoice = ({ niveau, operation, style, sharedRoundId, allowChallengeProgress }: GameRecord): boolean =>
+  isNiveau(niveau) &&
+  knownOperation(operation) !== null &&
+  style !== "ascension" &&
+  !sharedRoundId &&
+  allowChallengeProgress !== false;
+
+function noteMastery(lifetime: Lifetime): Lifetime {
+  for (const skill of Object.values(lifetime.skills)) skill.mastery = Math.max(skill.mastery, skillLevel(skill));
+  return lifetime;
 }
 
 function figuresOf(games: readonly GameRecord[]): Lifetime {
   const figures = readLifetime({});
   for (const game of games) addGame(figures, game);
-  for (const skill of Object.values(figures.skills)) skill.mastery = masteryBy(skill);
-  return figures;
+  return noteMastery(figures);
 }
 
 export const skillsIn = (games: readonly GameRecord[]): Lifetime["skills"] => figuresOf(games).skills;
@@ -72,9 +84,7 @@ export const skillsIn = (games: readonly GameRecord[]): Lifetime["skills"] => fi
 export function countInLifetime(data: SavedData, game: GameRecord): void {
   const lifetime = lifetimeOf(data);
   addGame(lifetime, game);
-  const skill = entryOf(lifetime.skills, game.operation, NO_SKILL);
-  skill.mastery = Math.max(skill.mastery, masteryBy(skill));
-  data.stats.lifetime = lifetime;
+  data.stats.lifetime = noteMastery(lifetime);
 }
 
 /** A name may be that of a method too. */

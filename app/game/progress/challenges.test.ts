@@ -111,8 +111,26 @@ it("sets and pays the objectives of a level 12 player once a day", () => {
 
   record.historique.push(game({ operation: "division" }));
   expect([awardDailyObjectivesXp(record), awardDailyObjectivesXp(record)]).toEqual([65, 0]);
+  // Nothing that comes later takes it back.
+  record.historique.push(game({ correctes: 0 }));
+  expect(getDailyObjectives(record).map(({ current, completed }) => [current, completed])).toEqual([
+    [4, true],
+    [1, true],
+    [1, true],
+  ]);
   at("2026-12-25T00:10:00Z");
   expect(getDailyObjectives(record)[0]!.current).toBe(0);
+});
+
+it("keeps the goals of the level with which the day began", () => {
+  const yesterday = game({ playerLevel: 2, date: "2026-12-23T10:00:00.000Z" });
+  const goalsAfter = (...levels: number[]) =>
+    getDailyObjectives(player({ xp: 950, games: [yesterday, ...levels.map((playerLevel) => game({ playerLevel }))] }));
+  expect([goalsAfter(7, 12), goalsAfter(12), goalsAfter()].map(([games]) => [games!.target, games!.xpReward])).toEqual([
+    [3, 15],
+    [4, 20],
+    [4, 20],
+  ]);
 });
 
 it("pays nobody more than a player of level 50, and stops no game by a bonus that is refused", () => {

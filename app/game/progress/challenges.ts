@@ -262,10 +262,18 @@ function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDe
   );
 }
 
+/** The bonus for all three objectives of today was credited. */
+export const areObjectivesPaid = ({ settings }: SavedData): boolean => settings._dailyObjAwarded === getTodayKey();
+
 export function getDailyObjectives(record: SavedData): DailyObjective[] {
   const dateKey = getTodayKey();
-  const { level } = getLevelInfo(record.stats.xp);
+  const isPaid = areObjectivesPaid(record);
   const today = record.historique.filter((game) => dayOf(game) === dateKey);
+  // A level gained on the way changes the goals of tomorrow.
+  const level = Math.min(
+    getLevelInfo(record.stats.xp).level,
+    ...today.map(({ playerLevel }) => Number(playerLevel) || Number.POSITIVE_INFINITY),
+  );
   const counted = today.filter(countsForChallenges);
   const right = counted.reduce((sum, { correctes }) => sum + (Number(correctes) || 0), 0);
   const asked = counted.reduce((sum, game) => sum + (Number(askedIn(game, SHORT_LENGTH)) || 0), 0);
@@ -277,14 +285,13 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
   const played = counted.some((game) => game.operation === operation.id);
   const xpReward = 10 + 5 * Math.floor(Math.min(level, LAST_RAISE) / 5);
 
-  return [
+  const objectives: Omit<DailyObjective, "completed">[] = [
     {
       id: "daily_games",
       label: `Fais ${gamesAsked} parties aujourd’hui`,
       icon: "🎮",
       target: gamesAsked,
       current: Math.min(today.length, gamesAsked),
-      completed: today.length >= gamesAsked,
       xpReward,
     },
     {
@@ -293,7 +300,6 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
       icon: "🎯",
       target: 1,
       current: accurate ? 1 : 0,
-      completed: accurate,
       xpReward: xpReward + 5,
     },
     {
@@ -302,16 +308,20 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
       icon: "🔀",
       target: 1,
       current: played ? 1 : 0,
-      completed: played,
       xpReward,
     },
   ];
+  // What was paid stays done, however the next games go.
+  return objectives.map((objective) => {
+    const current = isPaid ? objective.target : objective.current;
+    return { ...objective, current, completed: current === objective.target };
+  });
 }
 
 /** Credits the day's objectives once all three are met. The caller saves. */
 export function awardDailyObjectivesXp(record: SavedData): number {
+  if (areObjectivesPaid(record)) return 0;
   const dateKey = getTodayKey();
-  if (record.settings._dailyObjAwarded === dateKey) return 0;
   const objectives = getDailyObjectives(record);
   if (!objectives.every(({ completed }) => completed)) return 0;
   record.settings._dailyObjAwarded = dateKey;

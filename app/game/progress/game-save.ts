@@ -92,6 +92,7 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   partie.date = new Date().toISOString();
   updateStreak(data, partie.date);
   partie.streakDays = stats.streakDays || 1;
+  partie.playerLevel = getLevelInfo(stats.xp).level;
   partie.classChallengeSuccess = checkTeacherChallenge(partie, profile);
 
   incrementCollectionProgress(data, partie);

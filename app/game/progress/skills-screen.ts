@@ -12,7 +12,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { choisirOperation } from "../setup/solo-setup.ts";
-import { lifetimeOf } from "./all-games.ts";
+import { lifetimeOf, skillsIn } from "./all-games.ts";
 import { percentOf } from "./game-sums.ts";
 
 const MASTERY_LOOK = ["", "level-starter", "level-rising", "level-master"];
@@ -24,13 +24,16 @@ export function menuCompetences(): void {
   const asked = profile.teacherClassLevel || settings.defaultLevel;
   const niveau = isNiveau(asked) ? asked : "cm1";
   const played = lifetimeOf(data).skills;
+  const lately = skillsIn(data.historique);
   const skills = getOperationsForLevel(niveau).map((operation) => {
-    return { operation, sums: played[operation.id] ?? NO_SKILL };
+    const sums = played[operation.id] ?? NO_SKILL;
+    return { operation, sums, latest: lately[operation.id] ?? sums };
   });
-  const card = ({ operation, sums }: { operation: OperationDef; sums: SkillSums }) => {
-    const { games, right, total, best } = sums;
+  const card = ({ operation, sums, latest }: { operation: OperationDef; sums: SkillSums; latest: SkillSums }) => {
+    const { games, best } = sums;
     const mastery = sums.mastery as 0 | 1 | 2 | 3;
-    const pct = percentOf(right, total);
+    const pct = percentOf(latest.right, latest.total);
+    const figures = latest.games < games ? "solomenu_skills_card_late" : "solomenu_skills_card_desc";
     const open = () => {
       state.niveau = niveau;
       choisirOperation(operation.id);
@@ -38,7 +41,7 @@ export function menuCompetences(): void {
     return html`<button type="button" class="card skill ${MASTERY_LOOK[mastery]}" ${uiActionAttrs(open)}><span class="setup-symbol num" aria-hidden="true">${renderUiLabel(getOperationSymbol(operation.id))}</span>
 <span class="card-title">${getOperationLabel(operation.id)}</span>
 <span class="bar" style="--bar:var(--chart-${MASTERY_BAR[mastery]})">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</span><span class="skill-level">${t(`solomenu_skills_master_lvl${mastery}`)}</span>
-<small>${_ti18nFormat(t("solomenu_skills_card_desc"), { games, pct, best })}</small></button>`;
+<small>${_ti18nFormat(t(figures), { games, pct, best })}</small></button>`;
   };
   const mastered = skills.filter(({ sums }) => sums.mastery === 3).length;
   renderScreen({

@@ -9,6 +9,7 @@ import {
 import { state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { pick } from "../../core/random.ts";
+import { drawOther } from "../../rules/draws.ts";
 import { genBasicOperation } from "./basic-operations.ts";
 import { genDerivee, genLogExp } from "./calculus.ts";
 import { genCascade, genTrou } from "./cascade.ts";
@@ -48,11 +49,18 @@ export function classicOperationPool(): (keyof typeof GENERATORS)[] {
   return getOperationsForLevel(state.niveau).flatMap(({ id }) => (id === "melange" || left.includes(id) ? [] : [id]));
 }
 
-/** An operation that the game's level does not know becomes an addition. */
+/** An operation that the game's level does not know becomes an addition. What the game has asked already waits its turn. */
 export function genererQuestionStandard(requestedOperation: Operation | null, bonus: unknown): Question {
-  const { niveau } = state;
+  const { niveau, resultats } = state;
   if (!isNiveau(niveau)) throw new RangeError("Niveau scolaire inconnu");
   const allowed = isOperationAllowedForLevel(requestedOperation, niveau) ? requestedOperation : "addition";
-  const operation = allowed === "melange" ? pick(classicOperationPool()) : allowed;
-  return { ...GENERATORS[operation](classicDifficultyBonus(bonus)), operation, niveau };
+  const draw = (): Question => {
+    const operation = allowed === "melange" ? pick(classicOperationPool()) : allowed;
+    return { ...GENERATORS[operation](classicDifficultyBonus(bonus)), operation, niveau };
+  };
+  return drawOther(
+    resultats.map(({ question }) => question),
+    draw,
+    ({ texte }) => texte,
+  );
 }

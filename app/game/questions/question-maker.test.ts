@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { GameRules } from "../../core/activity.ts";
 import { live, state } from "../../core/game-state.ts";
+import type { AnswerResult } from "../../core/question.ts";
 import { genererQuestion } from "./question-maker.ts";
 import { genPiegeQuestion } from "./special-questions.ts";
 
@@ -54,6 +55,22 @@ test.each([
   vi.spyOn(Math, "random").mockReturnValue(0.999999);
   expect(genererQuestion().reponse).toBe(reponse);
   expect(state.bossQuestions).toBe(1);
+});
+
+test.each([
+  ["complement", "ce1", 9],
+  ["division", "ce1", 15],
+])("asks every %s of %s before one comes again, and then in another order", (operation, niveau, different) => {
+  Object.assign(state, { operation, niveau, style: "calme", resultats: [] });
+  const asked = Array.from({ length: 2 * different }, () => {
+    const { texte } = genererQuestion();
+    state.resultats.push({ question: texte } as AnswerResult);
+    return texte;
+  });
+  const [first, second] = [asked.slice(0, different), asked.slice(different)];
+  expect([new Set(first).size, new Set(second).size]).toEqual([different, different]);
+  expect(second).not.toEqual(first);
+  expect(asked.filter((texte, i) => texte === asked[i + 1])).toEqual([]);
 });
 
 test("exactly one operator solves the operator trap", () => {

@@ -1,6 +1,7 @@
 // What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
 
 import type { AttemptReply } from "../../core/activity.ts";
+import { chosenForRound } from "../../core/catalogue/round-levels.ts";
 import { type SentAttempt, state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { getUiLanguage } from "../../core/language/localisation.ts";
@@ -20,7 +21,7 @@ import { buildShareScoreText } from "./share-text.ts";
 export const renderSharePanels = (game: PlayedGame): Markup =>
   html`<details class="fold"><summary>${renderUiIcon("share")} ${runtimeUi("Partager / défier un ami")}</summary><div class="results-share">
 ${renderScorePanel(game)}
-${renderChallengePanel()}
+${isForFriends() && renderChallengePanel()}
 </div></details>`;
 
 const address = (base: string, values: Readonly<Record<string, string>>): string =>
@@ -77,6 +78,9 @@ ${link(address("https://t.me/share/url", { url: SITE_URL, text: score }), html`$
 </div>
 <small>${copy} <strong>${runtimeUi("Facebook et LinkedIn")}</strong> ${copy}${runtimeUi(" — le texte de ton score sera automatiquement copié dans le presse-papiers.")} ${runtimeUi("Il te suffira de faire « Coller »")} ${getUiLanguage() === "zh" ? "（" : "("}<kbd>Ctrl+V</kbd>${runtimeUi(" sur PC, ")}<kbd>Cmd+V</kbd>${runtimeUi(" sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.")}</small></section>`;
 }
+
+/** Friends would be asked something else. */
+const isForFriends = (): boolean => chosenForRound(state.niveau ?? "", state.operation ?? "") === state.operation;
 
 function renderChallengePanel(): Markup {
   // One code a drawing: what is written, scanned, copied and sent leads to the same questions.

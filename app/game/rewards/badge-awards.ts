@@ -3,8 +3,10 @@
 import { isFlawless, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS, LEVELS, type Operation } from "../../core/catalogue/tables.ts";
 import type { LearningActivity } from "../../core/record/learning-activities.ts";
+import { NO_SKILL } from "../../core/record/lifetime.ts";
 import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { isProven } from "../../rules/mastery.ts";
 import { CLIMB_BADGES, lifetimeOf, skillsIn } from "../progress/all-games.ts";
 import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
@@ -119,15 +121,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   awardSteps("score", score, [500, 1000]);
   award("defi_ami", partie.sharedRoundId === "friend-challenge");
 
-  // In all games, or in those of late: who has learnt since is a master too.
-  const results = [...Object.entries(lifetime.skills), ...Object.entries(skillsIn(historique))];
-  const masters = (accuracy: number) =>
-    new Set(
-      results.flatMap(([id, { games, right, asked }]) =>
-        games >= 5 && asked > 0 && right / asked >= accuracy ? id : [],
-      ),
-    );
-  const mastered = masters(0.9).size;
+  const mastered = Object.values(lifetime.skills).filter(({ mastery }) => mastery === 3).length;
   award("maitre_operation", mastered >= 1);
   award("polyglotte_maths", mastered >= 5);
   awardSteps("accro", stats.totalParties, [100, 500]);
@@ -140,8 +134,13 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   }
   award(`${operation}_premier`, isOneOf(operation, ...DISCOVERED));
   award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && allRight && total >= 10);
-  const expert = masters(0.8);
-  for (const id of TO_MASTER) award(`${id}_expert`, expert.has(id));
+  // In all games, or in those of late: who has learnt since is a master too.
+  const results = [lifetime.skills, skillsIn(historique)];
+  for (const id of TO_MASTER)
+    award(
+      `${id}_expert`,
+      results.some((skills) => isProven(skills[id] ?? NO_SKILL, 80)),
+    );
   award(
     "toutes_ops_avancees",
     TWELVE_OPERATIONS.every((id) => played.has(id)),

@@ -30,7 +30,7 @@ export function getNiveauProgressionStatus(data: SavedData): LevelProgress {
   );
   const openUpTo = Math.max(
     LADDER.indexOf(school as Niveau),
-    LADDER.findLastIndex((level) => levels[level]?.open),
+    LADDER.findLastIndex((level) => levels[level]?.chosen),
   );
 
   const progress = {
@@ -47,7 +47,8 @@ export function getNiveauProgressionStatus(data: SavedData): LevelProgress {
       mastered,
       status: !reached ? "locked" : mastered ? "mastered" : "open",
     };
-    reached &&= mastered || parties >= GAMES_TO_OPEN;
+    // Where nobody knows who chose the games of earlier days, a level stays open beside an open one, and not far above.
+    reached &&= mastered || parties >= GAMES_TO_OPEN || Boolean(levels[LADDER[index + 1] ?? ""]?.open);
   }
   return progress;
 }

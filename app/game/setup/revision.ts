@@ -5,6 +5,7 @@ import { isOperationAllowedForLevel, knownOperation, type Operation } from "../.
 import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult, Question } from "../../core/question.ts";
+import { drawSeries } from "../../rules/draws.ts";
 import { cleanupSpecialModes } from "../play/clean-up.ts";
 import { classicGameSessionOwned } from "../play/game-owner.ts";
 import { soloGame } from "../play/leave-replay.ts";
@@ -68,7 +69,11 @@ export function lancerEntrainementAdapte(kind: RevisionPractice["kind"], operati
   // The button may be older than the last answers: nobody who struggles is sent to harder questions.
   if (!recommendation || (kind === "challenge" && recommendation !== "challenge")) return false;
   const bonus = kind === "challenge" ? 2 : 0;
-  const questions = Array.from({ length: ADAPTED_QUESTIONS }, () => genererQuestionStandard(asked, bonus));
+  const questions = drawSeries(
+    ADAPTED_QUESTIONS,
+    () => genererQuestionStandard(asked, bonus),
+    ({ texte }) => texte,
+  );
   return demarrerRevisionQuestions(questions, { kind, operation: asked, niveau });
 }
 

@@ -8,6 +8,7 @@ import "../area.ts";
 import { type GameState, state } from "../../core/game-state.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { page } from "../../core/page.ts";
+import { getTodayKey } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
@@ -288,11 +289,28 @@ test("a skill is mastered after five games with nine answers of ten right", () =
   );
   menuCompetences();
   expect(texts(".skill-level").slice(0, 4)).toEqual(["Maîtrisé", "En progrès", "En découverte", "Pas encore joué"]);
+  expect(texts(".skill small")[0]).toBe("5 parties • 90% de réussite • record 90%");
   expect(texts(".subtitle")).toEqual(["1 opération maîtrisée sur 13"]);
   state.negatifs = true;
   all(".skill")[1]!.click();
   expect(state).toMatchObject({ niveau: "6eme", operation: "soustraction", negatifs: false });
   expect(all("#soloSetupLaunch")).toHaveLength(1);
+});
+
+test("beside a mastered skill stands how the latest games went", () => {
+  seat(
+    Array.from({ length: 5 }, () => game({ correctes: 9 })),
+    { defaultLevel: "ce2" },
+  );
+  const data = loadData();
+  const addition = { games: 300, right: 2400, total: 3000, asked: 3000, best: 100, mastery: 2 };
+  data.stats.lifetime = { skills: { addition } };
+  saveData(data);
+  menuCompetences();
+  expect([texts(".skill-level")[0], texts(".skill small")[0]]).toEqual([
+    "Maîtrisé",
+    "300 parties • 90%\u00a0récemment • record 100%",
+  ]);
 });
 
 test("smart review offers the five weakest operations, or the one of the level", () => {
@@ -311,11 +329,16 @@ test("smart review offers the five weakest operations, or the one of the level",
   expect(lancerRevisionCiblee("fraction")).toBe(false);
 });
 
-test("objectives that are met say so", () => {
+test("objectives that are met say so, and when their experience comes", () => {
   seat(Array.from({ length: 5 }, () => game({ date: now() })));
-  one("#app").innerHTML = renderDailyObjectivesCard(loadData()).markup;
+  const data = loadData();
+  one("#app").innerHTML = renderDailyObjectivesCard(data).markup;
   expect(all(".is-done").length).toBeGreaterThanOrEqual(2);
   expect(texts(".is-done small")[0]).toMatch(/^3\/3\s+• \+10 XP$/);
+  expect(texts(".objectives > p")[0]).toContain("35 XP quand les trois sont atteints");
+  data.settings._dailyObjAwarded = getTodayKey();
+  one("#app").innerHTML = renderDailyObjectivesCard(data).markup;
+  expect([all(".is-done").length, texts(".objectives > p")[0]]).toEqual([3, "Tu as gagné les 35 XP du jour."]);
 });
 
 test("choosing a level ends what was running", () => {

@@ -4,7 +4,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { daysBetween } from "../../core/record/streak-days.ts";
+import { standingOn } from "../../core/record/streak-days.ts";
 import { currentStreak } from "../../core/record/streaks.ts";
 import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { announce } from "../../core/screen/announcer.ts";
@@ -23,7 +23,8 @@ interface Reminder {
 
 export function checkInAppReminders(): void {
   const data = viewData();
-  const daysAway = daysBetween(String(data.stats.lastPlayedDate), toLocalDateString(new Date()));
+  const { missed = 0 } = standingOn(data.stats, toLocalDateString(new Date())) ?? {};
+  const daysAway = missed + 1;
   // One day away, every game of today saves it; later a freeze may, and then nothing.
   if (daysAway >= 2 && currentStreak(data.stats) > 0)
     remind({

@@ -18,7 +18,7 @@ function homeworkList(isAsked = false): Markup {
   const whyNone = () => {
     if (isOfflineMode()) return runtimeUi("Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.");
     if (page.knowsHomework?.()) return runtimeUi("Aucun devoir à faire pour le moment.");
-    return isAsked ? runtimeUi("Les devoirs n’ont pas pu être chargés. Vérifie ta connexion.") : "";
+    return isAsked ? runtimeUi("Les devoirs n’ont pas pu être chargés. Vérifiez votre connexion.") : "";
   };
   const reason = cards?.markup ? "" : whyNone();
   return html`${cards}${reason && renderEmpty("book", reason)}${page.renderDemandeExerciceCard?.()}`;

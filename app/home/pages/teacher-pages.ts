@@ -1,6 +1,7 @@
 // The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
 
-import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { chosenForRound, operationsOfRound } from "../../core/catalogue/round-levels.ts";
+import { isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -100,8 +101,7 @@ const NO_CLASS = DEFAULT_NAMES.className;
 const textField = (id: string, label: string, value: string, maxlength: number, placeholder = ""): Markup =>
   html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" placeholder="${placeholder}" value="${value}"></div>`;
 
-const operationsOf = (level: string): Choice[] =>
-  getOperationsForLevel(level).map(({ id }) => [id, getOperationLabel(id)]);
+const operationsOf = (level: string): Choice[] => operationsOfRound(level).map(({ id }) => [id, getOperationLabel(id)]);
 
 function sessionForm(data: SavedData): Markup {
   const { profile } = data;
@@ -121,7 +121,7 @@ ${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" 
   return html`<section class="info-panel"><h2>${title}</h2><div class="session-fields">
 ${!isOpen && names}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
-${choice("quickOperation", "Opération", operationsOf(level), profile._lastQuickOp || "melange")}
+${choice("quickOperation", "Opération", operationsOf(level), chosenForRound(level, profile._lastQuickOp || "melange"))}
 ${choice("quickStyle", "Style de partie", styles, profile._lastQuickStyle || "normal")}
 </div><div class="network-actions">${hubButton(runtimeUi(isOpen ? "Retour dans la salle" : "Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
 ${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
@@ -132,8 +132,5 @@ ${hubButton(runtimeUi("Terminer la séance"), isOpen && opens("quitterSalleEnsei
 function rebuildQuickOperationsForLevel(niveau: string): void {
   const select = document.querySelector<HTMLSelectElement>("#quickOperation");
   if (!select) return;
-  const options = operationsOf(niveau);
-  const chosen =
-    [select.value, "melange"].find((id) => options.some(([value]) => value === id)) ?? options[0]?.[0] ?? "";
-  redraw(select, optionsOf(options, chosen));
+  redraw(select, optionsOf(operationsOf(niveau), chosenForRound(niveau, select.value)));
 }

@@ -65,16 +65,18 @@ test("the network opens and closes with the player’s choice, and asks the serv
   expect(document.querySelector("#appReleaseNoticeBanner")).toBeNull();
 });
 
-test.each([
+test.each<[string, string, string[]?]>([
   ["2024-03-02", "2 jours"],
+  // Yesterday evening, on a device that took it for another year.
+  ["2018-01-01", "", ["2018-01-01", "2024-03-01", "2024-03-02"]],
   // No game can save that streak any more.
   ["2024-03-01", ""],
   ["2024-03-03", ""],
   ["2024-02-01", ""],
   ["", ""],
-])("a player who last came on %s is reminded of “%s”", (lastPlayedDate, said) => {
+])("a player who last came on %s is reminded of “%s”", (lastPlayedDate, said, activityDays = []) => {
   const data = loadData();
-  Object.assign(data.stats, { lastPlayedDate, streakDays: 5, streakFreezes: 1 });
+  Object.assign(data.stats, { lastPlayedDate, activityDays, streakDays: 5, streakFreezes: 1 });
   localStorage.setItem("tallyfox_data", JSON.stringify(data));
   document.querySelector("#app")!.innerHTML = '<div class="hv2-welcome-modes"></div>';
   checkInAppReminders();

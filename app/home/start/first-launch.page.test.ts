@@ -152,6 +152,8 @@ test.each([
   expect(accepterRgpd(mode)).toBe(Boolean(expected));
   if (expected) expect(stored()).toMatchObject({ ...expected, rgpdConsent: true });
   else expect(stored().rgpdConsent ?? false).toBe(false);
+  // Whoever has overlooked the box is led to it.
+  expect(document.activeElement === box).toBe(mode === "online" && !declared);
   expect(title()).toBe(expected ? "Bienvenue !" : "Bienvenue dans Tallyfox");
 });
 

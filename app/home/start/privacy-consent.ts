@@ -19,8 +19,6 @@ const CHOICES = {
   offline: { offlineMode: true, lanOnlyMode: false, onlineAgeConfirmed: false },
 };
 
-const ageBox = () => document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
-
 export function menuRgpdConsent(): void {
   const blocked = isPublicServerClosed(loadData());
   renderWelcome({
@@ -41,24 +39,30 @@ ${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactiv�
 <button type="button" class="text-btn" ${uiActionAttrs(ouvrirConfidentialite)}>${renderUiIcon("lock")}${runtimeUi("Lire la politique de confidentialité avant de choisir")}</button>
 </div>
 <div class="consent-answers">
-<button type="button" class="mini-action-btn" id="rgpdOnlineBtn" disabled ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
+<button type="button" class="mini-action-btn" ${blocked && "disabled"} ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("lan"))}>${renderUiIcon("school")}${t("rgpdLanOnly")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("offline"))}>${renderUiIcon("lock")}${t("rgpdOffline")}</button>
 </div>`,
-  });
-  ageBox()?.addEventListener("change", ({ target }) => {
-    document.querySelector<HTMLButtonElement>("#rgpdOnlineBtn")!.disabled = !(target as HTMLInputElement).checked;
   });
 }
 
 const promise = (icon: UiIconName, title: string, ...texts: readonly string[]) =>
   html`<li>${renderUiIcon(icon)}<div><h2>${title}</h2>${texts.map((text) => html`<p>${text}</p>`)}</div></li>`;
 
+/** On a phone the box stands below the window: it comes into sight and says that it is missing. */
+function isAgeDeclared(): boolean {
+  const box = document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
+  if (!box || box.checked) return Boolean(box);
+  box.setCustomValidity(runtimeUi("Pour jouer en ligne, coche d’abord cette case."));
+  box.addEventListener("change", () => box.setCustomValidity(""), { once: true });
+  return box.reportValidity();
+}
+
 /** "online", "lan" or "offline". Every answer is a consent: it says that a choice was made, not which. */
 export function accepterRgpd(mode: string): boolean {
   if (!Object.hasOwn(CHOICES, mode)) return false;
   const data = loadData();
-  if (mode === "online" && (isPublicServerClosed(data) || !ageBox()?.checked)) return false;
+  if (mode === "online" && (isPublicServerClosed(data) || !isAgeDeclared())) return false;
   const saved = commitLocalProfileChanges(
     {},
     { ...CHOICES[mode as keyof typeof CHOICES], rgpdConsent: true, rgpdConsentDate: new Date().toISOString() },

@@ -1,7 +1,7 @@
 // One table of one operation.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Question } from "../../core/question.ts";
-import { rand } from "../../core/random.ts";
+import { shuffled } from "../../rules/draws.ts";
 
 export interface TrainingOperation {
   id: "addition" | "multiplication" | "division";
@@ -39,8 +39,25 @@ export function getTablePreview(operation: TrainingOperation["id"], n: number): 
   }
 }
 
-export function genererQuestionEntrainement(operation: TrainingOperation["id"], table: number): Question {
-  const k = rand(1, 10);
+const TABLE = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
+
+/** A table has ten calculations, whatever the clock allows. */
+export const TABLE_LENGTH = TABLE.length;
+
+/** Asks all calculations of a table before any of them comes again. */
+export function tableQuestions(operation: TrainingOperation["id"], table: number): () => Question {
+  let left: number[] = [];
+  let last = 0;
+  return () => {
+    if (!left.length) left = shuffled(TABLE);
+    // The same again would look as if the answer had not been taken.
+    if (left.at(-1) === last) left.reverse();
+    last = left.pop()!;
+    return tableQuestion(operation, table, last);
+  };
+}
+
+function tableQuestion(operation: TrainingOperation["id"], table: number, k: number): Question {
   if (operation === "division") return { texte: `${table * k} ÷ ${table}`, reponse: k };
   const [a, b] = Math.random() < 0.5 ? [table, k] : [k, table];
   return operation === "addition" ? { texte: `${a} + ${b}`, reponse: a + b } : { texte: `${a} × ${b}`, reponse: a * b };

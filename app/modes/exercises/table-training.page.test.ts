@@ -27,10 +27,14 @@ test("a table is chosen and trained by keyboard, earns its badge without a mista
     expect(state.questionTexte).not.toBe(asked.at(-1));
     asked.push(state.questionTexte);
     const [dividend, divisor] = state.questionTexte.split(" ÷ ").map(Number) as [number, number];
-    expect([divisor, dividend % 7, dividend > 0 && dividend <= 70]).toEqual([7, 0, true]);
+    expect(divisor).toBe(7);
     await userEvent.keyboard(`${dividend / 7}{Enter}`);
     await userEvent.keyboard("{Enter}");
   }
+  // The whole table, each calculation once.
+  expect(asked.map((text) => Number.parseInt(text, 10) / 7).sort((a, b) => a - b)).toEqual([
+    1, 2, 3, 4, 5, 6, 7, 8, 9, 10,
+  ]);
   const ids = loadData().badges.map(({ id }) => id);
   expect(ids).toEqual(expect.arrayContaining(["training_first", "training_division_7"]));
   expect(loadData().historique.at(-1)).toMatchObject({ niveau: "cm1", operation: "division", total: 10 });

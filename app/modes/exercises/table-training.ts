@@ -9,7 +9,6 @@ import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
-import type { Question } from "../../core/question.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -21,16 +20,15 @@ import { earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { unlockCustomModeBadges } from "../session/mode-badge-awards.ts";
 import {
-  genererQuestionEntrainement,
   getTablePreview,
   levelOfTable,
+  TABLE_LENGTH,
   TRAINING_OPS,
   type TrainingOperation,
+  tableQuestions,
   tablesOf,
 } from "./table-questions.ts";
 
-/** A table has ten calculations, whatever the clock allows. */
-const TABLE_LENGTH = 10;
 const TRAINING_STYLES = ["calme", "normal", "endurant", "expert", "vies", "contre_montre"];
 
 const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(id).toLocaleLowerCase(getUiLocale());
@@ -93,7 +91,6 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
 }
 
 export function lancerEntrainement(operation: TrainingOperation, table: number, style: string): boolean {
-  let last: Question | undefined;
   chooseGame(levelOfTable(table), operation.id);
   return choisirStyle(style, {
     activity: {
@@ -102,12 +99,7 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
       game: {
         reviewed: true,
         guarded: true,
-        question() {
-          // The same again would look as if the answer had not been taken.
-          const drawn = Array.from({ length: 5 }, () => genererQuestionEntrainement(operation.id, table));
-          last = drawn.find(({ reponse }) => reponse !== last?.reponse) ?? drawn[0]!;
-          return last;
-        },
+        question: tableQuestions(operation.id, table),
         beforeSave(data, partie) {
           unlockCustomModeBadges(data, "training", {
             score: partie.score,

@@ -1,6 +1,7 @@
 // What is the forge's own among the games that keep their exercises.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { drawSeries } from "../../rules/draws.ts";
 import { apply, canAction } from "../../rules/forge/actions.ts";
 import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { regional } from "../../rules/forge/regional-exercises.ts";
@@ -23,8 +24,10 @@ export const forgeGame: KeptGame<ForgeTypes> = {
   apply,
   exercises: ForgeQuestions,
   makeExercises: (level, { type, target }, count) =>
-    Array.from({ length: count }, (_, i) =>
-      type === "expedition" ? regional(level, target, i) : ForgeQuestions.create(level, type, i),
+    drawSeries(
+      count,
+      (place) => (type === "expedition" ? regional(level, target, place) : ForgeQuestions.create(level, type, place)),
+      ({ kind, operands }) => JSON.stringify([kind, operands]),
     ),
   present: presentForge,
   hints: (economy) => forgeStats(economy).hints,

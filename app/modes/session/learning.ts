@@ -198,6 +198,7 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
     session._learningRetryActive = false;
     // Nothing is left to try, and the question needs the room.
     status?.previousElementSibling?.remove();
+    focusNext(status?.parentElement?.querySelector<HTMLElement>(".validate-btn"));
   }
   SFX[correct ? "correct" : "wrong"]();
   return true;

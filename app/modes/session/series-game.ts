@@ -38,6 +38,8 @@ export interface SeriesSession<Question> extends LearningSession {
   /** Every seventh question of a game with `boss`, never in the calm style. */
   isBoss: boolean;
   question?: Question;
+  /** All questions until now, as texts. */
+  asked: string[];
   /** Of the clock of the question, when the answer came. Fractions count. */
   secondsLeft: number;
   /** What was typed last. */

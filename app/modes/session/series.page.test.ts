@@ -84,6 +84,7 @@ test("a mistake is explained and tried again, and still counts once; the third e
   expect(shown()).toContain("Ce n’est pas encore la solution.");
   answer(true);
   expect(shown()).toContain("Tu as retrouvé la solution.");
+  expect(document.activeElement).toBe(button("Continuer"));
   // A right retry is over: another Enter asks nothing and earns nothing.
   answer(true);
   expect(shown()).toContain("1/30");

@@ -13,6 +13,7 @@ import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { SFX } from "../../game/sound/sfx.ts";
+import { drawOther } from "../../rules/draws.ts";
 import { sayAloud, textOf } from "./aloud.ts";
 import { expireSpecialModeIfNeeded, watchSpecialModeDeadline } from "./deadline.ts";
 import { afterPause, handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
@@ -80,6 +81,7 @@ const newSession = <Question>(niveau: Niveau, style: string, rules: SeriesRules)
   isExamen: Boolean(rules.isExamen),
   isBoss: false,
   secondsLeft: 0,
+  asked: [],
   typed: [],
   timedOut: false,
   solved: [],
@@ -98,8 +100,9 @@ function nextQuestion<Question>(run: Run<Question>): void {
 
   session.questionNum += 1;
   session.isBoss = Boolean(game.boss) && session.style !== "calme" && session.questionNum % BOSS_EVERY === 0;
-  const question = game.question(session);
+  const question = drawOther(session.asked, () => game.question(session), JSON.stringify);
   session.question = question;
+  session.asked.push(JSON.stringify(question));
   const fields = fieldsOf(game, question);
   draw(run, question, fields);
   watchSpecialModeDeadline(session, end);

@@ -51,7 +51,7 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 /** No server may keep him, so nothing could bring him back. */
 const onlyHere = (): Markup =>
   html`<p class="notice"><span>${runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé.")}</span></p>
-<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut créer un autre utilisateur sur l’appareil.")}</p>`;
+<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut ajouter un utilisateur dans les réglages de l’ordinateur ou de la tablette.")}</p>`;
 
 function changeName(): void {
   dialog?.close();

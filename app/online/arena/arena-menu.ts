@@ -1,6 +1,6 @@
 // The way into an arena: open one, type a friend's code, or choose one that waits for players.
 
-import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { chosenForRound, operationsOfRound } from "../../core/catalogue/round-levels.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -11,7 +11,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { type Choice, selectField } from "../../core/screen/select-field.ts";
+import { type Choice, optionsOf, selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
@@ -36,8 +36,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   keepOnlineName();
   const { settings, profile } = viewData();
   const own = settings.defaultLevel || profile.teacherClassLevel;
-  const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
-  const operations = OPERATIONS.map(({ id }): Choice => [id, getOperationLabel(id)]);
+  const { optionsHtml, banner, defaultLevel } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
@@ -50,7 +49,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
 <button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
 <section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 ${selectField({ id: "arenaLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
-${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: operations, value: "melange" })}
+${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: renderOperations(defaultLevel, "melange") })}
 ${selectField({
   id: "arenaVisibility",
   label: runtimeUi("Visibilité"),
@@ -61,10 +60,20 @@ ${selectField({
 })}
 <button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
   });
+  const [level, operation] = ["arenaLevel", "arenaOperation"].map((id) => document.getElementById(id));
+  level!.addEventListener("change", () =>
+    redraw(operation!, renderOperations(entered("arenaLevel"), entered("arenaOperation"))),
+  );
   polling.seen = "";
   polling.timer = setInterval(refreshBrLobbyList, LIST_MS);
   void refreshBrLobbyList();
 }
+
+const renderOperations = (level: string, chosen: string): Markup =>
+  optionsOf(
+    operationsOfRound(level).map(({ id }): Choice => [id, getOperationLabel(id)]),
+    chosenForRound(level, chosen),
+  );
 
 export function stopBrListPolling(): void {
   clearInterval(polling.timer);
@@ -92,8 +101,8 @@ async function refreshBrLobbyList(): Promise<void> {
 function renderList(lobbies: readonly ArenaLobby[] | null): Markup {
   if (!lobbies?.length)
     return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p role="status">${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
-  const row = ({ id, players, level }: ArenaLobby) =>
-    html`<li><span><strong class="num">${id}</strong> <small>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: players.length })} • ${getLevelLabel(level)}</small></span>
+  const row = ({ id, players, level, shownLevel = level }: ArenaLobby) =>
+    html`<li><span><strong class="num">${id}</strong> <small>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: players.length })} • ${getLevelLabel(shownLevel)}</small></span>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => rejoindreBattleRoyaleById(id), { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></li>`;
   return html`<h2><span role="status">${runtimeUi("Arènes ouvertes ({v0})", { v0: lobbies.length })}</span></h2><ul class="arena-list">${lobbies.map(row)}</ul>`;
 }

@@ -131,10 +131,10 @@ function gererRoundBR(session: ArenaSession, lobby: ArenaLobby): void {
 }
 
 function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable<ArenaLobby["currentRound"]>): void {
-  const { id, level, operation, roundNum } = lobby;
-  chooseGame(level || "cm1", operation || "melange");
+  const { id, level, shownLevel = level, operation, roundNum } = lobby;
+  chooseGame(shownLevel || "cm1", operation || "melange");
   Object.assign(session, { startedRound: roundNum, isPlaying: true, shown: "" });
-  const shared = { id: `br:${id}:${roundNum}`, seed: round.seed };
+  const shared = { id: `br:${id}:${roundNum}`, seed: round.seed, level };
   if (!choisirStyle("contre_montre", { activity: arenaActivity, round: shared })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.
     leaveBehind();

@@ -40,7 +40,7 @@ export const arenaUiRows = (): readonly Translations[] => [
   ["Tu restes en lice ! La manche {v0} arrive…", "You are still in! Round {v0} is coming…", "¡Sigues en juego! Llega la ronda {v0}…", "你还在场上！第 {v0} 轮马上开始……"],
   ["Tu as joué {n} {n|manche|manches}, bravo !", "You played {n} {n|round|rounds}, well done!", "Has jugado {n} {n|ronda|rondas}, ¡bravo!", "你玩了 {n} 轮，真棒！"],
   ["{v0} {v0|joueur|joueurs} en lice", "{v0} {v0|player|players} still in", "{v0} {v0|jugador|jugadores} en juego", "场上还有 {v0} 名玩家"],
-  ["Fin de partie pour toi !", "You are out!", "¡Fuera de juego!", "你出局了！"],
+  ["Fin de partie pour toi !", "You are out!", "¡Has quedado fuera!", "你出局了！"],
   ["Manche {v0} en cours…", "Round {v0} is being played…", "Ronda {v0} en curso…", "第 {v0} 轮进行中……"],
   ["Tu es hors jeu. {v0} {v0|joueur restant|joueurs restants}.", "You are out. {v0} {v0|player|players} left.", "Te han eliminado. {v0|Queda|Quedan} {v0} {v0|jugador|jugadores}.", "你已出局。还剩 {v0} 名玩家。"],
   ["Reste pour voir qui gagne, ou lance une autre partie.", "Stay and see who wins, or play another game.", "Quédate a ver quién gana o juega otra partida.", "留下看看谁会赢，或者再玩一局。"],

@@ -33,6 +33,13 @@ interface Found {
 }
 
 /**
+ * Whether the refusal comes from the room itself. A server that a whole school asks for a code of somewhere else soon answers
+ * that there were too many wrong ones, which says nothing about the room.
+ */
+const isOfRoom = ({ status = 0, entryNumber }: RoomRequestError): boolean =>
+  status === 403 || status === 410 || entryNumber !== undefined;
+
+/**
  * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
  * computers of this network are asked.
  */
@@ -54,8 +61,7 @@ export async function findServer(code: string, servers: readonly string[]): Prom
       await inTime(RoomClient.fetchSharedLeaderboard(hostUrl, code));
       return true;
     } catch (error) {
-      const { status = 404 } = error as RoomRequestError;
-      if (status !== 404) refusing ??= hostUrl;
+      if (isOfRoom(error as RoomRequestError)) refusing ??= hostUrl;
       return note(hostUrl, error as RoomRequestError);
     }
   };

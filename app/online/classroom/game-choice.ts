@@ -1,6 +1,7 @@
 // What the class plays next. It may change between two rounds, at the board and at the table of the room.
 
-import { getOperationsForLevel, isNiveau, LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { operationsOfRound } from "../../core/catalogue/round-levels.ts";
+import { LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -8,13 +9,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { sessionChoice } from "./session-choice.ts";
 
-const operationsAt = (level: string) => getOperationsForLevel(isNiveau(level) ? level : "cm1");
-
 export function renderGameChoice(): Markup {
   const { level, operation, style } = sessionChoice();
   const styles = Object.keys(STYLES).filter((style) => style !== "examen");
   return html`${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
-${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operationsAt(level).map(({ id }) => [id, getOperationLabel(id)]) })}
+${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operationsOfRound(level).map(({ id }) => [id, getOperationLabel(id)]) })}
 ${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}`;
 }
 
@@ -29,8 +28,5 @@ export function keepGameChoice({ id, value }: HTMLSelectElement): boolean {
   const field = KEPT[id];
   if (!field) return false;
   saveProfile({ [field]: value });
-  // Another level has other operations.
-  const { level, operation } = sessionChoice();
-  if (!operationsAt(level).some(({ id }) => id === operation)) saveProfile({ _lastQuickOp: "melange" });
   return true;
 }

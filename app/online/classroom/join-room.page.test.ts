@@ -40,7 +40,7 @@ test("who finds no room reads why, and asks again at one press", async () => {
   });
   menuAccueilClasse();
   const answers: [status: number, body: string, told: string][] = [
-    [429, '{"ok":false,"error":"Trop de requêtes"}', "Impossible de rejoindre la salle AB23CD45. Trop de requêtes"],
+    [429, '{"ok":false,"error":"Trop de codes"}', "Vérifie le code, puis réessaie"],
     [503, "<html>", "Impossible de rejoindre la salle AB23CD45. Serveur de salle indisponible"],
     [200, "<html>Site bloqué par le collège", "le serveur en ligne ne répond pas"],
     [404, '{"ok":false}', "Vérifie que l’enseignant a bien lancé la salle"],
@@ -50,4 +50,25 @@ test("who finds no room reads why, and asks again at one press", async () => {
     document.querySelector<HTMLButtonElement>("#classEntry [type=submit]")!.click();
     await vi.waitFor(() => expect(document.querySelector("[role=alert]")?.textContent).toContain(told));
   }
+});
+
+test("a room on the school's network is found whatever other servers say of its code", async () => {
+  document.body.innerHTML = '<main id="app"></main>';
+  saveProfile({ studentName: "Léa", roomCode: "AB23CD45", hostUrl: "" });
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
+  const teacher = "http://192.168.1.7:31845";
+  const entered: string[] = [];
+  vi.spyOn(window, "fetch").mockImplementation(async (address) => {
+    const { origin, pathname } = new URL(String(address));
+    if (/^http:\/\/192/.test(origin) && origin !== teacher) throw new TypeError("Failed to fetch");
+    if (pathname === "/api/meta") return Response.json({ ok: true, urls: ["http://192.168.1.20:31845"] });
+    if (origin === ONLINE_SERVER_URL) return Response.json({ ok: false, retryAfterSeconds: 9 }, { status: 429 });
+    if (origin !== teacher) return Response.json({ ok: false }, { status: 404 });
+    entered.push(pathname);
+    return Response.json({ ok: false, error: "Déjà connectée", entryNumber: "123456" }, { status: 403 });
+  });
+  menuAccueilClasse();
+  document.querySelector<HTMLButtonElement>("#classEntry [type=submit]")!.click();
+  await vi.waitFor(() => expect(document.querySelector("#classEntryNumber")?.textContent).toContain("123 456"), 5000);
+  expect(entered[0]).toBe("/api/rooms/AB23CD45/join");
 });

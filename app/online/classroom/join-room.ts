@@ -12,8 +12,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { containsContact } from "../../rules/contact-details.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { refusalForOthers } from "../../rules/player-names.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -51,8 +50,8 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   if (code) saveProfile({ roomCode: code, ...(hostUrl && { hostUrl }) });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
   // His teacher would read "Élève", and not know who it is.
-  if (containsContact(studentName)) return back("Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
-  if (isUnfitForOthers(studentName)) return back("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
+  const refusal = refusalForOthers(studentName);
+  if (refusal) return back(refusal);
   const known = profile.hostUrl;
   saveProfile({ studentName, classChallengeOptIn: true });
   saveSettings(asPupil);
@@ -65,7 +64,9 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const { server, failure } = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  page.menuAccueilClasse?.({ notice: failure?.status ? cannotEnter(code, failure) : notFound(code, failure) });
+  // Who is refused for the wrong codes of his whole school shall look at his own.
+  const isBroken = failure?.status !== undefined && failure.status !== 429;
+  page.menuAccueilClasse?.({ notice: isBroken ? cannotEnter(code, failure) : notFound(code, failure) });
 }
 
 const cannotEnter = (code: string, error: unknown): string => {
@@ -76,7 +77,7 @@ const cannotEnter = (code: string, error: unknown): string => {
 function notFound(code: string, unheard?: RoomRequestError): string {
   if (!mayBeAsked(ONLINE_SERVER_URL))
     return runtimeUi(
-      "⚠️ Salle {code} introuvable sur ce réseau. Si l’enseignant l’a ouverte sur internet, préviens-le : ton profil n’utilise pas le serveur en ligne.",
+      "⚠️ Salle {code} introuvable. Vérifie le code, et que tu es sur le réseau de la classe. Si la salle est sur internet, dis-le à ton enseignant : ton profil n’y a pas accès.",
       { code },
     );
   const advice = unheard

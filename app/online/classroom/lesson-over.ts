@@ -1,7 +1,9 @@
 // The teacher has ended the lesson: its pupils stand before the field for the next code.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
-import { saveProfile } from "../../core/record/writers.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { leaveClassChallenge } from "./class-challenge.ts";
 import { forgetRoom } from "./room-memory.ts";
@@ -9,6 +11,17 @@ import { forgetRoom } from "./room-memory.ts";
 export const saysLessonIsOver = (error: unknown): boolean => (error as RoomRequestError | null)?.code === "lesson_over";
 
 export const lessonIsOver = () => runtimeUi("La séance est terminée. Entre le code de la prochaine.");
+
+/**
+ * True after a lesson on the maker's server. With class mode the silence of his account ends, which hears at once what he has
+ * played: in the table of his class he would pass for absent until he plays elsewhere.
+ */
+export function leaveOnlineLesson(): boolean {
+  const { profile, settings } = viewData();
+  if (settings.activeMode !== "classroom" || profile.hostUrl !== ONLINE_SERVER_URL) return false;
+  saveSettings({ activeMode: "solo" });
+  return true;
+}
 
 export function leaveEndedLesson(): void {
   forgetRoom();

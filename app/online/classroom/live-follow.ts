@@ -35,21 +35,20 @@ function progressOf(room: RoomView): ClassProgress {
   const pupils = pupilsIn(room);
   const results = resultsOf(room);
   const done = new Set(results.map(({ playerId }) => playerId));
-  const running = pupils.filter(({ playerId, lastScore }) => !done.has(playerId) && lastScore > 0);
-  const isClosed = !room.currentRound && latestRound(room)?.status === "finished";
+  const others = pupils.filter(({ playerId }) => !done.has(playerId));
+  const isOver = !room.currentRound && latestRound(room)?.status === "finished";
   return {
-    present: pupils.length,
+    // Whoever closes his page once he is through has been there.
+    present: results.length + others.length,
     finished: results.length,
     running: calculatingIn(room).length,
-    isOver: isClosed || (pupils.length > 0 && results.length >= pupils.length),
+    isOver,
     ranking: byScore<RankedPupil>([
       ...results,
       // What somebody had reached when the round was closed counts no more than what he reaches later.
-      ...(isClosed ? [] : running).map(({ playerId, studentName, lastScore }) => ({
-        playerId,
-        studentName,
-        score: lastScore,
-      })),
+      ...others
+        .filter(({ lastScore }) => !isOver && lastScore > 0)
+        .map(({ playerId, studentName, lastScore }) => ({ playerId, studentName, score: lastScore })),
     ]),
   };
 }

@@ -107,7 +107,7 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
     address &&
     html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse")}</h2>
 <p class="class-ip" translate="no" style="--signs: ${address.length}">${address}</p>
-<p>${runtimeUi("Puis « {page} » et « {button} ».", { page: runtimeUi("Ma classe"), button: runtimeUi("Rejoindre une séance") })}</p>
+<p>${runtimeUi("Dans un navigateur, choisis ensuite « {page} », puis « {button} ».", { page: runtimeUi("Ma classe"), button: runtimeUi("Rejoindre une séance") })}</p>
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>
 <section class="session-fields class-game">${renderGameChoice()}</section>

@@ -8,7 +8,9 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { syncAtClose } from "../sync/background-sync.ts";
 import { leaveClassChallenge } from "./class-challenge.ts";
+import { leaveOnlineLesson } from "./lesson-over.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
 import { hasMissed, hasResult, latestRound } from "./round-state.ts";
@@ -68,7 +70,10 @@ export function quitterSallePartagee(): void {
   menuChoixRole();
 }
 
-globalThis.addEventListener?.("pagehide", () => {
-  if (loadData().profile.roomCode) notifierQuitterSalle();
+globalThis.addEventListener?.("pagehide", ({ persisted }) => {
+  if (!loadData().profile.roomCode) return;
+  notifierQuitterSalle();
+  // A page that the browser keeps is still in its lesson when it comes back.
+  if (!persisted && leaveOnlineLesson()) syncAtClose();
 });
 offer({ sendRoomPresence, submitSharedScore });

@@ -28,8 +28,10 @@ import { noteServerTime, serverNow } from "./server-time.ts";
 /** The server gives up a pupil who has said nothing for 30 s. The answer says whether his class goes on without him. */
 const SIGN_OF_LIFE_MS = 5000;
 
-export const describeRound = ({ level, operation, style }: Pick<RoundSummary, "level" | "operation" | "style">) =>
-  [getLevelLabel(level), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
+type DescribedRound = Pick<RoundSummary, "level" | "shownLevel" | "operation" | "style">;
+
+export const describeRound = ({ level, shownLevel = level, operation, style }: DescribedRound) =>
+  [getLevelLabel(shownLevel), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
 
 const SOON_S = 30;
 const told: { roundId: unknown } = { roundId: null };
@@ -89,9 +91,10 @@ function endEarly(activity: Activity): void {
 }
 
 /** False when the game was refused. */
-function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
-  chooseGame(level, operation);
-  if (!choisirStyle(style, { activity, round: { id, seed } })) {
+function startRoundLocally(round: RoundSummary, activity = lesson): boolean {
+  const { id, seed, level, shownLevel = level, operation, style } = round;
+  chooseGame(shownLevel, operation);
+  if (!choisirStyle(style, { activity, round: { id, seed, level } })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.
     activity.stop?.();
     endActivity(activity);
@@ -107,7 +110,10 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
   const isPlaying = () =>
     runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
   followRoom({
-    ask: () => sendRoomPresence(profile, roundId ? "playing_round" : "playing", { lastScore: state.score }),
+    ask: () => {
+      const status = roundId ? "playing_round" : "playing";
+      return sendRoomPresence(profile, status, { lastScore: state.score, sharedRoundId: roundId });
+    },
     hear(room) {
       // Friends in a salon wait for each other.
       if (!room || (roundId && activity !== lesson)) return;

@@ -1,4 +1,5 @@
 // What the class of a teacher will calculate, as the form of the session left it in the profile.
+import { chosenForRound } from "../../core/catalogue/round-levels.ts";
 import { loadData } from "../../core/record/storage.ts";
 
 interface SessionChoice {
@@ -12,10 +13,11 @@ interface SessionChoice {
 export const draft = new Map<string, string>();
 
 export function sessionChoice({ profile } = loadData()): SessionChoice {
+  const level = profile.teacherClassLevel || "cm1";
   return {
     className: profile.className,
-    level: profile.teacherClassLevel || "cm1",
-    operation: profile._lastQuickOp || "melange",
+    level,
+    operation: chosenForRound(level, profile._lastQuickOp || "melange"),
     style: profile._lastQuickStyle || "normal",
   };
 }

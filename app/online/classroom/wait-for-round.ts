@@ -8,7 +8,7 @@ import { followRoom } from "../client/follow-room.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
 import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
-import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
+import { leaveEndedLesson, leaveOnlineLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { roundToPlay } from "./round-state.ts";
@@ -65,6 +65,7 @@ export function waitForRound(
       if (saysLessonIsOver(error)) {
         follower.stop();
         end();
+        leaveOnlineLesson();
       } else if (number) waitForTeacher(number, join);
       else show(null, failures, error);
     },

@@ -5,14 +5,11 @@ import { ask, operations, send, sendIntroduced } from "./room-request.ts";
 const createCode = sendIntroduced("POST /api/account/pairing-code");
 
 export const accountOperations = operations({
-  /**
-   * The token is the one that the restored account is to accept from this device. With the right name, the code opens it
-   * however many wrong ones others type at the same address.
-   */
-  recoverAccount: (recoveryCode: string, accountToken = "", playerName = "") =>
-    ask("POST /api/account/recover", {}, { body: { recoveryCode, accountToken, playerName } }),
+  /** The token is the one that the restored account is to accept from this device. */
+  recoverAccount: (recoveryCode: string, accountToken = "") =>
+    ask("POST /api/account/recover", {}, { body: { recoveryCode, accountToken } }),
   /** The same with a help code, which a teacher or a parent has asked for. */
-  redeemResetCode: (help: { resetCode: string; accountToken: string; playerName: string }) =>
+  redeemResetCode: (help: { resetCode: string; accountToken: string }) =>
     ask("POST /api/account/redeem-reset-code", {}, { body: help }),
   fetchAccountDevices: ({ playerId, accountToken }: Player) =>
     ask("GET /api/account/devices", { playerId }, { speaker: { playerId, accountToken } }),

@@ -58,6 +58,10 @@ export async function createHostedRoom(localUrl: string, payload: HostedRoomRequ
   return room;
 }
 
+/** The room may have been opened anew since, or somebody floods the server from this address: only the entry is open then. */
+const mustEnterAgain = ({ access }: RoomCredentials, { status = 0 }: RoomRequestError): boolean =>
+  access !== undefined && [403, 429].includes(status);
+
 export async function fetchSharedLeaderboard(
   hostUrl: string,
   roomCode: string,
@@ -71,8 +75,7 @@ export async function fetchSharedLeaderboard(
   try {
     return await read(credentials);
   } catch (error) {
-    // The room may have been opened anew since, or somebody floods the server from this address: only the entry is open then.
-    if (!credentials.access || ![403, 429].includes((error as RoomRequestError).status ?? 0)) throw error;
+    if (!mustEnterAgain(credentials, error as RoomRequestError)) throw error;
     forgetJoin(credentials);
     return read(await joinSharedRoom(hostUrl, roomCode, profile));
   }
@@ -131,6 +134,18 @@ const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra:
   ...extra,
 });
 
+/** Null when the room did not hear it: where it has to, the next report enters anew. */
+const report = (
+  { hostUrl = "", roomCode = "" }: RoomProfile,
+  action: "presence" | "submit",
+  credentials: RoomCredentials,
+  body: object,
+): Promise<RoomView | null> =>
+  post(hostUrl, `POST /api/rooms/:code/${action}`, { code: roomCode }, credentials.headers, body).catch((error) => {
+    if (mustEnterAgain(credentials, error)) forgetJoin(credentials);
+    return null;
+  });
+
 /** Null when there is no room, or when it did not hear. */
 export async function sendRoomPresence(
   profile: RoomProfile,
@@ -140,10 +155,7 @@ export async function sendRoomPresence(
   const { roomCode, hostUrl, playerId } = profile;
   if (!roomCode || !hostUrl || !playerId) return null;
   const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
-  const body = presenceOf(credentials, status, extra);
-  return post(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode }, credentials.headers, body).catch(
-    () => null,
-  );
+  return report(profile, "presence", credentials, presenceOf(credentials, status, extra));
 }
 
 /** For a page that is being closed. False when nothing was sent. */
@@ -174,14 +186,14 @@ export async function submitSharedScore(
 ): Promise<RoomView | null> {
   const { roomCode, hostUrl } = profile;
   if (!roomCode || !hostUrl) return null;
-  const { headers, access } = await joinSharedRoom(hostUrl, roomCode, profile);
+  const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
   const name = (field: "studentName" | "teamName" | "roomName", usual: string) =>
     partie[field] || profile[field] || usual;
   const wrong = ((state.resultats ?? []) as readonly GivenAnswer[]).filter(({ correct }) => correct === false);
   const text = (value: unknown) => String(value ?? "");
   const result = {
     playerId: profile.playerId,
-    roomAccessToken: access?.token,
+    roomAccessToken: credentials.access?.token,
     studentName: name("studentName", "Élève"),
     teamName: name("teamName", "Équipe 1"),
     roomName: name("roomName", "Salle A"),
@@ -195,7 +207,7 @@ export async function submitSharedScore(
       given: text(reponseJoueur),
     })),
   };
-  return post(hostUrl, "POST /api/rooms/:code/submit", { code: roomCode }, headers, result).catch(() => null);
+  return report(profile, "submit", credentials, result);
 }
 
 export async function leaveRoom(

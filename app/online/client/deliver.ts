@@ -10,12 +10,13 @@ interface Delivery {
 
 /** The server takes no two results of a player within five seconds. */
 const PAUSE_MS = 6000;
-const TRIES = 8;
+/** More than a minute: for so long it may refuse everybody at an address that sends too much. */
+const TRIES = 12;
 
 function mayPass({ status = 0, code, message }: RoomRequestError): boolean {
   // A page whose clock is fast has begun before the server did.
   const isEarly = status === 409 && message === "Duel not started";
-  return !code && (status === 0 || status === 429 || status >= 500 || isEarly);
+  return status === 429 || (!code && (status === 0 || status >= 500 || isEarly));
 }
 
 export async function deliver<Reply>(

@@ -7,9 +7,8 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import type { AccountReplies } from "../../rules/replies/account-replies.ts";
 import { addressOf } from "../../rules/replies/request-address.ts";
-import { type RoomRequestError, requestError, staleAccountError } from "./request-error.ts";
+import { requestError, staleAccountError } from "./request-error.ts";
 import { exchangeConfirmed, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
-import { workFor } from "./work.ts";
 
 export interface Player {
   playerId: string;
@@ -71,30 +70,16 @@ function refuseDeleted(profile: Readonly<SavedProfile> | null): void {
 /** The experience names the account that has confirmed some of it. */
 export const hasHadAccount = (): boolean => Boolean(recordOf(viewData().stats.xpLedger)["epoch"]);
 
-/** Somebody sends very much from this address. A server that says so hears who has worked; no proxy does. */
-const isCrowded = ({ status, code }: RoomRequestError): boolean => status === 429 && code === "crowded";
-
 /** Registers the account, and brings the player's progress when there is some. */
 export async function syncAccount(
   serverUrl: string,
   { playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }: SyncRequest,
   options: RequestOptions = {},
 ): Promise<SyncReply> {
+  refuseDeleted(localProfile(playerId));
+  const body = { playerId, accountToken, recoveryCode, playerName, nationality, profileData, games };
   const url = addressOf(serverUrl, "POST /api/account/sync", {});
-  const identity = { playerId, accountToken, recoveryCode, playerName, nationality };
-  let work: string | undefined;
-  for (let found = 0; ; found++) {
-    // He may have been deleted while his device worked.
-    refuseDeleted(localProfile(playerId));
-    const body = JSON.stringify({ work, ...identity, profileData, games });
-    try {
-      return await exchangeJson(url, { ...options, method: "POST", body });
-    } catch (error) {
-      if (!isCrowded(error as RoomRequestError) || hasHadAccount()) throw error;
-      work = await workFor(playerId, found);
-      if (!work || !localProfile(playerId)) throw error;
-    }
-  }
+  return exchangeJson(url, { ...options, method: "POST", body: JSON.stringify(body) });
 }
 
 /**

@@ -37,10 +37,10 @@ let disconnected = "";
 /** True when the server accepts the owner's token again. */
 async function reauthAccountToken(owner = currentOwner()): Promise<boolean> {
   const { accountToken } = owner;
-  const { recoveryCode: code, studentName } = localProfile() ?? {};
+  const code = localProfile()?.recoveryCode;
   if (!isCurrentAccount(owner) || !code || !accountToken || accountToken === disconnected) return false;
   try {
-    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, code, accountToken, studentName);
+    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, code, accountToken);
     // The experience of this record is bound to its player: under another one's name it could not be read any more.
     if (playerId !== owner.playerId || !isCurrentAccount(owner)) return false;
     // The synchronisations in between were refused, and the page says so until one succeeds.

@@ -3,7 +3,6 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
 import { SCHOOL_ACTIONS } from "../../rules/replies/academy-replies.ts";
 import type { DuelMatch, DuelProgress } from "../../rules/replies/live-replies.ts";
-import { countAccountCreation } from "../../server/accounts/new-accounts.ts";
 import { startServer } from "../../server/testing.ts";
 import type { RoomRequestError } from "./request-error.ts";
 
@@ -61,43 +60,6 @@ test("registers the player once before what he asks of a server, and again when 
   expect(await errorOf(devices())).toMatchObject({ status: 403, message: "Token invalide" });
   expect((await devices()).devices).toHaveLength(1);
   expect(requests()).toEqual(["GET account/devices", "POST account/sync", "GET account/devices"]);
-});
-
-test("a new device works for its account where somebody invents thousands, and nowhere else", async () => {
-  const { url, context } = await startServer();
-  for (let i = 0; i < 300; i++) countAccountCreation(context, "127.0.0.1");
-  const sent = vi.spyOn(globalThis, "fetch");
-  const works = () => sent.mock.calls.splice(0).map(([, init]) => JSON.parse(String(init?.body)).work);
-  const sync = (device: Awaited<ReturnType<typeof openPage>>) => {
-    const { playerId, accountToken } = device.me();
-    return device.run(({ RoomClient }) => RoomClient.syncAccount(url, { playerId, accountToken }));
-  };
-  const lea = await openPage("Léa");
-  await Promise.all([sync(lea), sync(lea)]);
-  const [first, second, number, ...others] = works();
-  expect([first, second, others]).toEqual([undefined, undefined, [number]]);
-  expect(number).toMatch(/^\d+$/);
-
-  // Whoever gives up his account meanwhile gets none.
-  const tom = await openPage("Tom");
-  sent.mockImplementationOnce(async () => {
-    tom.run(({ loadData, saveData }) => {
-      const data = loadData();
-      data.profile.remoteAccountDeleted = true;
-      saveData(data);
-    });
-    return Response.json({ ok: false, code: "crowded" }, { status: 429 });
-  });
-  expect(await errorOf(sync(tom))).toMatchObject({ status: 410 });
-  expect(works()).toHaveLength(1);
-
-  // A proxy, or a server that asks for no work
-  const eve = await openPage("Eve");
-  for (const answer of ["<html>", '{"ok":false,"error":"Trop de requêtes."}']) {
-    sent.mockResolvedValueOnce(new Response(answer, { status: 429 }));
-    expect(await errorOf(sync(eve))).toMatchObject({ status: 429 });
-  }
-  expect(works()).toEqual([undefined, undefined]);
 });
 
 test("asks only for what the server answers", async () => {
@@ -222,6 +184,9 @@ test("lets a class into its teacher’s room without showing him an account", as
   context.sharedRooms.clear();
   const again = await mme.run(({ RoomClient }) => RoomClient.createHostedRoom(url, { roomCode }));
   expect(again.roomCode).toBe(roomCode);
+  // He calculates, and reads nothing of the room: the second report is heard.
+  const report = () => lea.run(({ RoomClient }) => RoomClient.sendRoomPresence(pupil, "playing_round"));
+  expect([await report(), (await report())?.roomCode]).toEqual([null, roomCode]);
   const seen = await lea.run(({ RoomClient }) => RoomClient.fetchSharedLeaderboard(url, roomCode, pupil));
   expect(seen.leaderboard.players).toEqual([]);
   await lea.run(({ RoomClient }) => RoomClient.leaveRoom(url, roomCode, pupil.playerId));

@@ -113,6 +113,8 @@ test("the weeks that a school has won are worth badges to who plays for it, not 
   const three = ["school_war_1_victoire", "school_war_3_victoires"];
   for (const [told, expected] of [
     [{ contribution: 0, victories: 9 }, []],
+    // On Monday, when nobody has played yet.
+    [{ registered: false, reason: "not_enough_players", contribution: 0, ownVictories: 1 }, three.slice(0, 1)],
     // A server that does not count them.
     [{ contribution: 40 }, three],
     [{ contribution: 40, victories: 9 }, [...three, "school_war_5_victoires"]],

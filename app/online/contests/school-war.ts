@@ -163,9 +163,10 @@ const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
 const weeksWon = ({ history }: SchoolWarOverview, { victories, school }: RankedStanding): number =>
   victories ?? history.filter(({ schools }) => schools[0]?.school === school.school).length;
 
-/** For who plays for his school: anybody can type the name of one that wins. */
+/** For who plays for his school, or did so when it won: anybody can type the name of one that wins. */
 function weeklyBadges(war: SchoolWarOverview, standing: SchoolWarStanding): string[] {
-  const wins = standing.registered && standing.contribution > 0 ? weeksWon(war, standing) : 0;
+  const own = "ownVictories" in standing && standing.ownVictories;
+  const wins = Math.max(own || 0, standing.registered && standing.contribution > 0 ? weeksWon(war, standing) : 0);
   const badges: [id: string, isWon: boolean | undefined][] = [
     ["school_war_meilleur", "wasBest" in standing && standing.wasBest],
     ["school_war_1_victoire", wins >= 1],

@@ -32,10 +32,13 @@ test.each([
 
 test("an operation is rated once it has five answers, the best first", () => {
   const games = [game("", 2, 5, "division"), game("", 4, 4, "multiplication"), game("", 4, 5), game("", 7, 10)];
-  expect(ratedSkills(record(games).historique)).toEqual([
+  expect(ratedSkills(record(games))).toEqual([
     { operation: "addition", pct: 73, mastery: "fair" },
     { operation: "division", pct: 40, mastery: "weak" },
   ]);
+  // As the child reads it: five games, nine answers of ten.
+  const known = Array.from({ length: 5 }, () => game("", 9));
+  expect([known, known.slice(1)].map((games) => ratedSkills(record(games))[0]!.mastery)).toEqual(["good", "fair"]);
 });
 
 const OPERATIONS = ["addition", "soustraction", "multiplication"];

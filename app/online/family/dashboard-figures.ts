@@ -2,8 +2,9 @@
 
 import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { lifetimeOf } from "../../game/progress/all-games.ts";
 import { percentOf, sumGames } from "../../game/progress/game-sums.ts";
-import { type Mastery, masteryOf } from "../../rules/mastery.ts";
+import type { Mastery } from "../../rules/mastery.ts";
 import { type Readiness, readinessAt } from "../../rules/readiness.ts";
 import { minutesPlayed } from "./played-minutes.ts";
 
@@ -47,15 +48,18 @@ export interface Skill {
 /** Fewer answers say nothing about an operation. */
 const ANSWERS_TO_RATE = 5;
 
-/** The best first. */
-export const ratedSkills = (games: readonly GameRecord[]): Skill[] =>
-  [...sumGames(games, ({ operation }) => operation)]
+/** Of the latest games, the best first. What the child has mastered stays so for its parents too. */
+export function ratedSkills(data: Readonly<SavedData>): Skill[] {
+  const reached = lifetimeOf(data).skills;
+  return [...sumGames(data.historique, ({ operation }) => operation)]
     .filter(([, { total }]) => total >= ANSWERS_TO_RATE)
-    .map(([operation, { correctes, total }]) => {
+    .map(([operation, { correctes, total }]): Skill => {
       const pct = percentOf(correctes, total);
-      return { operation, pct, mastery: masteryOf(pct) };
+      const isMastered = reached[operation]?.mastery === 3;
+      return { operation, pct, mastery: isMastered ? "good" : pct >= 50 ? "fair" : "weak" };
     })
     .sort((a, b) => b.pct - a.pct);
+}
 
 export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {
   const current = settings.defaultLevel || profile.teacherClassLevel;

@@ -52,7 +52,7 @@ function playerOfDevice(data: Readonly<SavedData>): Markup {
   const week = weekFigures(data);
   const readiness = readinessOf(data);
   return html`${headline(week)}
-${skillsPanel(data, ratedSkills(data.historique))}
+${skillsPanel(data, ratedSkills(data))}
 ${playerRecap(data)}
 ${section("parent_week_activity", weekRecap(week))}
 ${section("parent_calendar_title", calendar(data))}

@@ -15,12 +15,17 @@ export function ensureOnlinePseudo(): string {
   return onlinePseudo;
 }
 
+/** Undefined when nobody has typed in the field: another device may have brought a new name since it was drawn. */
+export function typedName(id: string): string | undefined {
+  const field = document.getElementById(id) as HTMLInputElement | null;
+  return field && field.value !== field.defaultValue ? field.value.trim() : undefined;
+}
+
 /** What he has typed on the online home is his name from now on. Every game with others calls it before it opens. */
 export function keepOnlineName(): string {
-  const typed = (document.getElementById(NAME_FIELD) as HTMLInputElement | null)?.value.trim();
-  if (!typed) return ensureOnlinePseudo();
-  if (typed !== viewData().profile.onlinePseudo) saveProfile({ onlinePseudo: typed });
-  return typed;
+  const onlinePseudo = typedName(NAME_FIELD);
+  if (onlinePseudo) saveProfile({ onlinePseudo });
+  return ensureOnlinePseudo();
 }
 
 /** What the account's server said last, and of which name. */

@@ -28,7 +28,7 @@ export const homeworkUiRows = (): readonly Translations[] => [
     "这份作业的设置不可用。请布置作业的人重新创建。",
   ],
   [
-    "📚 Ton devoir est gardé sur cet appareil. Il partira dès que la connexion revient.",
+    "📚 Ton devoir est gardé sur cet appareil. Il partira dès que la connexion reviendra.",
     "📚 Your homework is kept on this device. It will be sent as soon as the connection is back.",
     "📚 Tus deberes se guardan en este dispositivo. Se enviarán en cuanto vuelva la conexión.",
     "📚 你的作业已保存在本设备上，网络恢复后会自动发送。",

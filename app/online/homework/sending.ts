@@ -62,7 +62,7 @@ export async function sendHomework(result: HomeworkResult): Promise<Answer | und
     showOnlineToast(
       isFinal(error)
         ? `⚠️ ${appErrorUi(error)}`
-        : runtimeUi("📚 Ton devoir est gardé sur cet appareil. Il partira dès que la connexion revient."),
+        : runtimeUi("📚 Ton devoir est gardé sur cet appareil. Il partira dès que la connexion reviendra."),
     );
   }
   return;

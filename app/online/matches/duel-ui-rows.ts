@@ -49,13 +49,14 @@ export const duelUiRows = (): readonly Translations[] => [
   ["En attente de l'adversaire…", "Waiting for your opponent…", "Esperando a tu rival…", "等待对手……"],
   ["Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", "Your score: {v0} points. The duel ends as soon as the other player has finished.", "Tu puntuación: {v0} puntos. El duelo acabará en cuanto termine tu rival.", "你的得分：{v0} 分。对手完成后，对决就会结束。"],
   ["On attend que", "Waiting for", "Esperamos a que", "正在等待"],
-  [" termine sa partie. Le classement ELO sera mis à jour dès que les deux scores seront connus.", " to finish. The ELO ranking is updated as soon as both scores are known.", " termine su partida. La clasificación ELO se actualizará cuando se conozcan las dos puntuaciones.", " 完成比赛。双方得分公布后，ELO 排名就会更新。"],
+  [" termine sa partie.", " to finish.", " termine su partida.", " 完成比赛。"],
+  ["Le classement ELO sera mis à jour dès que les deux scores seront connus.", "The ELO ranking is updated as soon as both scores are known.", "La clasificación ELO se actualizará cuando se conozcan las dos puntuaciones.", "双方得分公布后，ELO 排名就会更新。"],
   ["Afficher le résultat maintenant", "Show the result now", "Mostrar el resultado ahora", "立即显示结果"],
   ["⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", "⚔️ Your duel against {v0} is over: come and see the result!", "⚔️ Tu duelo contra {v0} ha terminado: ¡ven a ver el resultado!", "⚔️ 你与 {v0} 的对决结束了：来看看结果吧！"],
 
   ["Résultat provisoire : {v0} joue encore.", "Result so far: {v0} is still playing.", "Resultado provisional: {v0} sigue jugando.", "暂时结果：{v0} 还在比赛。"],
-  ["Il n’y a plus de place sur cet appareil. Ton compte garde ta carte : libère de l’espace, et elle arrivera.", "There is no room left on this device. Your account keeps your card: free some space, and it will arrive.", "Ya no queda espacio en este dispositivo. Tu cuenta guarda tu carta: libera espacio y llegará.", "此设备已没有空间。你的账号会保管这张卡牌：腾出空间后它就会到来。"],
-  ["Ta carte de victoire attend.", "Your victory card is waiting.", "Tu carta de victoria espera.", "你的胜利卡牌还在等你。"],
+  ["Il n’y a plus de place sur cet appareil. Ton compte garde ta carte : libère de l’espace, et elle arrivera.", "There is no room left on this device. Your account keeps your card: free some space, and it will arrive.", "Ya no queda espacio en este dispositivo. Tu cuenta guarda tu carta: libera espacio y llegará.", "此设备已没有空间。你的账户会保管这张卡：腾出空间后就能收到。"],
+  ["Ta carte de victoire attend.", "Your victory card is waiting.", "Tu carta de victoria espera.", "你的胜利卡还在等你。"],
   ["Il n’y a plus de place sur cet appareil. Libère de l’espace, puis réessaie : elle est gardée jusqu’à ce que tu fermes l’application.", "There is no room left on this device. Free some space, then try again: it is kept until you close the application.", "No queda espacio en este dispositivo. Libera espacio y vuelve a intentarlo: se guarda hasta que cierres la aplicación.", "这台设备没有空间了。请腾出空间后再试：关闭应用前它会一直保留。"],
   ["Tu peux jouer à autre chose : le résultat s’affichera tout seul.", "You can play something else: the result will appear by itself.", "Puedes jugar a otra cosa: el resultado aparecerá solo.", "你可以先玩别的：结果会自动显示。"],
 

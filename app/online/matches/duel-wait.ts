@@ -33,7 +33,8 @@ export function showWait(duel: DuelState): void {
     content: html`<section class="info-panel duel-wait" id="duelWait" data-duel="${duel.roomCode}">
 <span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>
 <h2>${labelled(ownName(), "")}<span class="num">${runtimeUi("{v0} pts", { v0: score })}</span></h2>
-<p>${runtimeUi("On attend que")} <strong>${name}</strong>${runtimeUi(" termine sa partie. Le classement ELO sera mis à jour dès que les deux scores seront connus.")}</p>
+<p>${runtimeUi("On attend que")} <strong>${name}</strong>${runtimeUi(" termine sa partie.")}</p>
+<p>${duel.friendly ? runtimeUi("Partie amicale : ELO et classement inchangés.") : runtimeUi("Le classement ELO sera mis à jour dès que les deux scores seront connus.")}</p>
 <div class="bar is-endless" aria-hidden="true"><span></span></div>
 <div id="duelScores" role="status"></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(showScores)}>${runtimeUi("Afficher le résultat maintenant")}</button>

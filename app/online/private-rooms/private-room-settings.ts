@@ -1,6 +1,7 @@
 // What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
 
-import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { chosenForRound, operationsOfRound } from "../../core/catalogue/round-levels.ts";
+import { LEVELS, STYLES } from "../../core/catalogue/tables.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
@@ -26,12 +27,9 @@ const KEY = "tallyfox_salon_choice";
 export function chosen(): PrivateRoomChoice {
   const { teacherClassLevel, playerId } = viewData().profile;
   const kept = read<KeptChoice>(KEY);
-  const { level, operation, style }: Partial<KeptChoice> = kept?.playerId === playerId ? kept : {};
-  return {
-    level: level || teacherClassLevel || "cm1",
-    operation: operation || "melange",
-    style: style || "normal",
-  };
+  const { operation = "", style, ...choice }: Partial<KeptChoice> = kept?.playerId === playerId ? kept : {};
+  const level = choice.level || teacherClassLevel || "cm1";
+  return { level, operation: chosenForRound(level, operation), style: style || "normal" };
 }
 
 const keep = (choice: Partial<PrivateRoomChoice>): void =>
@@ -54,12 +52,11 @@ ${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, option
 
 function renderOperations(): Markup {
   const { level, operation } = chosen();
-  const operations = isNiveau(level) ? getOperationsForLevel(level) : OPERATIONS;
   return selectField({
     id: "salonOperation",
     label: runtimeUi("Opération"),
     value: operation,
-    options: operations.map(({ id }) => [id, getOperationLabel(id)]),
+    options: operationsOfRound(level).map(({ id }) => [id, getOperationLabel(id)]),
   });
 }
 
@@ -70,10 +67,6 @@ export function keepPrivateRoomSettings(): void {
     const field = FIELDS[id];
     if (!field) return;
     keep({ [field]: value });
-    if (field !== "level") return;
-    const { level, operation } = chosen();
-    if (isNiveau(level) && !getOperationsForLevel(level).some((known) => known.id === operation))
-      keep({ operation: "melange" });
-    redraw(document.getElementById("salonOperations")!, renderOperations());
+    if (field === "level") redraw(document.getElementById("salonOperations")!, renderOperations());
   });
 }

@@ -4,7 +4,8 @@ import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { stopClassChallenge } from "../classroom/class-challenge.ts";
-import { isNameAccepted } from "../client/name-field.ts";
+import { isNameAccepted, isSchoolAccepted } from "../client/name-field.ts";
+import { typedName } from "../home/online-name.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
@@ -24,13 +25,14 @@ function isFilledIn(id: string): boolean {
 export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
+  if (!isSchoolAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
   const { profile, settings } = viewData();
   const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
   const saved = commitLocalProfileChanges(
     {
       studentName: typed("studentName") ?? profile.studentName,
-      onlinePseudo: typed("onlinePseudo") ?? profile.onlinePseudo,
+      onlinePseudo: typedName("onlinePseudo") ?? profile.onlinePseudo,
       nationality: typed("nationality") ?? profile.nationality,
       gender: typed("gender") ?? profile.gender,
       age: typed("age") ?? profile.age,

@@ -24,8 +24,6 @@ import {
 export interface RecoveryWay {
   fieldId: string;
   statusId: string;
-  /** Where the player is asked for his name, once too many codes have been tried at his address. */
-  nameId: string;
   form: RegExp;
   /** Said when the code has another form. */
   hint: string;
@@ -35,7 +33,6 @@ export interface RecoveryWay {
 export const OWN_CODE: RecoveryWay = {
   fieldId: "recoveryInput",
   statusId: "recoveryStatus",
-  nameId: "recoveryName",
   form: /^[A-Z0-9]{8}$/,
   hint: "Entre un code de 8 caractères.",
   isHelp: false,
@@ -43,7 +40,6 @@ export const OWN_CODE: RecoveryWay = {
 export const HELP_CODE: RecoveryWay = {
   fieldId: "resetCodeInput",
   statusId: "resetCodeStatus",
-  nameId: "resetCodeName",
   form: /^[A-Z0-9]{3}-?[A-Z0-9]{3}$/,
   hint: "Entre un code de 6 caractères (format XXX-XXX).",
   isHelp: true,
@@ -59,21 +55,10 @@ function typedCode({ fieldId, isHelp }: RecoveryWay): string {
   return isHelp ? text.replace(/\s/g, "") : text;
 }
 
-const typedName = ({ nameId }: RecoveryWay): string =>
-  document.querySelector<HTMLInputElement>(`#${nameId} input`)?.value.trim() ?? "";
-
 /** On a phone the end of the form is below the keyboard. */
 function tell(status: HTMLElement, news: Markup): void {
   redraw(status, news);
   status.scrollIntoView({ block: "nearest" });
-}
-
-/** The field stays until he leaves the screen. */
-function askName({ nameId }: RecoveryWay): void {
-  const slot = document.getElementById(nameId)!;
-  const field = html`<div class="field"><label for="${nameId}Input">${runtimeUi("Prénom ou pseudo")}</label><input class="form-input" id="${nameId}Input" maxlength="40" autocomplete="off" spellcheck="false"></div>`;
-  if (!slot.childElementCount) redraw(slot, field);
-  slot.querySelector("input")!.focus();
 }
 
 /** True when the account stands on this device. */
@@ -95,7 +80,6 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
   const serial = ++recoveries.latest;
   const attempt: RecoveryAttempt = { serial, statusId, statusEl, from, ...owner, token: createAccountToken() };
   _accountRecoveryPending = attempt;
-  const playerName = typedName(way);
   tell(statusEl, html`<p class="notice" role="status">${runtimeUi("Récupération en cours…")}</p>`);
   let reply: RecoveryReply | undefined;
   try {
@@ -107,18 +91,11 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
       }
     }
     reply = isHelp
-      ? await RoomClient.redeemResetCode(ONLINE_SERVER_URL, {
-          resetCode: code,
-          accountToken: attempt.token,
-          playerName,
-        })
-      : await RoomClient.recoverAccount(ONLINE_SERVER_URL, code, attempt.token, playerName);
+      ? await RoomClient.redeemResetCode(ONLINE_SERVER_URL, { resetCode: code, accountToken: attempt.token })
+      : await RoomClient.recoverAccount(ONLINE_SERVER_URL, code, attempt.token);
     return await restoreAccountFromResponse(attempt, reply, isHelp ? "" : code);
   } catch (error) {
-    if (isRecoveryCurrent(attempt)) {
-      tell(statusEl, failure(error as RoomRequestError, isHelp ? reply : undefined));
-      if ((error as RoomRequestError).status === 429) askName(way);
-    }
+    if (isRecoveryCurrent(attempt)) tell(statusEl, failure(error as RoomRequestError, isHelp ? reply : undefined));
     return false;
   } finally {
     if (_accountRecoveryPending === attempt) _accountRecoveryPending = null;
@@ -143,9 +120,6 @@ function failure(error: RoomRequestError, reply: RecoveryReply | undefined): Mar
       v0
         ? runtimeUi("Trop de tentatives. Patiente {v0} s avant de réessayer.", { v0 })
         : runtimeUi("Trop de tentatives. Réessaie plus tard."),
-      runtimeUi(
-        "Ou écris aussi ton prénom ou ton pseudo, comme dans ton profil : ton code marche alors tout de suite.",
-      ),
     );
   // The help code is used up by now: without this one the account could not be reached again.
   const newCode = /^[A-Z0-9]{8}$/.exec(reply?.newRecoveryCode ?? "")?.[0];

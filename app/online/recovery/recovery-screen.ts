@@ -51,16 +51,10 @@ ${codeField(HELP_CODE, runtimeUi("Code d'aide (6 caractères)"), "ABC-123", 7)}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => scannerResetCode(origin))}>${accountUiLabel("{v8} Scanner", "camera")}</button></div>
 </form>`;
 
-const codeField = (
-  { fieldId, statusId, nameId }: RecoveryWay,
-  label: string,
-  example: string,
-  length: number,
-  value = "",
-) =>
+const codeField = ({ fieldId, statusId }: RecoveryWay, label: string, example: string, length: number, value = "") =>
   html`<div class="field"><label for="${fieldId}">${label}</label>
 <input class="form-input secret-code" id="${fieldId}" maxlength="${length}" placeholder="${example}" value="${value}" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>
-<div id="${statusId}"></div><div id="${nameId}"></div>`;
+<div id="${statusId}"></div>`;
 
 /** Enter sends the form too, which must not leave the page. */
 const submits = (act: () => unknown) => (event: MouseEvent) => {

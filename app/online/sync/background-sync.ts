@@ -11,10 +11,12 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { asUnanswered, type ClientLedger, ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import { leaveTakenId } from "../account/taken-id.ts";
+import { addressOf } from "../../rules/replies/request-address.ts";
+import { comeBack } from "../account/taken-id.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import { type SyncReply, syncAccount } from "../client/identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
+import { _beaconPost } from "../client/transport.ts";
 import { noteNameRefusal } from "../home/online-name.ts";
 import { type AccountSyncSnapshot, buildAccountSnapshot, sentEvents } from "./account-snapshot.ts";
 import { preserveEdits } from "./edits.ts";
@@ -100,29 +102,43 @@ const isCurrent = (batch: Batch): boolean =>
   !viewData().profile.remoteAccountDeleted &&
   isCurrentOwner(batch);
 
+const requestOf = ({ profile }: Readonly<SavedData>, profileData: object) => {
+  const { playerId, accountToken = "", recoveryCode, onlinePseudo, nationality } = profile;
+  const playerName = onlinePseudo || "Joueur";
+  return { playerId, accountToken, recoveryCode, playerName, nationality: nationality || "", profileData };
+};
+
+/** More than a lesson has, and no more than a browser lets out then. */
+const GAMES_AT_CLOSE = 20;
+
+/** For a page that is being closed. Nobody hears the answer, and the next synchronisation says it all again. */
+export function syncAtClose(): void {
+  const sent = isOfflineMode() ? undefined : recordToSend();
+  if (!sent?.profile.accountToken || sent.profile.remoteAccountDeleted) return;
+  const { historique, ...news } = withoutAgreed(buildAccountSnapshot(sent), ownerTag(sent));
+  const games = listOf(historique).slice(-GAMES_AT_CLOSE);
+  const url = addressOf(ONLINE_SERVER_URL, "POST /api/account/sync", {});
+  _beaconPost(url, requestOf(sent, { ...news, historique: games }));
+}
+
 async function exchange(attempt: Attempt): Promise<boolean> {
-  const { playerId, accountToken, sent, request, ticket } = attempt;
-  const { recoveryCode, onlinePseudo, nationality } = sent.profile;
+  const { playerId, sent, request, ticket } = attempt;
+  const { onlinePseudo } = sent.profile;
   try {
     const answer = await syncAccount(ONLINE_SERVER_URL, {
-      playerId,
-      accountToken,
-      recoveryCode,
-      profileData: request,
-      playerName: onlinePseudo || "Joueur",
-      nationality: nationality || "",
+      ...requestOf(sent, request),
       // Either way: the clock may have been set back.
       games: Math.abs(Date.now() - gamesAt) > HOUR_MS || undefined,
     });
     if (isCurrent(attempt)) {
-      noteNameRefusal(onlinePseudo, answer.nameRefusal);
+      noteNameRefusal(String(answer.serverProfile["onlinePseudo"] || onlinePseudo), answer.nameRefusal);
       return await takeOver(attempt, answer);
     }
     failAccountSyncStatus(ticket, true);
   } catch (error) {
     const { status, message } = error as RoomRequestError;
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
-    if (status === 403 && isCurrent(attempt) && (await leaveTakenId(attempt).catch(() => false))) {
+    if (status === 403 && isCurrent(attempt) && (await comeBack(attempt).catch(() => false))) {
       failAccountSyncStatus(ticket, true);
       return syncAccountInBackground();
     }

@@ -304,11 +304,14 @@ function mergeHistory(local: SavedData["historique"], remote: unknown): SavedDat
 /** Each device has counted its own games: of two that played apart, the larger count lacks those of the other. */
 function countJoinedGames(stats: UnknownRecord, games: SavedData["historique"]): void {
   const sum = (field: "total" | "correctes") => games.reduce((all, game) => all + numberOf(game[field]), 0);
-  raise(stats, { totalParties: games.length, totalQuestions: sum("total"), totalCorrectes: sum("correctes") }, [
-    "totalParties",
-    "totalQuestions",
-    "totalCorrectes",
-  ]);
+  const shown = {
+    totalParties: games.length,
+    totalQuestions: sum("total"),
+    totalCorrectes: sum("correctes"),
+    // Accounts of earlier versions hold it in their games alone.
+    meilleurCombo: Math.max(0, ...games.map((game) => numberOf(game.meilleurCombo))),
+  };
+  raise(stats, shown, Object.keys(shown));
 }
 
 function mergeChests({ profile, from }: Sides): void {

@@ -14,6 +14,7 @@ const load = async () => ({
   ...(await import("./background-sync.ts")),
   ...(await import("./sync-status.ts")),
   ...(await import("./restored-record.ts")),
+  ...(await import("../client/identity.ts")),
   ...(await import("../client/reauth.ts")),
   ...(await import("../client/room-client.ts")),
   ...(await import("../../core/record/storage.ts")),
@@ -116,6 +117,45 @@ test("a pupil finds at home in the evening what he has won and chosen at school 
   expect(school.data().settings.darkMode).toBe(true);
 });
 
+test("the name that was typed last is his on three devices, whichever opens next", async () => {
+  const { server, school, home } = await twoDevices();
+  const tablet = await openPage();
+  await recoverOn(tablet, school.data().profile.recoveryCode);
+  await tablet.sync();
+  const { playerId } = school.data().profile;
+  const names = () => [
+    server.context.rankings.peek(playerId)?.playerName,
+    ...[school, home, tablet].map((device) => device.data().profile.onlinePseudo),
+  ];
+  const open = async (device: Device) => {
+    // The first request registers the device under the name that it knows.
+    await device.run(({ ensureOnlineAccount, ONLINE_SERVER_URL }) => ensureOnlineAccount(ONLINE_SERVER_URL, {}));
+    await device.sync();
+  };
+  for (const [name, typing, ...others] of [
+    ["Nova5", school, home, tablet],
+    ["Lynx7", home, tablet, school],
+    ["Nova5", tablet, home, school],
+    ["Lynx7", tablet, school, home],
+  ] as const) {
+    typing.choose({ onlinePseudo: name });
+    await typing.sync();
+    passTime(30 * 24 * HOUR);
+    for (const device of others) await open(device);
+    await open(typing);
+    expect(names()).toEqual([name, name, name, name]);
+  }
+
+  // Typed without a network, while somebody else took it.
+  await server.post("/api/account/sync", { playerId: "tom", accountToken: "t", playerName: "Tigre3" });
+  home.choose({ onlinePseudo: "Tigre3" });
+  for (const device of [home, tablet, school, home]) await open(device);
+  expect(names()).toEqual(["Lynx7", "Tigre3", "Tigre3", "Tigre3"]);
+  tablet.choose({ onlinePseudo: "Panda8" });
+  for (const device of [tablet, school, home]) await open(device);
+  expect(names()).toEqual(["Panda8", "Panda8", "Panda8", "Panda8"]);
+});
+
 test("what the player changes while the answer is on its way stays", async () => {
   const { network, school, home } = await twoDevices();
   home.choose({}, { parentPinHash: "pin", parentTimeLimit: 30 });
@@ -196,7 +236,7 @@ test.each([
   expect([await school.sync(), school.data().stats.xp]).toEqual([true, 5234]);
 });
 
-test("after a loss on the server one device brings everything back, and the other is shown the way", async () => {
+test("after a loss on the server one device brings everything back, and the other comes after it", async () => {
   const { school, home, server } = await twoDevices();
   school.choose({ school: "École des Tilleuls" }, { activeTitle: "champion", darkMode: true });
   school.play();
@@ -207,30 +247,40 @@ test("after a loss on the server one device brings everything back, and the othe
 
   expect(await school.sync()).toBe(true);
   expect(school.data().settings).toMatchObject({ activeTitle: "champion", darkMode: true });
-  const { playerId, recoveryCode } = school.data().profile;
+  const { playerId } = school.data().profile;
   const stored = () => server.context.rankings.get(playerId)?._syncedProfile;
   expect(stored()).toMatchObject({ school: "École des Tilleuls", activeTitle: "champion" });
 
-  expect(await home.sync()).toBe(false);
-  expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
-  await recoverOn(home, recoveryCode);
   expect(await home.sync()).toBe(true);
   await school.sync();
   expect(school.data().stats).toMatchObject({ xp: home.data().stats.xp });
   expect(home.status()).toBe("synced");
 });
 
-test("a device that the server has forgotten comes back by itself, and says so at once", async () => {
+test("a device that had to make room comes back by itself, and says so at once", async () => {
   const { home, server } = await twoDevices();
-  const { playerId } = home.data().profile;
+  const { playerId, recoveryCode } = home.data().profile;
   const status = () => home.run(({ renderAccountSyncStatus }) => renderAccountSyncStatus({ compact: true }).markup);
-  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  const crowdOut = async () => {
+    for (let i = 0; i < 5; i++)
+      await server.post("/api/account/recover", { recoveryCode, accountToken: crypto.randomUUID() });
+  };
+  await crowdOut();
   home.play();
-  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  expect([await home.sync(), home.status()]).toEqual([true, "synced"]);
+
+  await crowdOut();
   await home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
     withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
   );
   await vi.waitFor(() => expect(home.status()).toBe("synced"));
+
+  // The code is another one since.
+  server.context.rankings.get(playerId)!.recoveryHash = "another";
+  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  home.play();
+  expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
+  expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
 
   home.play();
   vi.stubGlobal("navigator", { onLine: false });
@@ -288,6 +338,18 @@ test("a whole collection comes back on a new device, and an account that had los
   const other = await openPage();
   await recoverOn(other, school.data().profile.recoveryCode);
   expect(collection(other)).toEqual(whole);
+});
+
+test("the best combo follows the player, also from an account that has only kept its games", async () => {
+  const { school, home, server } = await twoDevices();
+  school.play({ meilleurCombo: 20 });
+  home.play({ meilleurCombo: 10 });
+  for (const device of [school, home, school]) await device.sync();
+  const { playerId, recoveryCode } = school.data().profile;
+  delete server.context.rankings.get(playerId)!._syncedProfile!["meilleurCombo"];
+  const other = await openPage();
+  await recoverOn(other, recoveryCode);
+  expect([school, home, other].map((device) => device.data().stats.meilleurCombo)).toEqual([20, 20, 20]);
 });
 
 test("600 games, ten more and a second device take back no level, summit or skill", async () => {

@@ -27,7 +27,7 @@ const classRows = (): readonly Translations[] => [
   ["{n} de plus", "{n} more", "{n} más", "另外 {n} 名"],
   ["La semaine de vos élèves…", "Your pupils’ week…", "La semana de tus alumnos…", "学生们这一周的情况……"],
   ["Pas joué depuis une semaine : {names}", "Have not played for a week: {names}", "Una semana sin jugar: {names}", "一周没有练习：{names}"],
-  ["Ce qui bloque n’est pas au programme de la classe.", "What causes trouble is not taught at the level of this class.", "Lo que cuesta no está en el programa de la clase.", "目前的难点不在本班的课程里。"],
+  ["Ce qui bloque n’est pas au programme de la classe.", "What pupils are stuck on is not taught at this class’s level.", "Lo que les cuesta no está en el programa de la clase.", "目前的难点不在本班的课程里。"],
   ["Un élève peut créer ce code à partir de 15 ans. Les plus jeunes jouent dans une séance, sans rattachement.", "A pupil can create this code from the age of 15. Younger ones play in a session, without being linked.", "Un alumno puede crear este código a partir de los 15 años. Los más jóvenes juegan en una sesión, sin vinculación.", "学生满 15 岁才能生成这个代码。年龄更小的学生可以直接参加课堂，无需绑定。"],
   ["{n|L’élève qui peine a|Ceux qui peinent ont} déjà un devoir.", "{n|The pupil who struggles has|Those who struggle have} homework already.", "{n|El alumno con dificultades ya tiene|Quienes tienen dificultades ya tienen} deberes.", "有困难的学生已经有作业了。"],
   ["Rien ne bloque en ce moment.", "Nobody is stuck at the moment.", "Nadie se atasca en este momento.", "目前没有人遇到困难。"],

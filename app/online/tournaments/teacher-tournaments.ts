@@ -82,13 +82,13 @@ const renderList = (tournaments: readonly TournamentView[]) =>
     : html`<div class="empty">${renderUiIcon("trophy")}<p>${tournamentText("teacher_empty")}</p></div>`;
 
 function card(tournament: TournamentView): Markup {
-  const { id, className, status, players, niveau, operation, rounds, currentRound } = tournament;
+  const { id, className, status, players, niveau, shownLevel = niveau, operation, rounds, currentRound } = tournament;
   const isOver = status === "finished";
   // Who meets nobody plays no match.
   const matches = (rounds[currentRound]?.matches ?? []).filter(({ playerB }) => playerB !== null);
   const done = matches.filter((match) => match.status === "finished").length;
   const pct = Math.round((100 * done) / (matches.length || 1));
-  const meta = { n: players.length, niveau: getLevelLabel(niveau), operation: getOperationLabel(operation) };
+  const meta = { n: players.length, niveau: getLevelLabel(shownLevel), operation: getOperationLabel(operation) };
   return html`<section class="info-panel" data-key="${id}"><p class="panel-kicker">${tournamentText(isOver ? "status_finished" : "status_active")} – ${className}</p>
 <h2>${
     isOver

@@ -69,10 +69,11 @@ export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> 
   return verifierAccesJeuParental() && start(tournament, match, owner);
 }
 
-function start({ id, niveau, operation, style }: TournamentView, match: TournamentMatch, owner: Owner): boolean {
+function start(tournament: TournamentView, match: TournamentMatch, owner: Owner): boolean {
+  const { id, niveau, shownLevel = niveau, operation, style } = tournament;
   const played: PlayedMatch = { tournamentId: id, owner, closing: new AbortController() };
-  chooseGame(isNiveau(niveau) ? niveau : "cm1", operation || "melange");
-  const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions };
+  chooseGame(isNiveau(shownLevel) ? shownLevel : "cm1", operation || "melange");
+  const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions, level: niveau };
   const activity = matchActivity(played);
   if (!choisirStyle(style || "normal", { activity, round })) return false;
   endOnTime(() => runningActivity() === activity && !played.sent);

@@ -77,8 +77,6 @@ function saidIn(stored: unknown): Said {
 }
 
 export function declencherNotificationsTournoi(list: readonly ListedTournament[], owner: Owner): void {
-  // What another message hides has not been said.
-  if (document.querySelector("dialog[open], [aria-modal='true']")) return;
   const { playerId } = owner;
   const data = loadData();
   const said = saidIn(data.settings.tournamentNotifs);
@@ -86,7 +84,9 @@ export function declencherNotificationsTournoi(list: readonly ListedTournament[]
   if (!notice) return;
   const { kind, tournament } = notice;
   if (kind === "urgent") said.urgentReminded[tournament.myMatch!.matchId] = Date.now();
-  else (kind === "new" ? said.announced : said.resultSeen).push(tournament.id);
+  // Who is called to his match needs not hear that there is one.
+  const heard = kind === "urgent" || kind === "new" ? said.announced : said.resultSeen;
+  if (!heard.includes(tournament.id)) heard.push(tournament.id);
   data.settings.tournamentNotifs = said;
   saveData(data);
   show(notice, playerId);

@@ -63,8 +63,8 @@ test("whoever sets an invention right is told so, and nobody else", () => {
 
 describe("regional exercises", () => {
   it.each([
-    ["ce1", "quarry", 0, "fq1-ce1-7jezcv", { mechanic: "missing", labels: ["1 + ? = 20"] }, [18, 19, 20]],
-    ["2nde", "observatory", 1, "fq1-2nde-1eg8aw5", { mechanic: "constellation", labels: ["1", "2", "?"] }, [4, 3, 5]],
+    ["ce1", "quarry", 0, "fq1-ce1-7jezcv", { mechanic: "missing", labels: ["1 + ? = 20"] }, [17, 19, 18]],
+    ["2nde", "observatory", 1, "fq1-2nde-1eg8aw5", { mechanic: "constellation", labels: ["1", "2", "?"] }, [4, 2, 3]],
   ])("at %s in the %s", (level, region, index, id, visual, answers) => {
     const question = regional(level, region, index, always(0));
     expect(question.id).toBe(id);
@@ -86,6 +86,23 @@ describe("regional exercises", () => {
           expect(choices(question)).toContain(question.answer);
         }
     expect([...kinds.values()].every((drawn) => drawn.size === 1)).toBe(true);
+  });
+
+  it("give nothing away by the size of the three answers", () => {
+    for (const [level, region] of [
+      ["ce1", "quarry"],
+      ["cm1", "observatory"],
+      ["6eme", "grove"],
+    ] as const) {
+      const sizes = [0, 0, 0];
+      for (let i = 0; i < 600; i++) {
+        const question = regional(level, region, i);
+        const answers = choices(question);
+        expect(Math.min(...answers)).toBeGreaterThanOrEqual(0);
+        sizes[answers.filter((answer) => answer < question.answer).length]!++;
+      }
+      expect(Math.max(...sizes), `${level} ${region}: ${sizes}`).toBeLessThan(400);
+    }
   });
 
   it("are ordinary ones in a region without its own", () => {

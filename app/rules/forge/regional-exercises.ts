@@ -4,6 +4,7 @@ import { type Draw, drawFrom, drawOne, type RandomSource } from "../draws.ts";
 import { withComma } from "./exercise-kind.ts";
 import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "./forge-questions.ts";
 import { round6 } from "./invention-puzzles.ts";
+import { nearAnswers } from "./near-answers.ts";
 import { otherThan } from "./primary-kinds.ts";
 
 export interface RegionalVisual {
@@ -109,12 +110,5 @@ export function regionalVisual(question: unknown, regionId: string): RegionalVis
 }
 
 /** Three answers; the same exercise always gives them in the same order. */
-export function choices(question: unknown): number[] {
-  if (!ForgeQuestions.valid(question)) return [];
-  const { answer, id } = question;
-  const step = Number.isInteger(answer) ? 1 : 0.1;
-  const place = [...id].reduce((sum, character) => sum + character.charCodeAt(0), 0) % 3;
-  const answers = [answer - step, answer + step].map(round6);
-  answers.splice(place, 0, answer);
-  return answers;
-}
+export const choices = (question: unknown): number[] =>
+  ForgeQuestions.valid(question) ? nearAnswers(question, Number.isInteger(question.answer) ? 1 : 0.1) : [];

@@ -42,6 +42,8 @@ interface OwnSchoolWar {
   contribution: number;
   /** Weeks that the school has won. Older servers do not say. */
   victories?: number;
+  /** The same when the reader last helped to win one. */
+  ownVictories?: number;
   /** Whether nobody brought the school more points than the reader, in a week that is over. */
   wasBest?: boolean;
 }
@@ -158,7 +160,10 @@ export interface TournamentView {
   teacherName: string;
   classId: string;
   className: string;
+  /** Of its questions. */
   niveau: string;
+  /** That of the class. Older servers do not tell. */
+  shownLevel?: string;
   operation: string;
   style: string;
   createdAt: string;

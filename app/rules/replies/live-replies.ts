@@ -108,7 +108,10 @@ export interface ArenaLobby {
     /** Who had to go was level with somebody who stayed. Older servers do not tell, and let the faster one go. */
     decidedBy?: "earlier rounds" | "lot";
   } | null;
+  /** Of its questions. */
   level: string;
+  /** What the players read. Older servers do not tell. */
+  shownLevel?: string;
   operation: string;
 }
 

@@ -45,7 +45,10 @@ export interface RoomPresence {
 export interface RoundSummary {
   id: string;
   title: string;
+  /** Of its questions. */
   level: string;
+  /** What the class reads. Older servers do not tell. */
+  shownLevel?: string;
   operation: string;
   style: string;
   status: "pending" | "active" | "finished";

@@ -64,10 +64,10 @@ test("tells why it refuses, in the player's language, and that there is an acade
     ["join", { code: "ABCDEFG0", alias: "Bo" }, 400, "Indiquez le code de huit caractères et votre pseudonyme."],
     ["create", { name: "\n", alias: "Bo" }, 400, "Un nom d’école et votre pseudonyme sont requis."],
     ["create", { name: "Deux", alias: "Bo", discoverable: "yes" }, 400, "Les réglages de la guilde sont invalides."],
-    ["create", { name: "Merde", alias: "Bo" }, 400, "Ce texte contient un mot inapproprié. Choisissez-en un autre."],
+    ["create", { name: "Merde", alias: "Bo" }, 400, "Ce texte contient un mot inapproprié. Il faut le changer."],
     [
       ...(["create", { name: "06 12 34 56 78", alias: "Bo" }, 400] as const),
-      "Ce texte contient un numéro de téléphone, une adresse ou un lien. Changez-le.",
+      "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer.",
     ],
     ["answer", { lang: "zh" }, 409, "先加入一所学校，才能参加共同项目。"],
     ["mine", {}, 405, "Méthode non autorisée."],

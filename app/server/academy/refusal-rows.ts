@@ -13,8 +13,8 @@ export const refusalRows = (): readonly Translations[] => [
   ["L’académie redémarre. Réessayez dans un instant.", "The academy is restarting. Try again in a moment.", "La academia se está reiniciando. Inténtalo de nuevo en un momento.", "学院正在重启，请稍后再试。"],
   ["L’école n’a pas pu être enregistrée. Réessayez sans perdre votre progression.", "The school could not be saved. Try again: nothing is lost.", "No se ha podido guardar la escuela. Inténtalo de nuevo: no pierdes nada.", "学校没能保存。请再试一次，你的进度不会丢。"],
   ["L’école est momentanément indisponible. Réessayez dans un instant.", "The school cannot be reached right now. Try again in a moment.", "La escuela no está disponible ahora. Inténtalo de nuevo en un momento.", "学校暂时打不开，请稍后再试。"],
-  ["Ce texte contient un mot inapproprié. Choisissez-en un autre.", "There is a rude word in this text. Write something else.", "Este texto tiene una palabra inapropiada. Escribe otra cosa.", "这段文字里有不合适的词，请换一个。"],
-  ["Ce texte contient un numéro de téléphone, une adresse ou un lien. Changez-le.", "There is a phone number, an address or a link in this text. Change it.", "Este texto tiene un número de teléfono, una dirección o un enlace. Cámbialo.", "这段文字里有电话号码、地址或链接，请修改。"],
+  ["Ce texte contient un mot inapproprié. Il faut le changer.", "There is a rude word in this text. Write something else.", "Este texto tiene una palabra inapropiada. Escribe otra cosa.", "这段文字里有不合适的词，请换一个。"],
+  ["Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer.", "There is a phone number, an address or a link in this text. Change it.", "Este texto tiene un número de teléfono, una dirección o un enlace. Cámbialo.", "这段文字里有电话号码、地址或链接，请修改。"],
   ["Rejoignez d’abord une école pour participer aux projets communs.", "Join a school first to take part in its projects.", "Únete antes a una escuela para participar en sus proyectos.", "先加入一所学校，才能参加共同项目。"],
 
   // Founding, joining, leaving

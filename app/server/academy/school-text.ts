@@ -1,6 +1,5 @@
 // What pupils write and others read: names of schools and of players, descriptions.
-import { containsContact } from "../../rules/contact-details.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { refusalForOthers } from "../../rules/player-names.ts";
 import { problem } from "../request/problem.ts";
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
@@ -14,7 +13,6 @@ export const isCleanText = (value: unknown, most: number): value is string =>
   value !== "" && value === cleanText(value, most);
 
 export function refuseRudeness(...texts: string[]): void {
-  if (texts.some(containsContact))
-    throw problem(400, "Ce texte contient un numéro de téléphone, une adresse ou un lien. Changez-le.");
-  if (texts.some(isUnfitForOthers)) throw problem(400, "Ce texte contient un mot inapproprié. Choisissez-en un autre.");
+  const refusal = texts.map(refusalForOthers).find(Boolean);
+  if (refusal) throw problem(400, refusal);
 }

@@ -4,6 +4,7 @@ import { expect, test } from "vitest";
 import { ExperienceLedger as ledger } from "../../core/record/xp-ledger.ts";
 import { hashTokenLegacy } from "../state/server-secret.ts";
 import { emptyFolder, startServer } from "../testing.ts";
+import { countAccountCreation } from "./new-accounts.ts";
 
 interface SyncReply {
   newRecoveryCode: string | null;
@@ -106,7 +107,7 @@ test("takes over from the device what the server has forgotten", async () => {
 
 test("gives a school's first morning its accounts, whatever is refused meanwhile", async () => {
   const clock = { time: Date.now() };
-  const { post } = await startServer({ now: () => clock.time });
+  const { post, context } = await startServer({ now: () => clock.time });
   const from = (n: number) => ({ "x-real-ip": `2001:db8:0:1::${n.toString(16)}` });
   const register = async (n: number, recoveryCode = `PUPIL${100 + n}`) => {
     const { status } = await post("/api/account/sync", { playerId: `p${n}`, accountToken: "t", recoveryCode }, from(n));
@@ -116,11 +117,13 @@ test("gives a school's first morning its accounts, whatever is refused meanwhile
     await post("/api/account/recover", { recoveryCode: "WRONG222" }, from(n));
     expect(await register(n, "?")).toBe(400);
   }
-  for (let n = 0; n < 300; n++) expect(await register(n)).toBe(200);
-  expect([await register(300), await register(301)]).toEqual([429, 429]);
-  expect(await register(7)).toBe(200);
-  clock.time += 60_001;
-  expect(await register(300)).toBe(200);
+  for (let n = 0; n < 90; n++) expect(await register(n)).toBe(200);
+  // Somebody invents accounts, which takes nothing from those who have theirs, nor from another school.
+  for (let n = 91; n < 2000; n++) countAccountCreation(context, "2001:db8:0:1::1");
+  expect([await register(90), await register(91), await register(7)]).toEqual([200, 429, 200]);
+  expect((await post("/api/account/sync", { playerId: "far", accountToken: "t" })).status).toBe(200);
+  clock.time += 3_600_001;
+  expect(await register(91)).toBe(200);
 });
 
 test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {

@@ -27,10 +27,10 @@ import {
   validateAccount,
 } from "./accounts.ts";
 import { clearIdentity } from "./identity-purge.ts";
-import { checkAccountCreationRate, countAccountCreation, triesFor } from "./new-accounts.ts";
+import { checkAccountCreationRate, countAccountCreation } from "./new-accounts.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
-import { nameForOthers, nameRefusal, syncedName } from "./typed-names.ts";
+import { bringsOldName, nameForOthers, nameRefusal, noteHeardName, syncedName } from "./typed-names.ts";
 
 const SAVING_FAILS =
   "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
@@ -41,15 +41,13 @@ interface SyncRequest {
   playerName: string;
   nationality: string;
   recoveryCode: unknown;
-  /** What a new device has found where too many came from its address. */
-  work: unknown;
   /** None: the device only registers. */
   snapshot?: UnknownRecord;
 }
 
 /** The request, or why it is refused. */
 function readSyncRequest(body: JsonBody): SyncRequest | string {
-  const { profileData: snapshot, recoveryCode, work } = body;
+  const { profileData: snapshot, recoveryCode } = body;
   if (Object.hasOwn(body, "profileData") && !isStorageRecord(snapshot)) return "Profil de sauvegarde invalide";
   const playerId = sanitizeText(body.playerId);
   const accountToken = sanitizeText(body.accountToken);
@@ -58,7 +56,7 @@ function readSyncRequest(body: JsonBody): SyncRequest | string {
   if (!playerId || !accountToken) return "playerId et accountToken requis";
   if (playerName && containsProfanity(playerName)) return "Le pseudo contient un mot inapproprié";
   if (!isSafePlayerId(playerId)) return "Identifiant invalide";
-  return { playerId, accountToken, playerName, nationality, recoveryCode, work, snapshot: snapshot as UnknownRecord };
+  return { playerId, accountToken, playerName, nationality, recoveryCode, snapshot: snapshot as UnknownRecord };
 }
 
 /** Whoever registers an identity that nobody owned does not inherit its school. */
@@ -114,7 +112,7 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   const withGames = body.games === true;
   return reply({
     ...buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames),
-    nameRefusal: nameRefusal(change.entry.playerName, sync.playerName),
+    nameRefusal: nameRefusal(change.entry.playerName, sanitizeText(stored.onlinePseudo) || sync.playerName),
   });
 }
 
@@ -127,7 +125,7 @@ interface SyncChange {
 /** The whole change of the account. Nothing here may wait, and nothing changes before everything is accepted. */
 function applySync(
   exchange: Exchange,
-  { playerId, accountToken, playerName, nationality, recoveryCode, work, snapshot }: SyncRequest,
+  { playerId, accountToken, playerName, nationality, recoveryCode, snapshot }: SyncRequest,
 ): SyncChange | undefined {
   const { server, request, refuse } = exchange;
   const known = server.rankings.get(playerId);
@@ -136,9 +134,9 @@ function applySync(
     refuse(403, "Token invalide");
     return;
   }
-  if (isNew && !checkAccountCreationRate(server, getClientIp(request), triesFor(playerId, work))) {
+  if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
     logSuspiciousActivity("new_accounts", request);
-    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.", "crowded");
+    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
     return;
   }
   if (isNew && !hasRoomForAccounts(server)) {
@@ -147,6 +145,8 @@ function applySync(
   }
   // What an unowned entry holds belongs to nobody.
   const account: Partial<AccountEntry> = isNew ? {} : known!;
+  const deviceHash = hashToken(server, accountToken);
+  if (snapshot && bringsOldName(account, deviceHash, snapshot)) delete snapshot["onlinePseudo"];
   let experience: AccountExperience | undefined;
   try {
     if (snapshot) experience = acceptExperience(playerId, account, snapshot, server.now());
@@ -176,9 +176,11 @@ function applySync(
   if (!choice) return;
 
   if (isNew) clearIdentity(server, playerId);
+  const before = account._syncedProfile?.onlinePseudo;
+  const chosen = (progress?._syncedProfile ?? account._syncedProfile)?.onlinePseudo;
   // Older pages register the typed name; only the progress of the player tells which that is.
-  const wantedName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
-  const shownName = syncedName(server, playerId, isNew ? undefined : known, wantedName);
+  const sentName = snapshot ? playerName : nameForOthers(account._syncedProfile, playerName);
+  const shownName = syncedName(server, playerId, isNew ? undefined : known, sanitizeText(chosen) || sentName);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
@@ -186,6 +188,7 @@ function applySync(
   entry.lastPlayedAt = new Date(server.now()).toISOString();
   if (progress) {
     Object.assign(entry, progress);
+    noteHeardName(entry, deviceHash, chosen !== before);
     trackPlayerSync(server, playerId, progress._syncedProfile);
     noteOlderPage(exchange, playerId, snapshot);
     creditLeague(server, playerId, entry);

@@ -37,22 +37,40 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
 export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
   [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
 
-/** From now on these devices need a token of their own again, which they get when somebody types the recovery code. */
-export function rememberFormerDevices(entry: AccountEntry, hashes: readonly string[]): void {
-  if (!hashes.length) return;
-  const { _formerDevices: former = [] } = entry;
-  entry._formerDevices = [...new Set([...former, ...hashes])].slice(-MAX_FORMER_DEVICES);
+/** Those that the player has sent away himself. */
+function disconnectedDevices(entry: AccountEntry): string[] {
+  const { _disconnectedDevices: disconnected, _formerDevices: former = [] } = entry;
+  if (disconnected) return disconnected;
+  // One list held them and those that had to make room, which happened only while all places were taken.
+  const free = MAX_DEVICE_TOKENS - authorizedDeviceHashes(entry).length;
+  return free > 0 ? former.slice(-free) : [];
 }
 
-/** Whether the token is of a device that has lost its access. A page sends its stored recovery code by itself. */
-export const isFormerDevice = (server: ServerContext, { _formerDevices: former }: AccountEntry, token: string) =>
-  Boolean(former?.length) && [hashToken(server, token), hashTokenLegacy(token)].some((hash) => former!.includes(hash));
+/** It needs a token of its own again, which it gets when somebody types the recovery code. */
+export function disconnectDevice(entry: AccountEntry, hash: string): void {
+  entry._disconnectedDevices = [...disconnectedDevices(entry), hash].slice(-MAX_FORMER_DEVICES);
+  if (entry.tokenHash === hash) delete entry.tokenHash;
+  entry.tokenHashes = entry.tokenHashes?.filter((other) => other !== hash);
+}
 
-/** The earliest registered devices lose their access when there are too many. */
+/** A page sends its stored recovery code by itself: it opens the account to devices that had to make room, not to these. */
+export const isDisconnected = (server: ServerContext, entry: AccountEntry, token: string): boolean => {
+  const disconnected = disconnectedDevices(entry);
+  return (
+    disconnected.length > 0 &&
+    [hashToken(server, token), hashTokenLegacy(token)].some((hash) => disconnected.includes(hash))
+  );
+};
+
+/** The earliest registered devices make room when there are too many. */
 function authorize(entry: AccountEntry, hashes: string[]): void {
   const devices = [...new Set(hashes)];
+  const former = [...new Set([...(entry._formerDevices ?? []), ...devices.slice(0, -MAX_DEVICE_TOKENS)])];
+  if (former.length) {
+    entry._disconnectedDevices = disconnectedDevices(entry);
+    entry._formerDevices = former.slice(-MAX_FORMER_DEVICES);
+  }
   entry.tokenHashes = devices.slice(-MAX_DEVICE_TOKENS);
-  rememberFormerDevices(entry, devices.slice(0, -MAX_DEVICE_TOKENS));
   delete entry.tokenHash;
   delete entry.accountToken;
 }

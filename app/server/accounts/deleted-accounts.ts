@@ -19,7 +19,9 @@ const AT_SCHOOL = "school";
  * access before still hold the player's record: they must not register it anew.
  */
 const marksOf = (entry: AccountEntry): string[] =>
-  authorizedDeviceHashes(entry).concat(entry._formerDevices ?? [], entry.recoveryHash || []);
+  authorizedDeviceHashes(entry).concat(
+    ...[entry._formerDevices ?? [], entry._disconnectedDevices ?? [], entry.recoveryHash || []],
+  );
 
 export function markAccountDeleted(server: ServerContext, playerId: string): void {
   const entry = server.rankings.peek(playerId);

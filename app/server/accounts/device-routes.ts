@@ -7,7 +7,7 @@ import { MAX_DEVICE_TOKENS } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { listDevices, revokeDevice, waitForDeviceWrite } from "./account-devices.ts";
-import { rememberFormerDevices, validateAccount } from "./accounts.ts";
+import { disconnectDevice, validateAccount } from "./accounts.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 
 const REFUSALS = {
@@ -56,18 +56,16 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   if (!exchange.requirePlayer(playerId)) return true;
 
   const entry = server.rankings.get(playerId)!;
-  const { tokenHash, tokenHashes, _devices, _formerDevices } = entry;
+  const { tokenHash, tokenHashes, _devices, _disconnectedDevices } = entry;
   const currentHash = hashToken(server, suppliedCredential(exchange).token);
   const revocation = revokeDevice(entry, sanitizeText(body.deviceId), currentHash);
   if (!revocation.ok) {
     const [status, error] = REFUSALS[revocation.code];
     return refuse(status, error, revocation.code);
   }
-  if (tokenHash === revocation.removedHash) delete entry.tokenHash;
-  entry.tokenHashes = tokenHashes?.filter((hash) => hash !== revocation.removedHash);
-  rememberFormerDevices(entry, [revocation.removedHash]);
+  disconnectDevice(entry, revocation.removedHash);
 
-  const before = { tokenHash, tokenHashes, _devices, _formerDevices };
+  const before = { tokenHash, tokenHashes, _devices, _disconnectedDevices };
   const write = writeRevocation(server, playerId, before).finally(() => server.accountDeviceWrites.delete(playerId));
   server.accountDeviceWrites.set(playerId, write);
   return (await write)

@@ -38,6 +38,7 @@ function fill(server: ServerContext, streams: Record<string, EventStream>) {
     server.dailyScores,
     server.ascensionRankings,
     server.schoolWarData.champions,
+    server.schoolWarData.victories,
     server.teacherResetMonthlyCount,
     server.activeSessionMap,
     server.lastSubmitMap,

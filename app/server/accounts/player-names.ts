@@ -18,11 +18,8 @@ export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerCon
   return ++current.count > CHECK_PSEUDO_MAX_PER_WINDOW;
 }
 
-const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
-
 /** Names that the page gives to whoever has chosen none. */
-export const isAnybodys = (normalized: string): boolean =>
-  !normalized || PSEUDO_EXEMPT.has(normalized) || /^joueur\d{4,8}$/.test(normalized);
+const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
 
 /** Most names: whoever asks whether one is free has all of them compared. */
 const PLAIN = /^[!-~À-ÿ]+(?: [!-~À-ÿ]+)*$/;
@@ -45,7 +42,7 @@ export function isPseudoAvailableForPlayer(
   existingPlayers?: ReadonlyMap<string, { playerName?: unknown }>,
 ): boolean {
   const name = normalizePseudo(pseudo);
-  if (isAnybodys(name) || !existingPlayers) return true;
+  if (!name || PSEUDO_EXEMPT.has(name) || /^joueur\d{4,8}$/.test(name) || !existingPlayers) return true;
   let taken = false;
   for (const [playerId, entry] of existingPlayers) {
     if (normalizePseudo(entry?.playerName) !== name) continue;

@@ -7,8 +7,7 @@ import { type Exchange, markRankingsDirty, type ServerContext } from "../server-
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
-import { isDeletedAccount, isFormerDevice, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
-import { namedOwner } from "./named-owner.ts";
+import { isDeletedAccount, isDisconnected, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 
@@ -34,7 +33,7 @@ function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry
 async function recover(exchange: Exchange<"POST /api/account/recover">): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
-  const ticket = reserveRecoveryAttempt(exchange, namedOwner(exchange));
+  const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return true;
 
   const code = normalizedRecoveryCode(body.recoveryCode);
@@ -49,7 +48,7 @@ async function recover(exchange: Exchange<"POST /api/account/recover">): Promise
   if (!entry || entry !== found || isDeletedAccount(server, playerId) || !isHeldBy(entry))
     return refuse(404, "Code invalide");
   const token = sanitizeText(body.accountToken);
-  if (token && isFormerDevice(server, entry, token))
+  if (token && isDisconnected(server, entry, token))
     return refuse(403, "Cette connexion n’est plus autorisée. Récupère ton compte avec ton code.");
 
   entry.recoveryHash = hashToken(server, code);

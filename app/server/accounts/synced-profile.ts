@@ -207,6 +207,7 @@ export function buildSyncedProfile(
     totalParties: larger(sent.totalParties, stored.totalParties),
     totalQuestions: larger(sent.totalQuestions, stored.totalQuestions),
     totalCorrect: larger(sent.totalCorrect, stored.totalCorrect),
+    meilleurCombo: larger(sent.meilleurCombo, stored.meilleurCombo),
     weeklyChallengesCompleted: larger(sent.weeklyChallengesCompleted, stored.weeklyChallengesCompleted),
     collectionProgress: collectionProgress(sent.collectionProgress, stored.collectionProgress),
     lifetime: lifetime(sent.lifetime, stored.lifetime),
@@ -246,7 +247,15 @@ export function buildSyncedProfile(
 }
 
 type ToldStats =
-  "xp" | "level" | "streakDays" | "bestStreak" | "streakFreezes" | "totalParties" | "totalQuestions" | "totalCorrect";
+  | "xp"
+  | "level"
+  | "streakDays"
+  | "bestStreak"
+  | "streakFreezes"
+  | "totalParties"
+  | "totalQuestions"
+  | "totalCorrect"
+  | "meilleurCombo";
 
 /** What the synchronisation hands back, each field with what stands for it when the account does not have it. */
 export function buildSyncReply(
@@ -266,11 +275,14 @@ export function buildSyncReply(
       totalParties: profile.totalParties ?? 0,
       totalQuestions: profile.totalQuestions ?? 0,
       totalCorrect: profile.totalCorrect ?? 0,
+      meilleurCombo: profile.meilleurCombo ?? 0,
       level: xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1),
     } satisfies Record<ToldStats, unknown>,
     serverProfile: {
       ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
+      // Nobody loses his name to a device where none was chosen.
+      onlinePseudo: profile.onlinePseudo || undefined,
       avatarId: profile.avatarId ?? "",
       backgroundId: profile.backgroundId ?? "",
       activeTitle: profile.activeTitle ?? "",

@@ -66,3 +66,32 @@ test("a name that arrives with the progress of a player is checked like a typed 
   expect(await sync("lea", "Lynx 7")).toEqual([200, "Lynx 7", 3]);
   expect(refusal).toBe("");
 });
+
+test("pages that always send their name hear first what another device has typed", async () => {
+  const { post, context } = await startServer();
+  const recoveryCode = "LEAL2345";
+  const lea = { playerId: "lea", recoveryCode, playerName: "Nova5" };
+  await post("/api/account/sync", { ...lea, accountToken: "phone" });
+  for (const accountToken of ["desk", "tablet"]) await post("/api/account/recover", { recoveryCode, accountToken });
+  /** As such a page does: it keeps what it is told. */
+  const names = new Map<string, string>();
+  const sync = async (accountToken: string, typed = names.get(accountToken) ?? "Nova5") => {
+    const profileData = { onlinePseudo: typed, rgpdConsentDate: "" };
+    const { body } = await post("/api/account/sync", { ...lea, accountToken, playerName: typed, profileData });
+    expect(body["nameRefusal"]).toBe("");
+    names.set(accountToken, (body["serverProfile"] as { onlinePseudo: string }).onlinePseudo);
+    return [names.get(accountToken), context.rankings.peek("lea")?.playerName];
+  };
+  for (const device of ["phone", "desk", "tablet"]) expect(await sync(device)).toEqual(["Nova5", "Nova5"]);
+  for (const [device, typed] of [
+    ["phone", "Lynx7"],
+    ["desk"],
+    ["phone"],
+    ["phone", "Nova5"],
+    ["phone", "Lynx7"],
+  ] as const)
+    await sync(device, typed);
+  for (const device of ["tablet", "desk", "phone"]) expect(await sync(device)).toEqual(["Lynx7", "Lynx7"]);
+  expect(await sync("tablet", "Nova5")).toEqual(["Nova5", "Nova5"]);
+  expect(await sync("phone")).toEqual(["Nova5", "Nova5"]);
+});

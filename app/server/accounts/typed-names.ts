@@ -29,14 +29,31 @@ export function syncedName(
   server: ServerContext,
   playerId: string,
   known: AccountEntry | undefined,
-  sent: string,
+  chosen: string,
 ): string {
   const kept = known?.playerName || NOBODY;
-  const name = normalizePseudo(sent);
-  if (!name || name === normalizePseudo(kept)) return sent;
-  // His device asks with every synchronisation, and whose a name is takes a look at everybody.
-  if (name === normalizePseudo(known?._syncedProfile?.onlinePseudo)) return kept;
-  return validatePlayerName(sent).ok && isPseudoAvailable(server, sent, playerId) ? sent : kept;
+  const name = normalizePseudo(chosen);
+  if (!name || name === normalizePseudo(kept)) return chosen;
+  return validatePlayerName(chosen).ok && isPseudoAvailable(server, chosen, playerId) ? chosen : kept;
+}
+
+/**
+ * Whether the name among all this is an older one than the account's. A page sends its name when it was typed since it last heard
+ * of the account. Older ones, and those that come for the first time, send all they hold: they hear first what another device says.
+ */
+export const bringsOldName = (
+  { _devices: devices }: Partial<AccountEntry>,
+  deviceHash: string,
+  sent: object,
+): boolean =>
+  Object.hasOwn(sent, "rgpdConsentDate") &&
+  devices?.find(({ tokenHash }) => tokenHash === deviceHash)?.hasOldName === true;
+
+/** After the device has heard the name of the account. */
+export function noteHeardName({ _devices: devices = [] }: AccountEntry, deviceHash: string, isNew: boolean): void {
+  for (const device of devices)
+    if (device.tokenHash === deviceHash) delete device.hasOldName;
+    else if (isNew) device.hasOldName = true;
 }
 
 /** Why others read another name than the one that he has chosen; "" when they read that one. */

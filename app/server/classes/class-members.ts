@@ -1,7 +1,8 @@
 // Who belongs to a class or a family, and who looks after it.
 
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
-import { sanitizeNumber, shownText } from "../request/sanitize.ts";
+import { sanitizeNumber } from "../request/sanitize.ts";
+import { shortText } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
@@ -29,13 +30,13 @@ export const labelOfParent = ({ parentLabels = {} }: TeacherClass, parentId: str
   (Object.hasOwn(parentLabels, parentId) && parentLabels[parentId]) || "Parent";
 
 /** Empty before his profile has come. */
-export const firstName = (account: AccountEntry | undefined): string => shownText(account?._syncedProfile?.studentName);
+export const firstName = (account: AccountEntry | undefined): string => shortText(account?._syncedProfile?.studentName);
 
 /** Adults know a pupil by his first name, others by the name under which he plays. */
 export const pupilName = (account: AccountEntry | undefined, fallback = ""): string =>
   String(
     firstName(account) ||
-      shownText(account?._syncedProfile?.onlinePseudo) ||
+      shortText(account?._syncedProfile?.onlinePseudo) ||
       (account?.playerName !== "Joueur" && account?.playerName) ||
       fallback ||
       account?.playerName ||

@@ -13,6 +13,8 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect(errorOf(await send("roy", "classes/create", { className: "x", accountToken: "guessed" }))).toBe(
     "403 Token invalide pour ce compte",
   );
+  const rude = "400 Ce texte contient un mot inapproprié. Il faut le changer.";
+  expect(errorOf(await send("roy", "classes/create", { className: "Les connards" }))).toBe(rude);
   const created = await send("roy", "classes/create", { className: "x".repeat(70), niveau: "concours" });
   expect(created.body).toMatchObject({ className: "x".repeat(60), niveau: "" });
   const { classId } = created.body;
@@ -242,10 +244,10 @@ test("nothing that one pupil has synchronised keeps his teacher from reading abo
   const historique = [
     { date: "2026-03-04", operation: "addition", niveau: "cm2", total: 10, correct: 7, style: "normal", done: true },
     { date: "2026-03-03", operation: bomb, niveau: bomb, style: bomb, score: bomb, correct: bomb, total: bomb },
-    { date: bomb, operation: "Appelle 0612345678", total: "1e999", correctes: 1e300, pct: "Infinity" },
+    { date: bomb, operation: "?", total: "1e999", correctes: 1e300, pct: "Infinity" },
   ];
   const records = { a: { operation: "addition", total: 10, correctes: 30, extra: [bomb] }, b: bomb, c: [bomb], d: 5 };
-  const profileData = { historique, records, badges: ["combo_5", "mine"], studentName: "Écris au 0612345678" };
+  const profileData = { historique, records, badges: ["combo_5", "mine"], studentName: "Léa Nègre" };
   expect((await send("lea", "account/sync", { profileData })).status).toBe(200);
   // As an earlier version may have stored it.
   Object.assign(context.rankings.get("lea")!._syncedProfile!, {
@@ -258,10 +260,10 @@ test("nothing that one pupil has synchronised keeps his teacher from reading abo
   const { status, body } = await read("roy", "classes/student-progress", { playerId: "lea" });
   expect(status).toBe(200);
   expect(body).toMatchObject({
-    ...{ studentName: "Nom lea", school: "", level: 1, xp: 0, badges: ["combo_5"], activityDays: [] },
+    ...{ studentName: "Léa Nègre", school: "", level: 1, xp: 0, badges: ["combo_5"], activityDays: [] },
     played: [{ niveau: "cm2", operation: "addition", games: 1, right: 7, total: 10 }],
     recordsByOp: { a: { operation: "addition", total: 10, correctes: 10 }, b: {} },
   });
-  expect(body["recentHistorique"]).toEqual([historique[0], { date: "2026-03-03" }, { operation: "", correctes: 0 }]);
+  expect(body["recentHistorique"]).toEqual([historique[0], { date: "2026-03-03" }, { operation: "?", correctes: 0 }]);
   expect((await read("roy", "classes/list")).body).toMatchObject({ classes: [{ students: [{ level: 1, xp: 0 }] }] });
 });

@@ -6,9 +6,10 @@ import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireFitText } from "../request/abuse-guards.ts";
+import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
-import { sanitizeEnum, shownText } from "../request/sanitize.ts";
+import { sanitizeEnum } from "../request/sanitize.ts";
+import { shortText } from "../rooms/room-rules.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
@@ -35,7 +36,7 @@ function create(exchange: Exchange<"POST /api/classes/create">): true {
   if (!fields) return true;
   const { teacherId } = fields;
   const className = fields.className.slice(0, MAX_NAME);
-  if (!requireFitText(exchange, className)) return true;
+  if (!requireKindWords(exchange, className)) return true;
   if (server.teacherClasses.size >= MAX_TEACHER_CLASSES) return refuse(503, "Capacité serveur atteinte");
   let own = 0;
   for (const entry of server.teacherClasses.values()) if (entry.teacherId === teacherId) own++;
@@ -66,7 +67,7 @@ function list(exchange: Exchange<"GET /api/classes/list">): true {
       studentCount: students.length,
       students: students.map((student) => {
         const school = server.rankings.peek(student.playerId)?._syncedProfile?.school;
-        return { ...pupilView(server, student), school: shownText(school) };
+        return { ...pupilView(server, student), school: shortText(school) };
       }),
     })),
   });

@@ -9,7 +9,7 @@ import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recov
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireFitText } from "../request/abuse-guards.ts";
+import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
@@ -52,7 +52,7 @@ function create(exchange: Exchange<"POST /api/family/create">): true {
     return refuse(409, "Tu fais déjà partie d'une famille. Quitte-la pour en créer une autre.");
 
   const className = sanitizeText(body.familyName, "Famille").slice(0, MAX_NAME);
-  if (!requireFitText(exchange, className)) return true;
+  if (!requireKindWords(exchange, className)) return true;
   const id = randomUUID();
   const taken = new Set(Array.from(server.teacherClasses.values(), (entry) => entry.inviteCode));
   const inviteCode = makeShortCode((code) => taken.has(code));
@@ -96,7 +96,7 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
   if (!family)
     return refuse(
       404,
-      "Ce code n'ouvre pas de famille pour l'instant. Demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.",
+      "Ce code n'ouvre pas de famille. Vérifie-le. S'il est juste, demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.",
     );
   const parentIds = family.parentIds ?? [];
   if (parentIds.length >= MAX_PARENTS_PER_FAMILY)

@@ -2,7 +2,6 @@
 // out a help code, and never learns the other.
 import { waitForDeviceWrite } from "../accounts/account-devices.ts";
 import { preserveLegacyDevice, registerDeviceToken } from "../accounts/accounts.ts";
-import { namedOwner } from "../accounts/named-owner.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { normalizedRecoveryCode, uniqueRecoveryCode } from "../accounts/recovery-codes.ts";
@@ -68,7 +67,7 @@ function isStillAllowed(server: ServerContext, { teacherId, classId, playerId }:
 async function redeem(exchange: Exchange<"POST /api/account/redeem-reset-code">): Promise<true> {
   const { server, body, refuse } = exchange;
   const { teacherResetCodes, rankings } = server;
-  const ticket = reserveRecoveryAttempt(exchange, namedOwner(exchange));
+  const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return true;
   const finish = (success: boolean) => finishRecoveryAttempt(exchange, ticket, success);
   const code = normalizedRecoveryCode(body.resetCode, true);

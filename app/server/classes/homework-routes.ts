@@ -8,10 +8,10 @@ import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireFitText } from "../request/abuse-guards.ts";
+import { requireKindWords } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
@@ -52,7 +52,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   if (!fields) return true;
   const { teacherId, classId } = fields;
   const title = sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE);
-  if (!requireFitText(exchange, title)) return true;
+  if (!requireKindWords(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
   const own = [...server.homeworks.values()].filter((homework) => homework.teacherId === teacherId);
@@ -61,7 +61,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
   if (own.length >= MAX_KEPT_HOMEWORKS) server.homeworks.delete(ended[0]!.id);
 
-  const key = (value: unknown, usual: string) => shownText(value, usual, MAX_KEY);
+  const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
   const targets: unknown[] = Array.isArray(body.targetStudents) ? body.targetStudents : [];
   const now = server.now();
   const homework: Homework = {

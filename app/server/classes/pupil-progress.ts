@@ -10,7 +10,8 @@ import { ratingPosition } from "../rankings/rating-tables.ts";
 import { shownBadges } from "../rankings/shown-player.ts";
 import { scoreOfPeriod } from "../rankings/solo-rankings.ts";
 import { routes } from "../request/routes.ts";
-import { sanitizeNumber, shownText } from "../request/sanitize.ts";
+import { sanitizeNumber } from "../request/sanitize.ts";
+import { shortText } from "../rooms/room-rules.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 import { gamesOf, isManagedBy, pupilName, pupilOf, schoolLevelOf } from "./class-members.ts";
@@ -96,7 +97,7 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
   const [from, until] = [query.get("from"), query.get("until")];
   return reply({
     studentName: pupilName(account),
-    school: shownText(synced.school),
+    school: shortText(synced.school),
     classe: schoolLevelOf(account),
     level: sanitizeNumber(synced.level) || 1,
     xp: sanitizeNumber(synced.xp),

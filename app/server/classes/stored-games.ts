@@ -2,7 +2,7 @@
 // value of another kind would end the page that shows the whole class.
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { StoredGame } from "../../rules/replies/class-replies.ts";
-import { shownText } from "../request/sanitize.ts";
+import { shortText } from "../rooms/room-rules.ts";
 
 /** Pages of different ages count answers under different names. */
 const ALL = ["total", "totalQuestions", "played"];
@@ -14,7 +14,7 @@ function plainValue(name: string, value: unknown): string | number | boolean | u
   if (typeof value === "boolean") return value;
   if (typeof value !== "string" && typeof value !== "number") return;
   if (!NUMBERS.has(name))
-    return typeof value === "string" ? shownText(value) : Number.isFinite(value) ? value : undefined;
+    return typeof value === "string" ? shortText(value) : Number.isFinite(value) ? value : undefined;
   const number = Number(value);
   return Number.isFinite(number) ? number : undefined;
 }

@@ -1,8 +1,7 @@
 // Anybody reads how the schools stand, and nobody who they are that play for one.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
-import { containsContact } from "../../rules/contact-details.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { containsContact, isUnfitForOthers } from "../../rules/player-names.ts";
 import { nameForOthers } from "../accounts/typed-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
@@ -28,12 +27,9 @@ const MAX_SCHOOL = 200;
 
 const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();
 
-/** Some name their town alone. */
-const isUnfit = (school: string): boolean => isUnfitForOthers(`École ${school}`);
-
 /** Earlier versions took any. */
 const shown = <Row extends { school: string }>(schools: readonly Row[]): Row[] =>
-  schools.filter(({ school }) => !isUnfit(school));
+  schools.filter(({ school }) => !isUnfitForOthers(school));
 
 /** Everybody who names the same school reads it: never the pupil's first name. */
 function playingName(profile: SyncedProfile | undefined, sent: unknown): string {
@@ -93,6 +89,7 @@ function showOwnSchool(exchange: Exchange<"GET /api/school-war/my-school">): tru
     contribution: own?.bestScore ?? 0,
     victories: victoriesOf(server, name),
     wasBest: server.schoolWarData.champions.has(playerId),
+    ownVictories: server.schoolWarData.victories.peek(playerId) ?? 0,
   };
   const school = ranking.find((entry) => entry.school === name);
   if (!team || !school)
@@ -136,7 +133,8 @@ function submit(exchange: Exchange<"POST /api/school-war/submit">): true {
       400,
       "Ce nom d’école contient un numéro de téléphone, une adresse ou un lien. Corrige-le dans ton profil.",
     );
-  if (isUnfit(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
+  if (isUnfitForOthers(school))
+    return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
 
   const classe = sanitizeEnum(body.classe, LEVELS, "");
   const name = playingName(profile, body.playerName);

@@ -45,4 +45,6 @@ export const schoolWarData = section("schoolWar", () => ({
   earlierWinners: [] as string[],
   /** Who brought his school the most points in a week that is over: its key, by player. */
   champions: createStoredTable<string>({ forget: "own rows" }),
+  /** How many weeks a school had won with the last one to which the player brought it points. */
+  victories: createStoredTable<number>({ forget: "own rows" }),
 }));

@@ -125,5 +125,6 @@ test("counts the weeks that a school has won, and remembers who brought it the m
   const later = await startWar([], { dataDir });
   later.goTo(WEDNESDAY + 14 * 7 * DAY);
   expect((await later.own("tom")).body).toMatchObject({ victories: 14, wasBest: true, registered: false });
-  expect((await later.own("lea")).body).toMatchObject({ wasBest: false });
+  expect((await later.own("lea")).body).toMatchObject({ wasBest: false, ownVictories: 14 });
+  expect((await later.own("max")).body).toMatchObject({ victories: 14, ownVictories: 0 });
 });

@@ -45,6 +45,9 @@ function checkSchoolWarWeekReset(server: ServerContext): void {
       if (schools[0]) data.earlierWinners = [...data.earlierWinners, schools[0].school];
     data.history = history;
     for (const team of data.scores.values()) for (const id of bestOf(team)) data.champions.set(id, data.week);
+    const winner = schools[0]?.school ?? "";
+    const winners = data.scores.peek(winner);
+    for (const [id] of winners ? scorersOf(winners) : []) data.victories.set(id, victoriesOf(server, winner));
   }
   data.week = week;
   data.scores.clear();

@@ -4,7 +4,7 @@ import { logConnection } from "../operator/connection-log.ts";
 import { bestOfStyle } from "../rankings/best-scores.ts";
 import { isPlausibleScore } from "../request/abuse-guards.ts";
 import { privateRoutes } from "../request/routes.ts";
-import { sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
 import type { Exchange } from "../server-context.ts";
 import { MAX_FINISHED_TOURNAMENTS, MAX_TOURNAMENTS_PER_TEACHER } from "../server-limits.ts";
@@ -38,7 +38,7 @@ function create(exchange: Exchange<"POST /api/tournament/create">): true {
 
   const finished = own.filter(({ status }) => status === "finished");
   for (const { id } of finished.slice(0, -MAX_FINISHED_TOURNAMENTS)) deleteTournament(server, id);
-  const key = (value: unknown, usual: string) => shownText(value, usual, MAX_KEY);
+  const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
   const tournament = startTournament(
     server,
     students.map(({ playerId }) => playerId),
@@ -67,7 +67,11 @@ function list(exchange: Exchange<"GET /api/tournament/list">): true {
       tournaments: own.map((tournament) => publicTournament(server, tournament, teacherId)),
     });
   }
-  const played = all.filter((tournament) => isPupilIn(server, tournament, playerId));
+  const endedAfter = sanitizeText(query.get("endedAfter"));
+  const played = all.filter(
+    (tournament) =>
+      !(tournament.endedAt && tournament.endedAt <= endedAfter) && isPupilIn(server, tournament, playerId),
+  );
   return reply({
     tournaments: played.map((tournament) => {
       const view = publicTournament(server, tournament, playerId);

@@ -1,4 +1,5 @@
 // Who may see a tournament, and how it looks. Names are those of today.
+import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import { pupilName, pupilOf } from "../classes/class-members.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -55,6 +56,8 @@ export function publicTournament(
   });
   return {
     ...rest,
+    niveau: levelOfRound(rest.niveau, rest.operation),
+    shownLevel: rest.niveau,
     teacherId: idOf(teacherId),
     teacherName: pseudonym(teacherId) || "Enseignant",
     winner: idOf(winner),

@@ -1,5 +1,6 @@
 // An arena: 3 to 32 players on one seed, of whom each round sends the weakest away, until one is left.
 import type { IncomingMessage } from "node:http";
+import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import type { NamedResult } from "../../rules/replies/live-replies.ts";
 import { playsAtAddressOf } from "../request/abuse-guards.ts";
 import { publishPublicObservers, writeEvent } from "../request/event-streams.ts";
@@ -49,7 +50,8 @@ export function sanitizeBrLobby(lobby: BrLobby, isOwn: IsOwn) {
       ),
       submittedPlayerIds: currentRound.submittedPlayerIds.map(idOf),
     },
-    level,
+    level: levelOfRound(level, operation),
+    shownLevel: level,
     operation,
   };
 }
@@ -100,7 +102,7 @@ export function brStartNextRound(server: ServerContext, lobby: BrLobby): void {
   const round = {
     id: `br_round_${lobby.roundNum}`,
     seed: randomSeed(),
-    level: lobby.level,
+    level: levelOfRound(lobby.level, lobby.operation),
     operation: lobby.operation,
     style: "contre_montre",
     startsAt: new Date(server.now() + START_DELAY_MS).toISOString(),

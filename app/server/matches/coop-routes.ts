@@ -1,5 +1,4 @@
-import { containsContact } from "../../rules/contact-details.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { containsContact, isUnfitForOthers } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";

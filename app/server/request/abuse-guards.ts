@@ -2,7 +2,7 @@
 // behind one address stays below them.
 import type { IncomingMessage } from "node:http";
 import { HOUR_MS } from "../../core/durations.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { rudenessRefusal } from "../../rules/player-names.ts";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
@@ -121,9 +121,10 @@ export function requireFreePseudo(
 }
 
 /** What an adult writes for his pupils or children. False after it has answered. */
-export const requireFitText = ({ refuse }: Exchange, text: string): boolean =>
-  !isUnfitForOthers(text) ||
-  !refuse(400, "Ce texte contient un mot inapproprié, un numéro de téléphone, une adresse ou un lien. Changez-le.");
+export function requireKindWords({ refuse }: Exchange, text: string): boolean {
+  const refusal = rudenessRefusal(text);
+  return !refusal || !refuse(400, refusal);
+}
 
 type ScoreCheck = { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
 

@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { optionalPlayer, requirePlayer } from "../accounts/auth-guards.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
-import { type BodyTest, readBody } from "./request-body.ts";
+import { readBody } from "./request-body.ts";
 import { refuse, sendJson } from "./send-json.ts";
 
 export function openExchange(
@@ -19,8 +19,8 @@ export function openExchange(
     path: url.pathname,
     query: url.searchParams,
     body: {} as JsonBody,
-    readBody(isWorthIt?: BodyTest) {
-      reading ??= readBody(exchange, isWorthIt).then((body) => {
+    readBody() {
+      reading ??= readBody(exchange).then((body) => {
         if (body) exchange.body = body;
         return body;
       });

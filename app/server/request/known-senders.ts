@@ -1,26 +1,16 @@
 // Beyond the limit of his address only who is known gets through. His proof is the one that the route will ask for again: a
 // hash at most, which takes a tenth of the request itself.
 import { validateAccount } from "../accounts/accounts.ts";
-import { namedOwner } from "../accounts/named-owner.ts";
-import { hasWorked } from "../accounts/new-accounts.ts";
-import { isRecoveryCodeRoute } from "../accounts/recovery-attempts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
-import type { Exchange, JsonBody } from "../server-context.ts";
+import type { Exchange } from "../server-context.ts";
 import { countForSender, senderOf } from "./request-rates.ts";
-import { isSafePlayerId, sanitizeText } from "./sanitize.ts";
+import { sanitizeText } from "./sanitize.ts";
 import { isOwnWindow } from "./window-key.ts";
 
 const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
 
 const WHO_ASKS = ["teacherId", "parentId", "playerId"];
-
-const CREDENTIAL =
-  /"(teacherId|parentId|playerId|accountToken|roomAccessToken|adminKey|work)"\s*:\s*"([^"\\]{1,200})"/g;
-
-/** As a piece of JSON names them. */
-export const credentialsIn = (json: string): JsonBody =>
-  Object.fromEntries(Array.from(json.matchAll(CREDENTIAL), ([, name, value]) => [name, value]));
 
 /** Whether the path enters a room that exists: whoever has its code was invited. */
 export function hasRoomCode({ server, path }: Exchange): boolean {
@@ -31,15 +21,6 @@ export function hasRoomCode({ server, path }: Exchange): boolean {
 /** Who enters a room asks first whether there is a server, and its answer takes no longer than a refusal. */
 const looksForServer = ({ request, path }: Exchange): boolean =>
   path === "/api/meta" && !request.headers["x-room-admin-key"];
-
-/** Whoever is about to get a token here: he has the code of an account and names its player, or has worked for a new one. */
-function newDeviceOf(exchange: Exchange): string | undefined {
-  const { request, path, body } = exchange;
-  if (isRecoveryCodeRoute(request)) return namedOwner(exchange);
-  const { playerId, work } = body;
-  const isNewcomer = path === "/api/account/sync" && isSafePlayerId(playerId) && hasWorked(playerId, work);
-  return isNewcomer ? `newcomer ${playerId}` : undefined;
-}
 
 /** The body has been read. */
 export function isKnownSender(exchange: Exchange): boolean {
@@ -52,8 +33,6 @@ export function isKnownSender(exchange: Exchange): boolean {
   }
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;
-  const newDevice = newDeviceOf(exchange);
-  if (newDevice) countForSender(server, request, newDevice);
   const { token } = suppliedCredential(exchange);
   const named = WHO_ASKS.map((name) => sanitizeText(body[name]) || sanitizeText(query.get(name))).find(Boolean);
   const playerId = server.provenTokens.get(token)?.playerId ?? named;

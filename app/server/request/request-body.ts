@@ -9,22 +9,14 @@ import {
   MAX_JSON_DEPTH,
   MAX_OPEN_BODY_BYTES,
 } from "../server-limits.ts";
-import { TOO_MANY } from "./request-rates.ts";
 import { isReservedKey, isSafePlayerId } from "./sanitize.ts";
 import { refuse } from "./send-json.ts";
 import { myTurn } from "./turns.ts";
 
 type BodyFault =
-  | "too_many_requests"
-  | "payload_too_large"
-  | "payload_timeout"
-  | "json_too_deep"
-  | "invalid_json"
-  | "request_error"
-  | "server_busy";
+  "payload_too_large" | "payload_timeout" | "json_too_deep" | "invalid_json" | "request_error" | "server_busy";
 
-const REFUSALS: Record<BodyFault, readonly [status: number, error: string, code?: string]> = {
-  too_many_requests: TOO_MANY,
+const REFUSALS: Record<BodyFault, readonly [status: number, error: string]> = {
   payload_too_large: [413, "Payload too large"],
   json_too_deep: [413, "JSON too deep"],
   payload_timeout: [408, "Request timeout"],
@@ -89,14 +81,8 @@ function makeRoom(): void {
   }
 }
 
-/** To look at so much takes less time than the request itself. */
-const EDGE_BYTES = 2048;
-
-/** Tells by the ends of a long text, where clients name themselves, whether the whole is worth reading. */
-export type BodyTest = (ends: string) => boolean;
-
 /** The body as an object, or the name of its fault. Whatever its declared type, it is read as JSON. */
-function parseBody(request: IncomingMessage, isWorthIt?: BodyTest): Promise<JsonBody | BodyFault> {
+function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFault> {
   const limit = requestPath(request) === "/api/account/sync" ? MAX_ACCOUNT_BACKUP_BYTES : MAX_BODY_SIZE_BYTES;
   return new Promise((resolve) => {
     const chunks: Buffer[] = [];
@@ -120,11 +106,6 @@ function parseBody(request: IncomingMessage, isWorthIt?: BodyTest): Promise<Json
     };
     const finish = async () => {
       clearTimeout(timer);
-      if (isWorthIt && body.size > 2 * EDGE_BYTES) {
-        const whole = Buffer.concat(chunks);
-        const ends = whole.toString("utf8", 0, EDGE_BYTES) + whole.toString("utf8", whole.length - EDGE_BYTES);
-        if (!isWorthIt(ends)) return fail("too_many_requests");
-      }
       // Reading a megabyte holds up everybody: not several at once.
       if (body.size > MAX_BODY_SIZE_BYTES) await myTurn();
       close();
@@ -153,14 +134,14 @@ function drained(request: IncomingMessage): Promise<void> {
 }
 
 /** The body, or nothing after it has answered. */
-export async function readBody(exchange: Exchange, isWorthIt?: BodyTest): Promise<JsonBody | undefined> {
+export async function readBody(exchange: Exchange): Promise<JsonBody | undefined> {
   const { request, response } = exchange;
-  const body = await parseBody(request, isWorthIt);
+  const body = await parseBody(request);
   if (typeof body === "object") return body;
   if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(exchange)) return;
-  const [status, error, code] = REFUSALS[body];
+  const [status, error] = REFUSALS[body];
   if (status !== 400) response.setHeader("Connection", "close");
   if (body === "payload_too_large") await drained(request);
-  refuse(response, status, error, code);
+  refuse(response, status, error);
   return;
 }

@@ -7,10 +7,10 @@ import type { Exchange, ServerContext } from "../server-context.ts";
 import { cleanupExpiredRooms } from "../state/retention.ts";
 import { ALWAYS, corsHeadersFor } from "./cors-headers.ts";
 import { openExchange } from "./exchange.ts";
-import { credentialsIn, isKnownSender } from "./known-senders.ts";
+import { isKnownSender } from "./known-senders.ts";
 import { sendSitePage } from "./public-files.ts";
 import { logSuspiciousActivity } from "./refusal-log.ts";
-import { isRateLimited, restOfWindow, TOO_MANY } from "./request-rates.ts";
+import { isRateLimited, restOfWindow } from "./request-rates.ts";
 import { refuse, sendJson } from "./send-json.ts";
 import { isForeignPage } from "./window-key.ts";
 
@@ -58,15 +58,9 @@ function createAddressReader(port: number) {
 const isAddressFault = (error: unknown) =>
   error instanceof URIError || (error as NodeJS.ErrnoException | undefined)?.code === "ERR_INVALID_URL";
 
-/** Beyond the limit of his address. */
-function mayGoOn(exchange: Exchange): boolean {
-  if (isKnownSender(exchange)) return true;
-  logSuspiciousActivity("rate_limit", exchange.request);
-  return false;
-}
-
 function refuseTooMany({ server, request, response }: Exchange): true {
-  if (!isRecoveryCodeRoute(request)) return refuse(response, ...TOO_MANY);
+  logSuspiciousActivity("rate_limit", request);
+  if (!isRecoveryCodeRoute(request)) return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.");
   return recoveryRateLimited(response, restOfWindow(server, request) / 1000);
 }
 
@@ -110,9 +104,8 @@ export function createRequestHandler(server: ServerContext) {
     const url = readAddress(request.url ?? "");
     const exchange = openExchange(server, request, response, url);
     if (isFull) {
-      const isWorthIt = (ends: string) => mayGoOn({ ...exchange, body: credentialsIn(ends) });
-      if (request.method === "POST" && !(await exchange.readBody(isWorthIt))) return true;
-      if (!mayGoOn(exchange)) return refuseTooMany(exchange);
+      if (request.method === "POST" && !(await exchange.readBody())) return true;
+      if (!isKnownSender(exchange)) return refuseTooMany(exchange);
     }
     for (const family of families) if (await family(exchange)) return true;
     return refuseUnserved(server, request, response, url.pathname);

@@ -21,11 +21,8 @@ const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
 const SMALL_FILES = /(?:^|\/|\.(?:html|m?js|css|json|webmanifest|svg|png|webp|jpe?g|ico|woff2?))$/;
 /** What the page asks at every start and on its home, or repeats every few seconds while somebody plays or waits. */
 const LIVE_READS =
-  /^\/(downloads\/version\.json|api\/(stats|release-notice|conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+))$/;
+  /^\/(downloads\/version\.json|api\/(stats|release-notice|conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|tournament\/[^/\\]+|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+))$/;
 const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
-
-/** A page that hears "crowded" knows how a new device is heard all the same. */
-export const TOO_MANY = [429, "Trop de requêtes. Réessaie dans une minute.", "crowded"] as const;
 
 type Kind = Exclude<keyof RateLimitEntry, "windowStart" | "knownCount">;
 

@@ -1,7 +1,7 @@
 // What clients send, made safe to keep, to compare and to log.
 
 import { isNumber, RESERVED_NAMES } from "../../core/record/record-shapes.ts";
-import { isUnfitForOthers } from "../../rules/player-names.ts";
+import { isRude, isUnfitForOthers } from "../../rules/player-names.ts";
 
 /** Control characters become spaces. There is no length limit: callers cut. */
 export function sanitizeText(value: unknown, fallback = ""): string {
@@ -12,10 +12,16 @@ export function sanitizeText(value: unknown, fallback = ""): string {
   return text.trim() || fallback;
 }
 
-/** A text of one player that others read, children among them. */
+/** What a player writes for others, who may not know him. */
 export function shownText(value: unknown, otherwise = "", maxLength = 100): string {
   const text = sanitizeText(value).slice(0, maxLength);
   return text && !isUnfitForOthers(text) ? text : otherwise;
+}
+
+/** What somebody writes in a lesson, for those who have joined it. */
+export function lessonText(value: unknown, otherwise = "", maxLength = 100): string {
+  const text = sanitizeText(value).slice(0, maxLength);
+  return text && !isRude(text) ? text : otherwise;
 }
 
 /** For logs: with a line break, whoever sent the value could write lines of his own. */

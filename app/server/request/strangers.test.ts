@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
+import { SCHOOL_ACTIONS } from "../../rules/replies/academy-replies.ts";
 import { startSchool } from "../classes/testing.ts";
 import { listen } from "../testing.ts";
 
@@ -13,14 +14,15 @@ const paths = [...new Set(lines.map((match) => match[1]!)), "/api/conquest/state
 
 const PUPILS = Array.from({ length: 16 }, (_, i) => `pupil-${i}`);
 
-test("tells a stranger nobody's id, wherever he follows what he is told", async () => {
-  const { send, openClass, openFamily, url, pass, context } = await startSchool(["roy", ...PUPILS]);
-  const sent: Record<string, unknown> = {};
+/** A school in which something of everything is going on, and what its server has told those who began it. */
+async function openSchool() {
+  const started = await startSchool(["roy", ...PUPILS]);
+  const { send, openClass, openFamily, pass, context } = started;
   const play = async (pupil: number, path: string, more: object = {}) => {
     const named = { playerName: `Nom${pupil}`, level: "cm1", alias: `Nom${pupil}`, ...more };
     const { status, body } = await send(PUPILS[pupil]!, path, named);
     expect([path, status, body["error"]]).toEqual([path, 200, undefined]);
-    return Object.assign(sent, body) as { lobby: { id: string }; room: { code: string }; school: { code: string } };
+    return body as { lobby: { id: string }; room: { code: string }; school: { code: string } };
   };
   await play(0, "matchmaking/join");
   await play(1, "matchmaking/join");
@@ -28,17 +30,24 @@ test("tells a stranger nobody's id, wherever he follows what he is told", async 
   await play(3, `battle-royale/${lobby.id}/join`);
   await play(4, "permanent-rooms/cm1/join");
   await play(5, "permanent-rooms/cm1/join");
-  await play(6, "coop/join", { code: (await play(7, "coop/create")).room.code });
-  await play(8, "conquest/join", { code: (await play(9, "conquest/create", { mode: "1v1" })).room.code });
-  await play(11, "academy/join", { code: (await play(10, "academy/create", { name: "Étoiles" })).school.code });
+  const coop = (await play(7, "coop/create")).room.code;
+  await play(6, "coop/join", { code: coop });
+  const conquest = (await play(9, "conquest/create", { mode: "1v1" })).room.code;
+  await play(8, "conquest/join", { code: conquest });
+  const school = (await play(10, "academy/create", { name: "Étoiles" })).school.code;
+  await play(11, "academy/join", { code: school });
   await pass(10_000);
   await play(10, "solo-rankings/submit", { score: 20 });
   await play(11, "ascension/submit", { correctes: 3, maxLevelIdx: 1 });
   const classId = await openClass("roy", PUPILS.slice(12, 14));
-  await openFamily("roy", [PUPILS[14]!]);
+  const { familyId } = await openFamily("roy", [PUPILS[14]!]);
   await send("roy", "tournament/create", { classId });
   expect(context.tournaments.size).toBe(1);
+  return { ...started, lobby, coop, conquest, school, classId, familyId };
+}
 
+test("tells a stranger nobody's id, wherever he follows what he is told", async () => {
+  const { url, lobby } = await openSchool();
   const asked = new Set<string>();
   const words = new Set(["all", "cm1"]);
   const ask = async (path: string) => {
@@ -63,4 +72,61 @@ test("tells a stranger nobody's id, wherever he follows what he is told", async 
     }
   }
   expect(asked).toContain(`/api/battle-royale/${lobby.id}/events`);
+});
+
+// What the page sends, as the table of its requests names it.
+const repliesDir = join(serverDir, "../rules/replies");
+const replies = readdirSync(repliesDir).map((name) => readFileSync(join(repliesDir, name), "utf8"));
+const posts = new Set([
+  ...replies.flatMap((text) => Array.from(text.matchAll(/"POST (\/api\/[^"]+)"/g), (match) => match[1]!)),
+  ...SCHOOL_ACTIONS.map((action) => `/api/academy/${action}`),
+]);
+
+test("asks a stranger for a proof wherever he writes, however much he knows", async () => {
+  const { url, send, codeOf, context, openClass, pass, classId, familyId, ...games } = await openSchool();
+  const class2Id = await openClass("roy", [PUPILS[15]!]);
+  const task = { classId, title: "Tables", operation: "addition", niveau: "cm1", style: "normal" };
+  await send("roy", "homework/create", task);
+  const { battleId } = (await send("roy", "class-battle/create", { class1Id: classId, class2Id })).body;
+  const { roomCode } = (await send("roy", "rooms/create")).body;
+  const wish = { studentId: PUPILS[12], recipientType: "school", recipientId: "roy", classId };
+  const { requestId } = (await send(PUPILS[12]!, "homework-request", wish)).body;
+  const firstOf = (table: ReadonlyMap<string, unknown>) => [...table.keys()][0]!;
+  const [duel] = [...context.sharedRooms].find(([, { mode }]) => mode === "duel")!;
+  context.teacherClasses.get(classId)!.students[0]!.recoveryHelpAllowed = true;
+  const known = {
+    ...{ ...task, class1Id: classId, class2Id, homeworkId: firstOf(context.homeworks), battleId, entry: { battleId } },
+    ...{ ...wish, requestId, teacherId: "roy", parentId: "roy", childId: PUPILS[14], familyId, inviteCode: "ABC-234" },
+    ...{ pairingCode: await codeOf(PUPILS[11]!, "class"), scope: "class", mode: "1v1", level: "cm1", school: "Ferry" },
+    ...{ playerName: "Intrus", className: "Intrus", alias: "Intrus", parentLabel: "Papa", classe: "CM1 A" },
+    ...{ score: 20, accuracy: 90, correctes: 9, total: 10, correct: true, maxLevelIdx: 1, xpDelta: 5 },
+  };
+  const places = Object.entries({
+    ...{ [games.lobby.id]: 2, cm1: 4, [games.coop]: 7, [games.conquest]: 9, [games.school]: 10, [duel]: 0 },
+    ...{ [firstOf(context.tournaments)]: 12, [String(roomCode)]: 13 },
+  });
+
+  const open = new Set<string>();
+  const unproven = new Set(posts);
+  const knock = async (accountToken?: string) => {
+    for (const [code, i] of places)
+      for (const path of posts) {
+        const body = JSON.stringify({ ...known, code, playerId: PUPILS[i], accountToken });
+        const headers = { "x-real-ip": `10.0.${i}.1` };
+        const answer = await fetch(url + path.replace(/:\w+/, code), { method: "POST", body, headers });
+        const { ignored } = (await answer.json()) as Record<string, unknown>;
+        if (answer.status === 200 && !ignored) open.add(path);
+        if (answer.status === 403) unproven.delete(path);
+      }
+  };
+  await knock();
+  // In the arena and in the room of a level a round begins.
+  await send(PUPILS[15]!, `battle-royale/${games.lobby.id}/join`, { playerName: "Nom15" });
+  await pass(25_000);
+  await knock("invented");
+  // Anybody opens a room, and leaves one that is gone.
+  expect([...open].sort()).toEqual(["/api/rooms/:code/leave", "/api/rooms/create"]);
+  // A new route may ask for a field that `known` lacks. The code of an account is itself the proof.
+  const byCode = ["/api/account/recover", "/api/account/redeem-reset-code"];
+  expect([...unproven].sort()).toEqual([...byCode, "/api/rooms/create"]);
 });

@@ -139,9 +139,47 @@ test("a round ends without whoever leaves it, or falls silent, after all others"
   await play("m1");
   expect((await bob.send("presence", { status: "idle" })).body["currentRound"]).toBeNull();
   await play("m2");
-  await server.pass(31_000);
-  const { body } = await host("presence", { playerId: "roy", isTeacher: true });
-  expect(body).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m2", participantCount: 1 } });
+  await server.pass(91_000);
+  const look = async () => (await host("presence", { playerId: "roy", isTeacher: true })).body;
+  expect(await look()).toMatchObject({
+    currentRound: null,
+    latestRoundSummary: { roundId: "m2", participantCount: 1 },
+  });
+});
+
+test("a class whose network was away finishes its round together, however long that took", async () => {
+  const { pupil, host } = await openClass();
+  const [ana, bob, cyd, dan] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd"), await pupil("Dan")];
+  const look = async () => (await host("presence", { playerId: "roy", isTeacher: true })).body;
+  const board = async () => (await look()).leaderboard as { players: { studentName: string; score: number }[] };
+  const scores = async () => (await board()).players.map(({ studentName, score }) => `${studentName} ${score}`);
+  await host("round", { round: { id: "m1" } });
+  await server.pass(20_000);
+  for (const one of [bob, cyd]) await one.send("presence", { status: "playing_round" });
+  await ana.submit("m1", 10);
+  // What she plays alone meanwhile changes nothing of what she has reached.
+  await server.pass(6000);
+  await ana.submit("", 40);
+  expect(await scores()).toEqual(["Ana 10"]);
+
+  await server.pass(60_000);
+  expect((await look())["currentRound"]).toMatchObject({ id: "m1" });
+  await server.pass(60_000);
+  expect((await look())["currentRound"]).toBeNull();
+  await ana.submit("", 40);
+  // Of Dan the room had heard nothing yet.
+  const back = { status: "playing_round", sharedRoundId: "m1", lastScore: 7 };
+  const { body } = await dan.send("presence", back);
+  expect(body).toMatchObject({ currentRound: { id: "m1" }, participant: { lastScore: 7 } });
+  await dan.send("presence", { status: "idle" });
+  expect((await bob.send("presence", back)).body).toMatchObject({ currentRound: { id: "m1" } });
+  expect(await scores()).toEqual(["Ana 10"]);
+  await cyd.send("presence", { status: "playing_round" });
+  expect((await bob.submit("m1", 20)).body).toMatchObject({ currentRound: { id: "m1" } });
+  expect((await cyd.submit("m1", 30)).body).toMatchObject({
+    currentRound: null,
+    latestRoundSummary: { roundId: "m1", participantCount: 3 },
+  });
 });
 
 test("lets in who has the code, and nobody under another's name", async () => {
@@ -258,7 +296,7 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   const play = async (id: string) => {
     const { body } = await host("round", { round: { id } });
     expect(body).toMatchObject({ leaderboard: { players: [] }, presence: [{ lastScore: 0 }, { lastScore: 0 }] });
-    await server.pass(40_000);
+    await server.pass(100_000);
     await ana.send("presence", { status: "playing_round", lastScore: 5 });
     return ana.submit(id, 10);
   };
@@ -413,10 +451,12 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   expect((await zoe.send("submit", { score: 200 })).body["error"]).toBe("Score invalide");
   expect((await zoe.send("presence", { lastScore: 200 })).body["participant"]).toMatchObject({ lastScore: 0 });
   expect((await tom.send("submit", { score: 200, accuracy: 150 })).status).toBe(200);
-  const { body } = await host("teams", { teams: ["Vert", "Jaune"] });
+  // Her own name reads like an insult.
+  const team = "CM2 Mme Nègre";
+  const { body } = await host("teams", { teams: [team, "Équipe de merde", "Jaune"] });
   expect(body).toMatchObject({
-    leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },
-    presence: [{ teamName: "Vert" }, { teamName: "Jaune" }],
+    leaderboard: { players: [{ teamName: team, accuracy: 100 }] },
+    presence: [{ teamName: team }, { teamName: "Jaune" }],
   });
   expect((await host("challenge")).body.teacherChallenge).toEqual({
     ...{ title: "Défi de classe", operation: "melange", style: "normal", targetScore: 40, active: false },

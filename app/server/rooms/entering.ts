@@ -3,7 +3,7 @@
 import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
-import { isSafePlayerId, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
@@ -47,9 +47,9 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange<"P
     mode: "classroom",
     adminKey: generateAdminKey(),
     memberAccess: new Map(),
-    teacherName: shownText(body.teacherName, "Enseignant"),
-    roomName: shownText(body.roomName, "Salle A"),
-    className: shownText(body.className, "Classe libre"),
+    teacherName: lessonText(body.teacherName, "Enseignant"),
+    roomName: lessonText(body.roomName, "Salle A"),
+    className: lessonText(body.className, "Classe libre"),
     teacherChallenge: sanitizeTeacherChallenge(body.teacherChallenge),
     teams: sanitizeTeams(body.teams),
     session: { title: sessionTitle(body.session), startedAt: now },

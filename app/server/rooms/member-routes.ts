@@ -5,7 +5,7 @@ import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -39,7 +39,7 @@ export const reportPresence = inRoom((exchange, room) => {
   const isTeacher = body.isTeacher === true && holdsAdminKey(exchange, room);
   const known = room.participants.get(playerId);
   if (known) known.isTeacher = isTeacher;
-  const reached = pointsInRound(room, playerId, body);
+  const reached = pointsInRound(server, room, playerId, body);
   const isAlone = reached !== undefined && !room.currentRound;
   const lastScore = isAlone ? Math.min(sanitizeNumber(reached), bestAloneFor(server, room, playerId)) : reached;
   const participant = ensureParticipant(server, room, { ...body, isTeacher, lastScore });
@@ -53,11 +53,7 @@ export const reportPresence = inRoom((exchange, room) => {
   return replyWithRoom(exchange, room, reader, { participant });
 });
 
-/** Without words it is a calculation, however long its numbers are. */
-const answerText = (value: unknown) => {
-  const text = sanitizeText(value).slice(0, 300);
-  return /\p{L}{2}/u.test(text) ? shownText(text, "", 300) : text;
-};
+const answerText = (value: unknown) => lessonText(value, "", 300);
 
 export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({

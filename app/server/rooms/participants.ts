@@ -5,7 +5,7 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams, shortText } from "./room-rules.ts";
-import { bestScoreIn } from "./rounds.ts";
+import { bestScoreIn, resumeRound } from "./rounds.ts";
 
 /** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
 const MAX_PARTICIPANTS = 1000;
@@ -71,17 +71,22 @@ export function balanceTeams(room: SharedRoom): void {
 /** By player id, the round that somebody calculates in, which need not be the one that runs. */
 const playedRounds = new WeakMap<SharedRoom, Map<string, string>>();
 
-/** What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was. */
-export function pointsInRound(room: SharedRoom, playerId: string, { status, lastScore }: JsonBody): unknown {
+/**
+ * What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was.
+ * Whoever is heard again in a round that has ended without him has his class wait for him.
+ */
+export function pointsInRound(server: ServerContext, room: SharedRoom, playerId: string, sent: JsonBody): unknown {
   const known = playedRounds.get(room) ?? new Map<string, string>();
   playedRounds.set(room, known);
-  const { currentRound } = room;
-  const isPlaying = status === "playing_round";
-  if (isPlaying && !known.has(playerId)) known.set(playerId, currentRound?.id ?? "");
+  const isPlaying = sent.status === "playing_round";
+  // Older pages do not name it.
+  const named = shortText(sent.sharedRoundId);
+  if (isPlaying && (named || !known.has(playerId))) known.set(playerId, named || (room.currentRound?.id ?? ""));
   const played = known.get(playerId);
+  if (isPlaying && played) resumeRound(server, room, played, playerId);
   // Older pages calculate on in a round that is over, and say so only when they are through.
   if (!isPlaying) known.delete(playerId);
-  return !currentRound || played === currentRound.id ? lastScore : undefined;
+  return !room.currentRound || played === room.currentRound.id ? sent.lastScore : undefined;
 }
 
 type SentPresence = { [Field in keyof PresenceEntry]?: unknown };

@@ -1,7 +1,7 @@
 // A server that starts again has forgotten its rooms. The teacher's page has seen the lesson a moment ago and gives it back:
 // who was there, the rounds, and every result. Nothing of it is believed to be well formed.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import { announce, asHost } from "./host-routes.ts";
@@ -26,7 +26,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
     .map((sent) => ({
       playerId: sanitizeText(sent.playerId),
       studentName: pupilName(sent.studentName),
-      teamName: shownText(sent.teamName, "Équipe 1"),
+      teamName: lessonText(sent.teamName, "Équipe 1"),
       score: Math.min(10_000, count(sent.score)),
       accuracy: Math.round(percentOf(sent.accuracy)),
       level: shownText(sent.level),
@@ -37,9 +37,9 @@ const resultsIn = (value: unknown): RoundResult[] =>
 /** With its results where they are known, else with what its teams had reached. */
 function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, results?: RoundResult[]): RoomRound {
   const startsAt = timeOf(sent.startsAt);
-  const round = sanitizeRoundConfig(server, room, sent);
+  const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });
   const teams = recordsIn(sent.teamTotals, 50).map((team) => ({
-    teamName: shownText(team.teamName, "Équipe 1"),
+    teamName: lessonText(team.teamName, "Équipe 1"),
     score: count(team.score),
     players: count(team.players),
     accuracyTotal: count(team.accuracyTotal),

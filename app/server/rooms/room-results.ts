@@ -1,4 +1,5 @@
 // What the scores of a room add up to. Nothing of it is stored.
+import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import type { RoomRound, SharedRoom, TeamTotal } from "../state/room-records.ts";
 
 interface Result {
@@ -66,7 +67,8 @@ export function summarizeRound(round: RoomRound) {
   return {
     id,
     title,
-    level,
+    level: levelOfRound(level, operation),
+    shownLevel: level,
     operation,
     style,
     status,

@@ -3,7 +3,7 @@ import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
-import { sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { lessonText, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
 import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
 
@@ -48,24 +48,24 @@ export const ALLOWED_OPERATIONS: readonly string[] = OPERATIONS.map(({ id }) => 
 /** An examination is nobody's game but the teacher's own. */
 export const ALLOWED_STYLES: readonly string[] = Object.keys(STYLES).filter((style) => style !== "examen");
 
-/** What others read beside somebody's name. */
 const MAX_TEXT = 100;
 const MAX_TEAMS = 50;
 
+/** What pupils write for their teacher, and what nobody reads. */
 export const shortText = (value: unknown, fallback = ""): string => sanitizeText(value, fallback).slice(0, MAX_TEXT);
 
 export function sanitizeTeams(teams: unknown): string[] {
   const items: unknown[] = Array.isArray(teams) ? teams : sanitizeText(teams).split(",");
-  const names = [...new Set(items.map((item) => shownText(item)).filter(Boolean))];
+  const names = [...new Set(items.map((item) => lessonText(item)).filter(Boolean))];
   return names.length ? names.slice(0, MAX_TEAMS) : ["Équipe 1", "Équipe 2"];
 }
 
 export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {
   const sent = (typeof challenge === "object" && challenge !== null ? challenge : {}) as Record<string, unknown>;
   return {
-    title: shownText(sent.title, "Défi de classe"),
-    operation: shownText(sent.operation, "melange"),
-    style: shownText(sent.style, "normal"),
+    title: lessonText(sent.title, "Défi de classe"),
+    operation: shortText(sent.operation, "melange"),
+    style: shortText(sent.style, "normal"),
     targetScore: Math.max(5, Math.round(sanitizeNumber(sent.targetScore, 40))),
     active: Boolean(sent.active),
   };
@@ -74,7 +74,7 @@ export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {
 export const percentOf = (value: unknown): number => Math.min(100, Math.max(0, sanitizeNumber(value)));
 
 export const sessionTitle = (session: unknown, fallback = "Séance de calcul"): string =>
-  shownText((session as JsonBody | null | undefined)?.title, fallback);
+  lessonText((session as JsonBody | null | undefined)?.title, fallback);
 
 export const generateAdminKey = (): string => randomBytes(18).toString("base64url");
 

@@ -1,7 +1,7 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
 import { dateNow } from "../date-now.ts";
 import { bestAloneIn, bestOfRound } from "../rankings/best-scores.ts";
-import { isSafePlayerId, sanitizeEnum, sanitizeNumber, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeEnum, sanitizeNumber } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -34,7 +34,7 @@ export function sanitizeRoundConfig(server: ServerContext, room: SharedRoom, con
   const startsAt = startOf(sent, now);
   return {
     id: shortText(sent.id) || generateRoundId(),
-    title: shownText(sent.title, "Manche synchronisée"),
+    title: lessonText(sent.title, "Manche synchronisée"),
     level: sanitizeEnum(sent.level, ALLOWED_LEVELS, "cm1"),
     operation: sanitizeEnum(sent.operation, ALLOWED_OPERATIONS, "addition"),
     style: sanitizeEnum(sent.style, ALLOWED_STYLES, "normal"),
@@ -56,6 +56,18 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
   round.finishedAt = dateNow(server);
   room.roundHistory = [round, ...room.roundHistory].slice(0, MAX_HISTORY);
   room.currentRound = null;
+}
+
+/** Goes on with the round that has just ended, unless its host has closed it or the player has been through it. */
+export function resumeRound(server: ServerContext, room: SharedRoom, roundId: string, playerId: string): void {
+  const [round, ...before] = room.roundHistory;
+  if (room.currentRound || round?.id !== roundId || round.isClosed || round.results.has(playerId)) return;
+  Object.assign(round, { status: "active", finishedAt: undefined });
+  Object.assign(room, { currentRound: round, roundHistory: before });
+  // Meanwhile others may have played alone.
+  room.players.clear();
+  const more = { roomName: room.roomName, updatedAt: dateNow(server) };
+  for (const result of round.results.values()) room.players.set(result.playerId, { ...result, ...more });
 }
 
 /**

@@ -18,8 +18,9 @@ export interface AccountEntry {
   /** One per authorised device, earliest registration first. */
   tokenHashes?: string[];
   _devices?: AccountDeviceRow[];
-  /** Hashes of devices that have lost their access, the latest last. */
+  /** Hashes of devices that had to make room, the latest last. Older versions noted there what the player disconnected, too. */
   _formerDevices?: string[];
+  _disconnectedDevices?: string[];
   _syncedProfile?: SyncedProfile;
   _xpLedger?: unknown;
   _lastSyncedXp?: number;
@@ -38,6 +39,8 @@ export interface AccountDeviceRow {
   label: string;
   createdAt: string | null;
   lastSeenAt: string | null;
+  /** Another device has changed the player's name since this one last brought his progress. */
+  hasOldName?: boolean;
 }
 
 /** The cloud copy of a player's saved data. */

@@ -66,10 +66,6 @@ export function serverLoad(tables: StoredTables): number {
 export const freeBytes = (load: number, until = LAST_GROWTH): number =>
   Math.max(0, Math.min(memory * SHARE, recordMemory * LIVE_SHARE) * (until - load));
 
-/** About how many accounts still fit in. */
-export const freePlaces = (tables: StoredTables): number =>
-  Math.min(MAX_RANKINGS_ENTRIES, (recordMemory * SHARE) / RECORD_BYTES) * Math.max(0, 1 - serverLoad(tables));
-
 export const hasRoomForAccounts = (tables: StoredTables): boolean => serverLoad(tables) < 1;
 
 /** What the operator should know; nothing while there is room. */

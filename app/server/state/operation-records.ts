@@ -37,13 +37,6 @@ export interface WindowCount {
   windowStart: number;
 }
 
-/** New accounts from one address in an hour. */
-export interface CreationCount extends WindowCount {
-  minute: WindowCount;
-  /** Those beyond the usual number. */
-  worked: number;
-}
-
 /** Nothing once its window is over. One from before the clock was set back would last until the clock is there again. */
 export const runningCount = <Entry extends WindowCount>(
   entry: Entry | undefined,

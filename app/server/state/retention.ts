@@ -11,6 +11,7 @@ import {
   HOMEWORK_REQUEST_RETENTION_MS,
   NEW_ACCOUNTS_WINDOW_MS,
   PARTICIPANT_IDLE_MS,
+  PLAYER_IDLE_MS,
   RANKING_CLEANUP_INTERVAL_MS,
   RANKING_RETENTION_MS,
   RATE_LIMIT_WINDOW_MS,
@@ -143,14 +144,16 @@ function sweepRooms(server: ServerContext, now: number): void {
   server.lastRoomSweep = now;
   const { sharedRooms, sseClients, duelProgress } = server;
   const compareCreation = mayEnd(server) ? compareDatesWith(now - ROOM_TTL_MS) : () => 0;
-  const compareUpdate = compareDatesWith(now - PARTICIPANT_IDLE_MS);
-  for (const [code, { createdAt, participants }] of sharedRooms) {
+  const compareWaiting = compareDatesWith(now - PARTICIPANT_IDLE_MS);
+  const comparePlaying = compareDatesWith(now - PLAYER_IDLE_MS);
+  for (const [code, { createdAt, participants, currentRound }] of sharedRooms) {
     // An unreadable date is no number, and not at least 0.
     if (!(compareCreation(createdAt) >= 0)) {
       sharedRooms.delete(code);
       sseClients.delete(code);
       continue;
     }
+    const compareUpdate = currentRound ? comparePlaying : compareWaiting;
     for (const participant of participants.values())
       if (
         participant.status !== "finished" &&

@@ -5,9 +5,10 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import type { PublicGuildView } from "../../../rules/academy/school/guild-directory.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { academyLoadGuildDirectory } from "../client/directory.ts";
-import { fieldText } from "../membership.ts";
+import { areFieldsAccepted, fieldText } from "../membership.ts";
 import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction } from "../school-client.ts";
 import { type DirectoryKind, isSchoolBusy, schoolState } from "../school-state.ts";
@@ -71,8 +72,14 @@ function academyGuildDirectoryEntryMarkup(
       : asksFirst
         ? runtimeUi("Demander à rejoindre")
         : runtimeUi("Rejoindre");
+  const join = (open: AcademySession) =>
+    areFieldsAccepted("academyGuildAlias") &&
+    academyGuildAction(open, "join-public", {
+      schoolId: id,
+      alias: fieldText("academyGuildAlias") || fieldText("academyAlias"),
+    });
   return html`<li class="guild-entry ${isOwn && "is-own"}" data-academy-guild="${id}" data-key="${id}"><div class="guild-crest">${academyGuildCrest(entry, true)}${kind === "ranking" && html`<strong class="num">#${rank}</strong>`}</div>
 <div class="guild-about"><h4>${name}${isOwn && html` <span class="chip">${runtimeUi("Votre guilde")}</span>`}</h4>${description && html`<p>${description}</p>`}
 <ul class="guild-facts"><li>${renderUiIcon("group")}${runtimeUi("{v0}/{v1} membres", { v0: members, v1: most })}</li><li>${renderUiIcon("trophy")}${runtimeUi("{v0} {n|point|points}", { v0: uiNumber(points), n: points })}</li><li>${asksFirst ? runtimeUi("Sur demande") : runtimeUi("Recrutement ouvert")}</li></ul></div>
-<button type="button" class="mini-action-btn" ${isOff && "disabled"} ${does((open) => academyGuildAction(open, "join-public", { schoolId: id, alias: fieldText("academyGuildAlias") || fieldText("academyAlias") }))}>${label}</button></li>`;
+<button type="button" class="mini-action-btn" ${isOff && "disabled"} ${does(join)}>${label}</button></li>`;
 }

@@ -12,7 +12,7 @@ import type { SchoolMemberView, SchoolPermissions, SchoolView } from "../../../r
 import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { folded } from "../../workshop/tab-parts.ts";
-import { fieldText } from "../membership.ts";
+import { areFieldsAccepted, fieldText } from "../membership.ts";
 import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction } from "../school-client.ts";
 import { isSchoolBusy, schoolState } from "../school-state.ts";
@@ -90,7 +90,7 @@ ${selectField({
   attributes: isOff,
 })}
 <p class="academy-note">${runtimeUi("Le nom, la présentation et le score deviennent visibles si vous rendez la guilde publique. Le code d’invitation reste réservé aux membres.")}</p>
-<button type="button" class="validate-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-settings", save()))}>${runtimeUi("Enregistrer la guilde")}</button></section>`;
+<button type="button" class="validate-btn" ${isOff} ${does((open) => areFieldsAccepted("academyGuildName", "academyGuildDescription") && academyGuildAction(open, "guild-settings", save()))}>${runtimeUi("Enregistrer la guilde")}</button></section>`;
 }
 
 function academyGuildApplicationsMarkup(

@@ -1,7 +1,9 @@
 import { afterEach, expect, test } from "vitest";
+import { levelOfRound, operationsOfRound } from "../../../core/catalogue/round-levels.ts";
 import { LEVELS, OPERATIONS, type Operation } from "../../../core/catalogue/tables.ts";
 import { type GameState, live, state } from "../../../core/game-state.ts";
 import { seededRandom } from "../../../core/random.ts";
+import { genererQuestionStandard } from "../operations.ts";
 import { genererQuestionPartageeLegacy046 as ask } from "./frozen-engine.ts";
 
 const fresh = structuredClone(state);
@@ -130,4 +132,20 @@ test("at every level, bonus and operation the answer is the solution of the text
   }
   expect(faults).toEqual([]);
   expect(solved).toBeGreaterThan(10_000);
+});
+
+test.each(["ce1", "ce2", "cm1", "cm2"])("a class of %s meets in a round what its pupils calculate alone", (niveau) => {
+  const size = (make: () => { reponse: number }) =>
+    Array.from({ length: 999 }, () => Math.abs(make().reponse)).sort((a, b) => a - b)[499]!;
+  for (const { id } of operationsOfRound(niveau)) {
+    play(niveau, 1, { sharedRoundLevel: levelOfRound(niveau, id) });
+    const together = size(() => ask(id, 0));
+    expect(together, id).toBeLessThan(2 * size(() => genererQuestionStandard(id, 0)) + 3);
+  }
+});
+
+test("nobody in Première is asked for a logarithm", () => {
+  play("1ere", 1);
+  const texts = operationsOfRound("1ere").flatMap(({ id }) => Array.from({ length: 99 }, () => ask(id, 0).texte));
+  expect(texts.filter((text) => text.includes("ln"))).toEqual([]);
 });

@@ -239,8 +239,8 @@ const EXPERT_STEP = 10;
 export function genererQuestionPartageeLegacy046(operation: Operation | null, bonus: number): Question {
   if (!operation) throw new RangeError("A shared round needs an operation that this version knows");
   const { niveau } = state;
-  // Number words and most generators read the level from the game, so a raised one has to stand there meanwhile.
-  state.niveau = raisedLevel(niveau);
+  // Number words and most generators read the level from the game, so another one has to stand there meanwhile.
+  state.niveau = raisedLevel(state.sharedRoundLevel || niveau);
   try {
     return GENERATORS[operation === "melange" ? pick(mixedPool(state.niveau)) : operation](bonus);
   } finally {

@@ -59,7 +59,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Cette case est donnée : choisissez une case modifiable.", "This cell is given. Choose one that is yours to fill.", "Esta casilla está dada: elige una que puedas cambiar.", "这一格是题目给出的，请选可以填写的格子。"],
   ["Notes de la ligne {row}, colonne {column} mises à jour.", "Notes changed in row {row}, column {column}.", "Notas de la fila {row}, columna {column} actualizadas.", "第 {row} 行第 {column} 列的笔记已更新。"],
   ["{value} inscrit.", "{value} entered.", "{value} escrito.", "已填 {value}。"],
-  ["Déjà en ligne {row}, colonne {column}.", "It already stands in row {row}, column {column}.", "Ya está en la fila {row}, columna {column}.", "第 {row} 行第 {column} 列已有这个数。"],
+  ["Déjà en ligne {row}, colonne {column}.", "It is already in row {row}, column {column}.", "Ya está en la fila {row}, columna {column}.", "第 {row} 行第 {column} 列已有这个数。"],
   ["Case effacée.", "Cell erased.", "Casilla borrada.", "已擦除。"],
   ["Mode Notes : touchez les candidats possibles.", "Notes mode: tap the numbers that are possible.", "Modo Notas: toca los candidatos posibles.", "笔记模式：点选可能的数。"],
   ["Mode Réponses : touchez le nombre à inscrire.", "Answer mode: tap the number to enter.", "Modo Respuestas: toca el número que quieras escribir.", "填数模式：点选要填的数。"],

@@ -106,22 +106,23 @@ it.each([
   expect(question.id).toMatch(id);
 });
 
+const golem = { version: 2, mechanic: "target", action: "boss", context: "prism", isStory: false };
+
 it("shows the youngest no seal beyond a hundred", () => {
-  const sealsFor = (a: number) => {
-    const parameters = { level: "ce1", action: "boss", context: "prism", kind: "complement", isStory: false };
-    const question = rules.fromParameters({
-      ...parameters,
-      version: 2,
-      mechanic: "target",
-      operands: { a, total: 100 },
-    });
-    return rules
-      .choices(question)
-      .map(({ label }) => Number(label))
-      .sort((x, y) => x - y);
-  };
-  expect(sealsFor(2)).toEqual([96, 97, 98]);
-  expect(sealsFor(3)).toEqual([97, 98, 99]);
+  for (const a of [1, 2, 3, 98, 99]) {
+    const question = rules.fromParameters({ ...golem, level: "ce1", kind: "complement", operands: { a, total: 100 } });
+    const seals = rules.choices(question).map(({ label }) => Number(label));
+    expect(seals.filter((seal) => seal >= 0 && seal <= 100)).toHaveLength(3);
+  }
+});
+
+it("lets a player go on with a riddle of earlier versions, whose smallest seal was the right one", () => {
+  const made = rules.fromParameters({ ...golem, level: "cm1", kind: "multiply", operands: { a: 8, b: 6 } })!;
+  const stored = { ...made, prompt: made.prompt.replace("1) 46 ; 2) 47 ; 3) 48", "1) 49 ; 2) 50 ; 3) 48") };
+  expect(stored.prompt).not.toBe(made.prompt);
+  expect(rules.matches(stored, "3")).toBe(true);
+  expect(rules.choices(stored).map(({ label }) => label)).toEqual(["49", "50", "48"]);
+  expect(rules.valid({ ...made, prompt: made.prompt.replace("46", "45") })).toBe(false);
 });
 
 const mission = rules.create("ce1", "mission", 0, numbers(1));

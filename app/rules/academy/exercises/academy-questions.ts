@@ -1,7 +1,7 @@
 // The exercises of the academy. A stored one counts only when its parameters make it again, to the letter.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
-import { drawFrom, type RandomSource } from "../../draws.ts";
+import { drawFrom, drawSeries, type RandomSource } from "../../draws.ts";
 import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
 import { assembly } from "../workshop/workshop-content.ts";
 import { type AcademyQuestion, MECHANICS } from "./academy-question.ts";
@@ -46,12 +46,18 @@ const TRIES = 32;
 /** The three exercises of an action. For a thing made of two others they should be of different kinds. */
 function series(level: unknown, action: unknown, targetId?: unknown, random: RandomSource = Math.random) {
   const isVaried = action === "craft" && assembly(targetId) !== undefined;
+  if (!isVaried)
+    return drawSeries(
+      3,
+      (place) => create(level, action, place, random, targetId),
+      ({ kind, operands }) => JSON.stringify([kind, operands]),
+    );
   const questions: AcademyQuestion[] = [];
   for (let index = 0; index < 3; index++) {
     const make = (source: RandomSource) => create(level, action, index, source, targetId);
     const isRepeated = ({ kind }: AcademyQuestion) => questions.some((other) => other.kind === kind);
     let question = make(random);
-    for (let attempt = 0; isVaried && attempt < TRIES && isRepeated(question); attempt++) {
+    for (let attempt = 0; attempt < TRIES && isRepeated(question); attempt++) {
       // The first number picks the kind: these go through all of them.
       let first: number | undefined = (attempt + 0.5) / TRIES;
       question = make(() => {
@@ -82,11 +88,9 @@ const matches = (question: unknown, typed: unknown): boolean =>
 
 /** The seals of a riddle that has some. */
 function choices(question: unknown): Seal[] {
-  const base =
-    valid(question) && question.mechanic === "target"
-      ? ForgeQuestions.fromParameters({ ...question, action: SOURCES.boss })
-      : null;
-  return base ? sealsOf(base) : [];
+  if (!valid(question) || question.mechanic !== "target") return [];
+  const base = ForgeQuestions.fromParameters({ ...question, action: SOURCES.boss });
+  return base ? sealsOf(base, question.prompt) : [];
 }
 
 /** How to go about it, without the answer. */

@@ -3,6 +3,7 @@
 import { isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { withComma } from "../../forge/exercise-kind.ts";
 import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
+import { nearAnswers } from "../../forge/near-answers.ts";
 import { type AcademyQuestion, type ExerciseAction, MECHANICS } from "./academy-question.ts";
 import { contextOf, type ExerciseContext, needsContext } from "./exercise-context.ts";
 import { GUARDIAN_KINDS, isShortRow } from "./guardian-draws.ts";
@@ -32,33 +33,41 @@ export const ACTIONS = Object.freeze(Object.keys(SOURCES) as ExerciseAction[]);
 
 export const isAction = (value: unknown): value is ExerciseAction => (ACTIONS as readonly unknown[]).includes(value);
 
-/** Three numbers near each other, one of them right. Where it stands follows from the exercise. */
-export function sealsOf({ id, level, answer }: ForgeQuestion): Seal[] {
+const named = (seals: readonly Seal[]): string => seals.map(({ value, label }) => `${value}) ${label}`).join(" ; ");
+
+/** Three numbers near each other, one of them right. A riddle that is stored already keeps those that its text names. */
+export function sealsOf(base: ForgeQuestion, prompt: unknown): Seal[] {
+  const [seals, before] = [nearAnswers(base), answersBefore(base)].map((numbers) =>
+    numbers.map((number, i): Seal => ({ value: (i + 1) as Seal["value"], label: withComma(number) })),
+  ) as [Seal[], Seal[]];
+  return String(prompt).includes(named(before)) ? before : seals;
+}
+
+/** Riddles of earlier versions: the right number was the smallest, but for the youngest near a hundred. */
+function answersBefore({ id, level, answer }: ForgeQuestion): number[] {
   const place = Array.from(id).reduce((sum, sign) => sum + sign.charCodeAt(0), 0) % 3;
-  // The youngest pupils do not count beyond a hundred yet.
   const step = level === "ce1" && answer >= 98 ? -1 : 1;
   const numbers = [rounded(answer + step), rounded(answer + 2 * step)];
   numbers.splice(place, 0, answer);
-  return numbers.map((number, i) => ({ value: (i + 1) as Seal["value"], label: withComma(number) }));
+  return numbers;
 }
 
-function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext): Riddle {
-  const seals = sealsOf(base);
+function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext, stored: unknown): Riddle {
+  const seals = sealsOf(base, stored);
   const right = withComma(base.answer);
   const answer = seals.find(({ label }) => label === right)!.value;
-  const list = seals.map(({ value, label }) => `${value}) ${label}`).join(" ; ");
   const retold = (text: string) => schoolText(text, "boss", base.kind, setting);
   return {
     answer,
-    prompt: `Trouve le nombre cible. ${retold(base.prompt)} Trois sceaux proposent : ${list}. Tape le numéro du bon sceau : 1, 2 ou 3.`,
+    prompt: `Trouve le nombre cible. ${retold(base.prompt)} Trois sceaux proposent : ${named(seals)}. Tape le numéro du bon sceau : 1, 2 ou 3.`,
     explanation: `${retold(base.explanation)} Le nombre cible est ${right} : choisis le sceau ${answer}.`,
   };
 }
 
 /** Null when the guardian would not ask that. */
-function riddleOf(base: ForgeQuestion, context: ExerciseContext): Riddle | null {
+function riddleOf(base: ForgeQuestion, context: ExerciseContext, stored: unknown): Riddle | null {
   const mechanic = MECHANICS[context.id];
-  if (mechanic === "target") return sealRiddle(base, context);
+  if (mechanic === "target") return sealRiddle(base, context, stored);
   if (base.kind !== GUARDIAN_KINDS[mechanic][base.level]) return null;
   if (mechanic === "sequence" && !isShortRow(base.kind, base.operands)) return null;
   return riddles[mechanic][base.kind](base.operands, base.answer);
@@ -81,7 +90,7 @@ export function fromParameters(input: unknown): AcademyQuestion | null {
   const heading = context?.heading ?? "";
   if (isRiddle && context) {
     const mechanic = MECHANICS[context.id];
-    const riddle = input.mechanic === mechanic ? riddleOf(base, context) : null;
+    const riddle = input.mechanic === mechanic ? riddleOf(base, context, input.prompt) : null;
     if (!riddle) return null;
     const { answer, prompt, explanation } = riddle;
     return {
