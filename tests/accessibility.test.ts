@@ -5,7 +5,15 @@ import type { AxeResults, RunOptions } from "axe-core";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
-import { buildGalleryPage, openDevice, openScreen, showScreen, visitScreens } from "../scripts/gallery/gallery-page.ts";
+import {
+  buildGalleryPage,
+  clearAway,
+  LOW_WINDOWS,
+  openDevice,
+  openScreen,
+  showScreen,
+  visitScreens,
+} from "../scripts/gallery/gallery-page.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
@@ -176,24 +184,50 @@ test.each([
   },
 );
 
-test("on a phone on its side every series leaves answer and keypad in view", async () => {
-  const context = await openDevice(browser, { width: 360, height: 560, still: true });
-  const phone = await openScreen(context, address, ["equation-question", "parent"]);
-  await phone.setViewportSize({ width: 740, height: 340 });
-  const series = ["equation-question", "equation-system", "chain-question", "sequence-long", "race-question"];
-  const bottoms: Record<string, number> = {};
-  for (const name of [...series, "problem-long", "division-question"]) {
-    await showScreen(phone, name);
-    bottoms[name] = await phone.evaluate(() =>
-      Math.max(
-        ...[".answer-input", ".numpad-ok"].map(
-          (part) => document.querySelector(`.series ${part}`)!.getBoundingClientRect().bottom,
-        ),
-      ),
-    );
-  }
+/** Played, after a mistake, and earned. Each needs all of its window. */
+const WHOLE = [
+  ...["question-special", "question-practice", "coop-ready", "answer-wrong", "division-question", "division-right"],
+  ...["division-calm", "division-wrong", "problem-long", "problem-wrong", "problem-calm", "equation-system"],
+  ...["equation-wrong", "equation-calm", "equation-steps", "chain-steps", "sequence-steps", "memory-wrong"],
+  ...["detective-right", "chest-opening"],
+];
+
+test.each(LOW_WINDOWS)(
+  "in a window of $width × $height question, answer and the way on stand together",
+  async (size) => {
+    const context = await openDevice(browser, { ...size, still: true });
+    const page = await openScreen(context, address, ["question", "parent"]);
+    const hidden: Record<string, string[]> = {};
+    for (const name of WHOLE) {
+      await showScreen(page, name);
+      const found = await page.evaluate(() => {
+        const over = document.querySelector(".reward-box");
+        const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(
+          ".question-text, .answer-input, .numpad, .validate-btn, .tfx-play-memory-card, .reward-content, .chest-scene",
+        );
+        return [...parts].flatMap((part) => {
+          const { top, bottom, left, width } = part.getBoundingClientRect();
+          if (!part.checkVisibility() || !width) return [];
+          const seen = document.elementFromPoint(left + width / 2, bottom - 2);
+          return top >= 0 && bottom <= innerHeight && (part.contains(seen) || seen?.contains(part))
+            ? []
+            : [`${part.className}: ${Math.round(top)} to ${Math.round(bottom)}`];
+        });
+      });
+      if (found.length) hidden[name] = found;
+      await clearAway(page);
+    }
+    await context.close();
+    expect(hidden).toEqual({});
+  },
+);
+
+test("on a school's laptop the way into a lesson stands below its code", async () => {
+  const context = await openDevice(browser, { width: 1366, height: 610, still: true });
+  const page = await openScreen(context, address, ["lesson-lobby", "teacher"]);
+  const { y, height } = (await page.locator(".class-launch .validate-btn").boundingBox())!;
   await context.close();
-  expect(Object.entries(bottoms).filter(([, bottom]) => bottom > 340 + 16)).toEqual([]);
+  expect(y + height).toBeLessThan(610);
 });
 
 test("in the high contrast of the system a fraction keeps its line, and a choice shows that it is chosen", async () => {

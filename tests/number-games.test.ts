@@ -3,10 +3,13 @@ import { expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
 import { buildGalleryPage, openDevice, openScreen } from "../scripts/gallery/gallery-page.ts";
 
-test("on a small phone every sequence, chain, equation and race stands whole above the whole keypad", async () => {
+test.each([
+  ["a small phone", 360, 560],
+  ["a small phone on its side", 667, 331],
+])("on %s every sequence, chain, equation and race stands whole above the whole keypad", async (_, width, height) => {
   const address = await buildGalleryPage();
   const browser = await chromium.launch({ executablePath: findBrowser() });
-  const context = await openDevice(browser, { width: 360, height: 560, still: true });
+  const context = await openDevice(browser, { width, height, still: true });
   const phone = await openScreen(context, address, ["chain-question", "parent"]);
   const hidden = await phone.evaluate(() => {
     const { lancerCalculEnchaine, lancerContreMontrePro, menuEquations2Inconnues, menuSuiteLogique } = gallery.page;

@@ -9,7 +9,8 @@ import { NOW, RECORDS } from "./records.ts";
 
 describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
   ["by keyboard alone", {}, keys],
-  ["by touch alone on a phone", PHONE, thumb],
+  ["by touch alone on an old iPhone", { ...PHONE, viewport: { width: 375, height: 553 } }, thumb],
+  ["by touch alone on a phone on its side", { ...PHONE, viewport: { width: 667, height: 331 } }, thumb],
 ])("%s", (_, device, handOn) => {
   test.each([
     ["Nombre cible", "5 / 5 cibles atteintes", (hand: Hand) => fiveTimes(hand, reachTarget)],

@@ -109,7 +109,7 @@ async function readRows(browser: Browser, address: string): Promise<[Owner, stri
 }
 
 /** What lies over a screen would lie over the next one too. */
-const clearAway = (page: Page): Promise<void> =>
+export const clearAway = (page: Page): Promise<void> =>
   page.evaluate(() => {
     for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
   });
