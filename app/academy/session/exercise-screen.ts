@@ -59,7 +59,7 @@ function answerRow(view: AcademyView, run: AcademyRun): Markup {
   const hasSeals = choices.length > 0;
   return html`${
     hasSeals &&
-    html`<div class="academy-seals" role="group" aria-label="${runtimeUi("Choisir le sceau qui atteint la cible")}">${choices.map(
+    html`<div class="academy-seals exercise-choices" role="group" aria-label="${runtimeUi("Choisir le sceau qui atteint la cible")}">${choices.map(
       ({ value, label }) =>
         html`<button type="button" class="tile" ${view.does((open) => validate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
     )}</div>`

@@ -35,7 +35,7 @@ export function forgeRegionalMarkup(
   if (!visual) return NOTHING;
   const [title, hint] = words(region);
   const answers = solved ? [] : choices(question).map((value) => written(withComma(value)));
-  return html`<section class="forge-board ${solved && "is-solved"}" data-mechanic="${visual.mechanic}">
+  return html`<section class="forge-board ${solved ? "is-solved" : "exercise-choices"}" data-mechanic="${visual.mechanic}">
 <div><h3>${title}</h3><p class="panel-desc">${hint}</p></div>
 <div class="forge-picture" aria-hidden="true">${picture(visual, solved ? withComma(question.answer) : "?")}</div>
 ${

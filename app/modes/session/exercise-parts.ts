@@ -99,6 +99,7 @@ export function focusExercise(screen: Element): void {
   const field = answerField();
   field?.focus({ preventScroll: true });
   if (field?.value) field.select();
-  // Below a long explanation it would end under the window; the head of the page gives way instead.
-  screen.querySelector(".numpad")?.scrollIntoView({ block: "nearest" });
+  // Below a long explanation they would end under the window; the head of the page gives way instead.
+  for (const part of screen.querySelectorAll(".exercise-choices, .answer-row, .numpad"))
+    part.scrollIntoView({ block: "nearest" });
 }
