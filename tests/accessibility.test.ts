@@ -201,6 +201,9 @@ test.each(LOW_WINDOWS)(
     for (const name of WHOLE) {
       await showScreen(page, name);
       const found = await page.evaluate(() => {
+        // A button that still fades in cannot be pressed yet.
+        for (const animation of document.getAnimations())
+          if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
         const over = document.querySelector(".reward-box");
         const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(
           ".question-text, .answer-input, .numpad, .validate-btn, .tfx-play-memory-card, .reward-content, .chest-scene",
