@@ -2,6 +2,7 @@
 // screen and those of his class follow, how far apart they see a round begin, and whether rooms that are over leave
 // anything behind.
 import { Agent, get, type IncomingMessage, request } from "node:http";
+import { mock } from "node:test";
 import { setTimeout as sleep } from "node:timers/promises";
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
@@ -155,6 +156,7 @@ export async function measureClassrooms(port: number): Promise<void> {
 
 const ROOMS = 1000;
 const FEW = 4;
+const MINUTE_MS = 60_000;
 const DAY_MS = 86_400_000;
 
 function heapUsed(): number {
@@ -167,21 +169,32 @@ function heapUsed(): number {
 
 export async function measureRoomMemory(port: number, dataDir: string): Promise<void> {
   let time = Date.now();
+  // What the server sweeps every ten minutes goes when the bench says so.
+  mock.timers.enable({ apis: ["setInterval"] });
   const server = await createRoomServer({ port, hostname: "127.0.0.1", dataDir, now: () => time }).start();
   const heaps: number[] = [];
   for (let run = 0; run < 4; run++) {
-    for (let i = 0; i < ROOMS; i += 20)
-      await Promise.all(
+    for (let i = 0; i < ROOMS; i += 20) {
+      const classes = await Promise.all(
         Array.from({ length: 20 }, async (_, n) => {
           const one = await openClass(port, i + n, FEW);
           const { close } = await followRoom(port, one);
           await one.start();
-          for (const { post, access } of one.pupils) await post(`${one.path}/submit`, { ...access, score: 50 });
-          for (const client of [one.host, ...one.pupils]) client.close();
+          return { ...one, close };
+        }),
+      );
+      // Nobody calculates in no time, and the server knows it.
+      time += MINUTE_MS;
+      await Promise.all(
+        classes.map(async ({ path, host, pupils, close }) => {
+          for (const { post, access } of pupils) await post(`${path}/submit`, { ...access, score: 50 });
+          for (const client of [host, ...pupils]) client.close();
           close();
         }),
       );
+    }
     time += DAY_MS;
+    mock.timers.tick(10 * MINUTE_MS);
     await fetch(`http://127.0.0.1:${port}/api/beta-count`);
     heaps.push(heapUsed());
   }
@@ -189,6 +202,7 @@ export async function measureRoomMemory(port: number, dataDir: string): Promise<
     server.close(resolve);
     server.closeAllConnections();
   });
+  mock.timers.reset();
   // The first rooms fill lists that are bounded.
   const [, second, , last] = heaps.map((heap) => heap / 1e6);
   console.log(

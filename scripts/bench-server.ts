@@ -1,6 +1,6 @@
 // How fast the room server answers, beside a bare HTTP server that sends the same bytes, and how long somebody waits for
 // a large state to be written: who wants his own change on the disk, and everybody else. Of several short runs the best
-// counts: the others tell what else the machine was doing.
+// wait counts: the others tell what else the machine was doing.
 import { type ChildProcess, execFileSync, spawn } from "node:child_process";
 import { once } from "node:events";
 import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from "node:fs";
@@ -100,21 +100,23 @@ async function load(port: number, path: string): Promise<number> {
   return answered / SECONDS;
 }
 
+const middle = (values: readonly number[]) => [...values].sort((a, b) => a - b)[values.length >> 1]!;
+
 async function compare(port: number, path: string): Promise<void> {
   const reply = await fetch(`http://127.0.0.1:${port}${path}`);
   const barePort = nextPort++;
   const own = ["date", "connection", "keep-alive"];
   const headers = Object.fromEntries([...reply.headers].filter(([name]) => !own.includes(name)));
   await run(["-e", BARE, String(barePort), JSON.stringify(headers), await reply.text()], barePort);
-  let ours = 0;
-  let bare = 0;
-  // In turns, so that whatever else the machine does falls on both.
+  const ours: number[] = [];
+  const shares: number[] = [];
+  // In turns, so that whatever else the machine does falls on both. One of them alone may have a quiet second.
   for (let i = 0; i < RUNS; i++) {
-    ours = Math.max(ours, await load(port, path));
-    bare = Math.max(bare, await load(barePort, path));
+    ours.push(await load(port, path));
+    shares.push(ours[i]! / (await load(barePort, path)));
   }
-  const percent = Math.round((ours / bare) * 100);
-  console.log(`${path}: ${Math.round(ours)} a second, ${percent} % of a bare HTTP server (target: 70 %)`);
+  const percent = Math.round(middle(shares) * 100);
+  console.log(`${path}: ${Math.round(middle(ours))} a second, ${percent} % of a bare HTTP server (target: 70 %)`);
 }
 
 function writeLargeState(dataDir: string): number {
@@ -157,8 +159,11 @@ async function start(port: number): Promise<ChildProcess> {
 
 const hasJournal = () => readdirSync(folder).some((name) => name.endsWith(".journal"));
 
-async function untilWhole(): Promise<void> {
-  while (hasJournal()) await sleep(5);
+/** Otherwise the server takes its time. */
+async function writeWhole(port: number): Promise<void> {
+  const headers = { authorization: "Bearer bench" };
+  await fetch(`http://127.0.0.1:${port}/api/admin/backup-now`, { method: "POST", headers });
+  if (hasJournal()) throw new Error("The copy of the day should stand alone");
 }
 
 async function measureLargeState(): Promise<void> {
@@ -191,15 +196,14 @@ async function measureLargeState(): Promise<void> {
     await fetch(`http://127.0.0.1:${port}/api/account/sync`, { method: "POST", body });
     last.kill("SIGKILL");
     await once(last, "exit");
-    // It finds a journal, and writes the whole file anew.
     if (!hasJournal()) throw new Error("The synchronisation should have left a journal");
     last = await startRoomServer(port, folder);
     const began = performance.now();
-    wholes.push(await longestWait(port, untilWhole()));
+    wholes.push(await longestWait(port, writeWhole(port)));
     times.push(performance.now() - began);
   }
   console.log(
-    `  the whole file is written anew in ${best(times)} ms; others wait ${best(wholes)} ms at most (target: 50 ms)`,
+    `  the whole file is written anew and copied in ${best(times)} ms; others wait ${best(wholes)} ms at most (target: 50 ms)`,
   );
   const memory = execFileSync("ps", ["-o", "rss=", "-p", String(last.pid)], { encoding: "utf8" });
   console.log(`  memory: ${Math.round(Number(memory) / 1024)} MB`);
@@ -279,7 +283,8 @@ try {
   await buildAll();
   const port = nextPort++;
   await startRoomServer(port, mkdtempSync(join(folder, "empty-")));
-  await compare(port, "/api/beta-count");
+  // One of the first routes that are tried, and one of the last
+  for (const path of ["/api/beta-count", "/api/release-notice"]) await compare(port, path);
   await measureClassrooms(port);
   await measureRoomMemory(nextPort++, mkdtempSync(join(folder, "rooms-")));
   await measureLargeState();

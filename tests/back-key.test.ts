@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from "vitest";
+import { PHONE } from "./hands.ts";
 import { type Journey, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
 
@@ -35,4 +36,50 @@ test("the browser's Back key leads one screen back, asks in a game, and leaves t
   expect(journey.errors).toEqual([]);
   await back();
   await journey.page.waitForURL("about:blank");
+});
+
+test("Back finds each list at the place where the player left it, and no game is lost without a question", async () => {
+  journey = await startJourney({ record: RECORDS.full(new Date()), ...PHONE });
+  const { page } = journey;
+  const place = () => page.evaluate(() => Math.round(scrollY));
+  const open = async (list: RegExp, choice: string, next: RegExp) => {
+    await heading(list);
+    const chosen = page.locator("#tfx-content").locator(choice);
+    await chosen.evaluate((button) => button.scrollIntoView({ block: "center" }));
+    const left = await place();
+    expect(left).toBeGreaterThan(300);
+    await chosen.click();
+    await heading(next);
+    return left;
+  };
+  const home = await open(/^Bonjour/, "button:has-text('S’entraîner')", /^S’entraîner/);
+  const games = await open(/^S’entraîner/, "button:has-text('Problèmes')", /^Problèmes/);
+  expect(await place()).toBe(0);
+  await back();
+  await heading(/^S’entraîner/);
+  expect(await place()).toBe(games);
+
+  await open(/^S’entraîner/, ".card:has-text('Tour de calcul')", /^Tour de calcul/);
+  for (const choice of [/CE1/, /^.*Défi/]) await press(choice);
+  await page.locator("#tourInput").waitFor();
+  await back();
+  await press(/^Quitter$/);
+  await heading(/^S’entraîner/);
+  await back();
+  await heading(/^Bonjour/);
+  expect(await place()).toBe(home);
+
+  await press(/^Ma collection/);
+  await press(/^Badges/);
+  const badge = page.locator(".badge-card:visible").last();
+  await badge.scrollIntoViewIfNeeded();
+  const badges = await place();
+  await badge.click();
+  await page.getByRole("dialog").waitFor();
+  await back();
+  await page.getByRole("dialog").waitFor({ state: "detached" });
+  // The browser would put the page at another place a moment later.
+  await page.waitForTimeout(300);
+  expect([badges > 300, await place()]).toEqual([true, badges]);
+  expect(journey.errors).toEqual([]);
 });

@@ -6,5 +6,7 @@ import type { Page } from "playwright-core";
  */
 export async function takeRewards(page: Page): Promise<void> {
   const reward = page.locator(".reward.is-visible:is(.chest, .card-drops, .card-quota)").first();
-  await page.addLocatorHandler(reward, () => reward.locator(".validate-btn").press("Enter"));
+  // It may just have closed by itself.
+  const take = () => reward.locator(".validate-btn").press("Enter", { timeout: 3000 });
+  await page.addLocatorHandler(reward, () => take().catch(() => {}));
 }

@@ -167,6 +167,8 @@ interface Live {
   sharedRoundRngState: number | null;
   _classroomSubmittedRoundId: string | null;
   lastAppIssue: string;
+  /** The tab of "S’entraîner" from which the player came to this screen; "" when he came from elsewhere. */
+  gamesTab: string;
 }
 
 export const live: Live = {
@@ -175,4 +177,5 @@ export const live: Live = {
   sharedRoundRngState: null,
   _classroomSubmittedRoundId: null,
   lastAppIssue: "",
+  gamesTab: "",
 };

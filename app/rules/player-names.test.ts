@@ -40,6 +40,7 @@ test("lets others read what schools and guilds say of themselves, and no way to 
     ],
     ...[
       "CM2 Mme Nègre",
+      "Famille Nègre",
       "Collège 75011 (0750001A)",
       "Bienvenue.ma guilde est cool",
       "M.Dupont/Mme.Durand",
@@ -49,7 +50,7 @@ test("lets others read what schools and guilds say of themselves, and no way to 
     ...["max123456789", "0123456789", "joueur01234567", "Emma12052015"],
   ];
   const unfit = [
-    ...["CM2 bitches", "Bitche merde", "con", "Kevin con", "con-nard con Ana", "Ana con puta merde"],
+    ...["CM2 bitches", "Mme Connasse", "Bitche merde", "con", "Kevin con", "con-nard con Ana", "Ana con puta merde"],
     ...[
       "06 12 34 56 78",
       "0612345678",
@@ -62,8 +63,10 @@ test("lets others read what schools and guilds say of themselves, and no way to 
   ];
   expect(fit.filter(isUnfitForOthers)).toEqual([]);
   expect(unfit.filter((text) => !isUnfitForOthers(text))).toEqual([]);
-  // Whoever has called himself so for long keeps his name; new texts bring no address of any kind.
-  expect(["M@x", "Écris à @lea_12"].map(refusalForOthers)).not.toContain("");
+  // Whoever has called himself so for long keeps his name; new texts name nobody as other networks do.
+  const named = ["@dam", "Écris à @lea_12"];
+  expect(named.filter(isUnfitForOthers)).toEqual([]);
+  expect([...named, "Les M@theux"].filter((text) => !refusalForOthers(text))).toEqual(["Les M@theux"]);
 });
 
 test("matches every stem without its accents", () => {

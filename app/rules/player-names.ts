@@ -34,9 +34,9 @@ export const containsProfanity = (text: string): boolean =>
     BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
   );
 
-/** Spanish "with" before a word, towns that have schools, and the surname behind a title: Mme Nègre has a class. */
+/** Spanish "with" before a word, towns that have schools, and a surname, which only a title tells: Mme Nègre has a class, and children. */
 const HARMLESS =
-  /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame)\.? +\p{L}{3,})(?!\p{L}))/giu;
+  /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame|famille)\.? +n[èe]gre)(?!\p{L}))/giu;
 
 /** What nobody should read, not even from somebody he knows. */
 export const isRude = (text: string): boolean => containsProfanity(text.replace(HARMLESS, "$1"));
@@ -51,9 +51,12 @@ const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
 export const containsContact = (text: string): boolean =>
   ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
 
-/** For new texts: an "@" alone stands for an "a" in names that some have had for long. */
+/** How other networks name somebody. Within a word the "@" is an "a": "Les M@theux". */
+const HANDLE = /(?:^|[^\p{L}\d])@[\p{L}\d_]/u;
+
+/** For new texts: some have called themselves "@dam" for long. */
 export const contactRefusal = (text: string): string =>
-  text.includes("@") || containsContact(text)
+  HANDLE.test(text) || containsContact(text)
     ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer."
     : "";
 

@@ -369,10 +369,10 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "请离线游戏，或在大人陪同下使用学校网络。家长的同意无法核实：未满 15 岁不能使用在线课堂、排行榜和远程保存，选择家长或老师身份也一样。",
   ],
   [
-    "Pour jouer en ligne, coche d’abord cette case.",
-    "To play online, tick this box first.",
-    "Para jugar en línea, marca antes esta casilla.",
-    "要在线游戏，请先勾选这里。",
+    "Coche cette case seulement si tu as 15 ans ou plus.",
+    "Tick this box only if you are 15 or older.",
+    "Marca esta casilla solo si tienes 15 años o más.",
+    "年满 15 岁才可以勾选这里。",
   ],
   [
     "Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.",

@@ -43,6 +43,25 @@ export interface ScreenOptions extends RenderOptions {
   showHome?: boolean;
 }
 
+/** How far down each screen stood when the player left it, by its title. */
+const places = new Map<string, number>();
+const titleIn = (app: Element): string => app.querySelector("h1")?.textContent ?? "";
+
+let goingBack: object | undefined;
+
+export const isGoingBack = (): boolean => goingBack !== undefined;
+
+/** The screen that this opens stands where it was left. Any other one begins at its top. */
+export async function goBack(open: () => unknown): Promise<unknown> {
+  const way = {};
+  goingBack = way;
+  try {
+    return await open();
+  } finally {
+    if (goingBack === way) goingBack = undefined;
+  }
+}
+
 /** Replaces the screen. */
 export function render(markup: Markup, options: RenderOptions & { focusTitle?: boolean } = {}): void {
   const { shell = true, navSection = "", focusTitle = false } = options;
@@ -57,20 +76,25 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   applyPlayerTheme(data);
   const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.(markup, { shell, navSection }));
   const inGame = page.appShellGameplay?.(markup) || (!navSection && OUTCOME.test(markup.markup));
+  const app = document.getElementById("app")!;
+  // Some layouts scroll the window, others the main element.
+  const left = { title: titleIn(app), place: window.scrollY || app.scrollTop, view: document.body.dataset["tfxView"] };
   document.body.classList.add("tfx-interface");
   document.body.dataset["tfxView"] = inGame ? "game" : inShell ? "menu" : "onboarding";
   document.body.dataset["tfxShell"] = String(inShell);
   document.body.dataset["tfxIconPack"] = getGameIconPack(data);
 
-  const app = document.getElementById("app")!;
   app.classList.toggle("opening", !app.hasChildNodes());
   noteNewView();
   if (!inGame) restMascot();
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
 
-  // Some layouts scroll the window, others the main element.
-  window.scrollTo({ top: 0, left: 0, behavior: "instant" });
-  app.scrollTop = 0;
+  const title = titleIn(app);
+  // Drawn again, as after a wait, it has not been left.
+  if (left.view === "menu" && left.title !== title) places.set(left.title, left.place);
+  const top = (goingBack && !inGame && places.get(title)) || 0;
+  window.scrollTo({ top, left: 0, behavior: "instant" });
+  app.scrollTop = top;
   promoteClickableCardsToButtons(app);
   if (focusTitle) focusHeading(app);
 }
@@ -113,7 +137,7 @@ export function renderScreen(options: ScreenOptions): void {
   render(
     html`<div class="screen-shell ${compact && "screen-shell-compact"}">
 <header class="hero-panel hero-compact animate-fade ${accent}">
-${backAction && html`<button type="button" class="hero-back-btn" ${uiActionAttrs(backAction)} aria-label="${uiLabelText(backLabel)}">${renderUiIcon("back")}</button>`}
+${backAction && html`<button type="button" class="hero-back-btn" ${uiActionAttrs(() => goBack(backAction))} aria-label="${uiLabelText(backLabel)}">${renderUiIcon("back")}</button>`}
 <div class="hero-copy">
 <div class="hero-top-line">${heroBadge && html`<span class="hero-badge">${heroBadge}</span>`}<span class="hero-mode-pill">${renderUiLabel(getModeUiInfo().label)}</span></div>
 <h1 class="title">${title}</h1>
@@ -122,7 +146,7 @@ ${subtitle && html`<p class="subtitle">${subtitle}</p>`}
 ${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${uiActionAttrs(homeAction)} aria-label="${home}" title="${home}">${renderUiIcon("home")}</button>`}
 </header>
 ${content}
-${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(backAction)}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
+${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(() => goBack(backAction))}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
 </div>`,
     { shell, navSection, focusTitle: true },
   );

@@ -1,6 +1,7 @@
 // "S’entraîner": the catalogue in tabs, the player's favourites, and what can be continued.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { live } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -8,7 +9,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { isGoingBack, renderScreen } from "../../core/screen/screen.ts";
 import { HUB_GAME_GROUPS, type HubGameEntry, hubGameLibrary, hubGameResumes } from "./game-library.ts";
 import { hubButton, hubCard, hubPrepareMenu } from "./hub-kit.ts";
 
@@ -35,7 +36,8 @@ export function menuHubTraining(category: unknown = "all"): void {
   const owner = ownerOf(data);
   const groups = HUB_GAME_GROUPS.filter(({ id }) => games.some((game) => game.category === id));
   const tabs = [{ id: "all", label: "Tous les jeux" }, { id: "favorites", label: "Favoris" }, ...groups];
-  const tab = tabs.find(({ id }) => id === category)?.id ?? "all";
+  const wanted = isGoingBack() && live.gamesTab ? live.gamesTab : category;
+  const tab = tabs.find(({ id }) => id === wanted)?.id ?? "all";
 
   const card = (game: HubGameEntry) => {
     const { id, title, minutes } = game;
@@ -51,12 +53,18 @@ export function menuHubTraining(category: unknown = "all"): void {
       : renderEmpty("star", runtimeUi("Ajoutez un jeu avec son étoile pour le retrouver ici."));
   const inGroup = (id: string) => games.filter((game) => game.category === id);
 
+  const goHome = () => {
+    live.gamesTab = "";
+    return page.menuPrincipal?.();
+  };
+
   hubPrepareMenu();
+  live.gamesTab = tab;
   renderScreen({
     title: runtimeUi("S’entraîner"),
     subtitle: runtimeUi("Choisissez une activité adaptée à votre niveau."),
     navSection: "home",
-    backAction: () => page.menuPrincipal?.(),
+    backAction: goHome,
     content: html`${tab === "all" && renderHubGameResumes(data)}
 <div class="network-actions" role="group" aria-label="${runtimeUi("Tous les jeux")}">${tabs.map(
       ({ id, label }) =>

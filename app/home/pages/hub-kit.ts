@@ -1,5 +1,6 @@
 // What the pages of the hub are built from: profile, buttons, cards, the lit panel, the frame of a page of cards.
 
+import { live } from "../../core/game-state.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -106,6 +107,7 @@ ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>$
 /** Ends what still runs, before a page of the hub is drawn. */
 export function hubPrepareMenu(): void {
   cleanupSpecialModes();
+  live.gamesTab = "";
   page.stopBrListPolling?.();
   page.ensureCustomModeBadgeDefs?.();
   BGM.menu();

@@ -1,5 +1,6 @@
 // The browser's Back key, which every phone has: it leads where the screen's own way back leads, not out of the page.
 
+import { goBack } from "../../core/screen/screen.ts";
 import { isHomeShown } from "../notices/quiet-moment.ts";
 import { desktopBridge } from "./native-hosts.ts";
 import { navigateAppShell } from "./shell.ts";
@@ -14,7 +15,7 @@ function wayBack(): (() => unknown) | undefined {
   const button = document.querySelector<HTMLElement>("#app .hero-back-btn");
   if (button) return () => button.click();
   const hasHome = document.body.dataset["tfxShell"] === "true" && !isHomeShown();
-  return hasHome ? () => navigateAppShell("home") : undefined;
+  return hasHome ? () => goBack(() => navigateAppShell("home")) : undefined;
 }
 
 const pressEscape = () =>
@@ -25,6 +26,8 @@ const pressEscape = () =>
 export function followBackKey(): void {
   // The desktop window has no such key, and takes each new entry for a page that has to ask again for the microphone.
   if (desktopBridge()) return;
+  // The browser knows the place of one screen only, and every screen is drawn into the same two entries.
+  history.scrollRestoration = "manual";
   if (history.state === null) history.replaceState(OUTSIDE, "");
   const comeInside = () => {
     if (history.state !== INSIDE && wayBack()) history.pushState(INSIDE, "");

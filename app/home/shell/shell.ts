@@ -3,7 +3,7 @@
 import { getLevelInfo, type LevelInfo } from "../../core/catalogue/levels.ts";
 import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { APP_VERSION } from "../../core/device.ts";
-import { state } from "../../core/game-state.ts";
+import { live, state } from "../../core/game-state.ts";
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
@@ -16,9 +16,11 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { getAppShellActivityExit, leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { isGoingBack } from "../../core/screen/screen.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuStats } from "../../game/progress/stats-screen.ts";
+import { menuHubTraining } from "../pages/catalogue.ts";
 import { menuHubCollection } from "../pages/challenge-pages.ts";
 import { classroomPage } from "../pages/class-page.ts";
 import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "../pages/family-pages.ts";
@@ -123,7 +125,8 @@ export function navigateAppShell(destination: ShellDestination): unknown {
 
 /** What each of them opens. One whose screen is not there has no place in the navigation. */
 const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
-  home: () => renderApplicationHome,
+  // A classic game has no way back of its own.
+  home: () => (live.gamesTab ? menuHubTraining : renderApplicationHome),
   classroom: classroomPage,
   classes: () => opens("menuMesClasses"),
   sessions: sessionsPage,
@@ -138,6 +141,7 @@ const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
 function completeAppShellNavigation(destination: ShellDestination): unknown {
   // Whoever chooses a section does not want the homework that the last screen prepared.
   delete state._keepHomework;
+  if (!isGoingBack()) live.gamesTab = "";
   cleanupSpecialModes();
   _tfxAppSection = destination === "settings" ? "profile" : destination;
   const open = SCREENS[destination]();

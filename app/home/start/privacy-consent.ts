@@ -53,7 +53,7 @@ const promise = (icon: UiIconName, title: string, ...texts: readonly string[]) =
 function isAgeDeclared(): boolean {
   const box = document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
   if (!box || box.checked) return Boolean(box);
-  box.setCustomValidity(runtimeUi("Pour jouer en ligne, coche d’abord cette case."));
+  box.setCustomValidity(runtimeUi("Coche cette case seulement si tu as 15 ans ou plus."));
   box.addEventListener("change", () => box.setCustomValidity(""), { once: true });
   return box.reportValidity();
 }

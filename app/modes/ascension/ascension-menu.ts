@@ -16,7 +16,7 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { lifetimeOf } from "../../game/progress/all-games.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
-import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { lancerAscension } from "./ascension-climb.ts";
 import { ascensionRows } from "./ascension-ui-rows.ts";
 import { hasRanking, rankingTable, weeklyClimbs } from "./ranking.ts";
@@ -35,7 +35,7 @@ function menuAscension(): void {
     subtitle: t("ascension_subtitle"),
     heroBadge: t("ascension_badge"),
     navSection: "home",
-    backAction: menuChoixRole,
+    backAction: () => menuPrincipal(),
     content: html`<section class="spotlight"><div class="spotlight-copy">
 <h2>${t("ascension_mechanic_kicker")}</h2><p>${trusted(t("ascension_mechanic_desc"))}</p>
 ${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Votre sommet : {label}", { label: getLevelLabel(summit) })}</p>`}

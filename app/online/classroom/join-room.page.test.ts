@@ -30,7 +30,8 @@ test("nobody is given an opponent who has gone to his class", async () => {
 
 test("who finds no room reads why, and asks again at one press", async () => {
   document.body.innerHTML = '<main id="app"></main>';
-  saveProfile({ studentName: "Léa", roomCode: "AB23CD45" });
+  // Nobody could take this name today.
+  saveProfile({ studentName: "@dam", roomCode: "AB23CD45" });
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   let answer = () => new Response("", { status: 500 });
   vi.spyOn(window, "fetch").mockImplementation(async (address) => {

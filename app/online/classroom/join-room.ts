@@ -12,7 +12,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { refusalForOthers } from "../../rules/player-names.ts";
+import { isUnfitForOthers, refusalForOthers } from "../../rules/player-names.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -50,8 +50,7 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   if (code) saveProfile({ roomCode: code, ...(hostUrl && { hostUrl }) });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
   // His teacher would read "Élève", and not know who it is.
-  const refusal = refusalForOthers(studentName);
-  if (refusal) return back(refusal);
+  if (isUnfitForOthers(studentName)) return back(refusalForOthers(studentName));
   const known = profile.hostUrl;
   saveProfile({ studentName, classChallengeOptIn: true });
   saveSettings(asPupil);

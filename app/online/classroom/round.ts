@@ -25,7 +25,7 @@ import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.
 import { isRoundOver, roundToPlay } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
-/** The server gives up a pupil who has said nothing for 30 s. The answer says whether his class goes on without him. */
+/** In a round the server gives up a pupil who has said nothing for 90 s. The answer says whether his class goes on without him. */
 const SIGN_OF_LIFE_MS = 5000;
 
 type DescribedRound = Pick<RoundSummary, "level" | "shownLevel" | "operation" | "style">;

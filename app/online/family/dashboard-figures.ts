@@ -48,7 +48,7 @@ export interface Skill {
 /** Fewer answers say nothing about an operation. */
 const ANSWERS_TO_RATE = 5;
 
-/** Of the latest games, the best first. What the child has mastered stays so for its parents too. */
+/** Of the latest games, the best first. What the child has mastered stays so for its parents, until most answers are wrong. */
 export function ratedSkills(data: Readonly<SavedData>): Skill[] {
   const reached = lifetimeOf(data).skills;
   return [...sumGames(data.historique, ({ operation }) => operation)]
@@ -56,7 +56,7 @@ export function ratedSkills(data: Readonly<SavedData>): Skill[] {
     .map(([operation, { correctes, total }]): Skill => {
       const pct = percentOf(correctes, total);
       const isMastered = reached[operation]?.mastery === 3;
-      return { operation, pct, mastery: isMastered ? "good" : pct >= 50 ? "fair" : "weak" };
+      return { operation, pct, mastery: pct < 50 ? "weak" : isMastered ? "good" : "fair" };
     })
     .sort((a, b) => b.pct - a.pct);
 }

@@ -49,6 +49,8 @@ function disconnectedDevices(entry: AccountEntry): string[] {
 /** It needs a token of its own again, which it gets when somebody types the recovery code. */
 export function disconnectDevice(entry: AccountEntry, hash: string): void {
   entry._disconnectedDevices = [...disconnectedDevices(entry), hash].slice(-MAX_FORMER_DEVICES);
+  // The only list of older versions, to which an operator may go back.
+  entry._formerDevices = [...(entry._formerDevices ?? []), hash].slice(-MAX_FORMER_DEVICES);
   if (entry.tokenHash === hash) delete entry.tokenHash;
   entry.tokenHashes = entry.tokenHashes?.filter((other) => other !== hash);
 }

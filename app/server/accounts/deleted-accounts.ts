@@ -19,9 +19,7 @@ const AT_SCHOOL = "school";
  * access before still hold the player's record: they must not register it anew.
  */
 const marksOf = (entry: AccountEntry): string[] =>
-  authorizedDeviceHashes(entry).concat(
-    ...[entry._formerDevices ?? [], entry._disconnectedDevices ?? [], entry.recoveryHash || []],
-  );
+  authorizedDeviceHashes(entry).concat(entry._formerDevices ?? [], entry.recoveryHash || []);
 
 export function markAccountDeleted(server: ServerContext, playerId: string): void {
   const entry = server.rankings.peek(playerId);

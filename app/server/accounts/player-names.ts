@@ -43,11 +43,9 @@ export function isPseudoAvailableForPlayer(
 ): boolean {
   const name = normalizePseudo(pseudo);
   if (!name || PSEUDO_EXEMPT.has(name) || /^joueur\d{4,8}$/.test(name) || !existingPlayers) return true;
-  let taken = false;
-  for (const [playerId, entry] of existingPlayers) {
-    if (normalizePseudo(entry?.playerName) !== name) continue;
-    if (playerId === ownPlayerId) return true;
-    taken = true;
-  }
-  return !taken;
+  const isHeldBy = (player?: { playerName?: unknown }) => normalizePseudo(player?.playerName) === name;
+  // A look at everybody takes long. Most ask for the name that they have, or for one that somebody took early.
+  if (isHeldBy(existingPlayers.get(ownPlayerId))) return true;
+  for (const player of existingPlayers.values()) if (isHeldBy(player)) return false;
+  return true;
 }

@@ -130,11 +130,8 @@ test.each(["now", "by an older version"])(
     const { body } = await server.ask("/api/account/devices?playerId=lea", bearer("5"));
     const { deviceId } = devicesOf(body)[1]!;
     await post("/api/account/devices/revoke", { playerId: "lea", deviceId, accountToken: "5" });
-    const entry = context.rankings.get("lea")!;
-    if (when !== "now") {
-      entry._formerDevices = [...entry._formerDevices!, ...entry._disconnectedDevices!];
-      delete entry._disconnectedDevices;
-    }
+    // Which knows the other list only.
+    if (when !== "now") delete context.rankings.get("lea")!._disconnectedDevices;
     expect(await recover("2")).toBe(403);
     expect([await recover("old"), await recover("typed"), await recover("1"), await recover("2")]).toEqual([
       ...[200, 200, 200, 403],

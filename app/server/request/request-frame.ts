@@ -107,7 +107,11 @@ export function createRequestHandler(server: ServerContext) {
       if (request.method === "POST" && !(await exchange.readBody())) return true;
       if (!isKnownSender(exchange)) return refuseTooMany(exchange);
     }
-    for (const family of families) if (await family(exchange)) return true;
+    for (const family of families) {
+      const answered = family(exchange);
+      // Most say at once that it is none of theirs. To wait for each of them took a tenth of a short answer.
+      if (answered && (await answered)) return true;
+    }
     return refuseUnserved(server, request, response, url.pathname);
   }
 

@@ -18,8 +18,9 @@ export interface AccountEntry {
   /** One per authorised device, earliest registration first. */
   tokenHashes?: string[];
   _devices?: AccountDeviceRow[];
-  /** Hashes of devices that had to make room, the latest last. Older versions noted there what the player disconnected, too. */
+  /** Hashes of devices that have lost their access, the latest last. */
   _formerDevices?: string[];
+  /** Those of them that the player has sent away himself. Older versions did not tell them apart. */
   _disconnectedDevices?: string[];
   _syncedProfile?: SyncedProfile;
   _xpLedger?: unknown;

@@ -11,8 +11,7 @@ import { buildNumpad } from "../../../core/screen/numpad.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { noteNewView } from "../../../core/screen/second-press.ts";
-import { menuPrincipal } from "../../../home/pages/main-menu.ts";
-import { leaveForHome } from "../../session/session.ts";
+import { leaveForHome, leaveForMenu } from "../../session/session.ts";
 import { buildTowerHtml } from "./tower-drawing.ts";
 import { PROTECTED_FLOOR, TOUR_PARCOURS } from "./tower-paths.ts";
 import type { TowerQuestion } from "./tower-questions.ts";
@@ -61,7 +60,7 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
       heroBadge: heightOf(session),
       accent: "hero-levels",
       navSection: "home",
-      backAction: () => menuPrincipal(),
+      backAction: leaveForMenu,
       homeAction: leaveForHome,
       content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(floors, target, { checkpoint: protectedFloorOf(session) })}</div>
 <div class="tower-play">${content}</div></section>`,

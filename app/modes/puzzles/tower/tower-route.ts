@@ -8,9 +8,8 @@ import { announce } from "../../../core/screen/announcer.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
-import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { focusNext } from "../../session/focus-next.ts";
-import { leaveForHome, specialModeSessionOwned } from "../../session/session.ts";
+import { leaveForHome, leaveForMenu, specialModeSessionOwned } from "../../session/session.ts";
 import { buildTowerHtml } from "./tower-drawing.ts";
 import { ROUTE_ANSWERS, type RouteId } from "./tower-paths.ts";
 import type { TowerSession } from "./tower-session.ts";
@@ -43,7 +42,7 @@ export function afficherChoixTour(session: TowerSession, floor: number, next: ()
     heroBadge: runtimeUi("Aventure"),
     accent: "hero-levels",
     navSection: "home",
-    backAction: () => menuPrincipal(),
+    backAction: leaveForMenu,
     homeAction: leaveForHome,
     content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(session.floors, session.target)}</div>
 <div class="tower-routes">${cards}</div>
