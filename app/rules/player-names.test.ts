@@ -50,7 +50,16 @@ test("lets others read what schools and guilds say of themselves, and no way to 
     ...["max123456789", "0123456789", "joueur01234567", "Emma12052015"],
   ];
   const unfit = [
-    ...["CM2 bitches", "Mme Connasse", "Bitche merde", "con", "Kevin con", "con-nard con Ana", "Ana con puta merde"],
+    ...[
+      "CM2 bitches",
+      "Mme Connasse",
+      "Bitche merde",
+      "con",
+      "Kevin con",
+      "con de prof",
+      "con-nard con Ana",
+      "Ana con puta merde",
+    ],
     ...[
       "06 12 34 56 78",
       "0612345678",

@@ -36,7 +36,7 @@ export const containsProfanity = (text: string): boolean =>
 
 /** Spanish "with" before a word, towns that have schools, and a surname, which only a title tells: Mme Nègre has a class, and children. */
 const HARMLESS =
-  /(^|\P{L})(?:con(?=\s+[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame|famille)\.? +n[èe]gre)(?!\p{L}))/giu;
+  /(^|\P{L})(?:con(?=\s+(?!d[eu] )[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame|famille)\.? +n[èe]gre)(?!\p{L}))/giu;
 
 /** What nobody should read, not even from somebody he knows. */
 export const isRude = (text: string): boolean => containsProfanity(text.replace(HARMLESS, "$1"));

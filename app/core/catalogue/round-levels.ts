@@ -1,5 +1,5 @@
 // Games that several play on the same questions. Every client makes these by a generator that never changes, and the youngest
-// have learnt since to ask for more than it knows for them.
+// may choose more operations by now than it has questions for.
 import {
   getOperationsForLevel,
   isNiveau,

@@ -45,7 +45,7 @@ function screenOf(view: ForgeView): ForgeScreen {
     };
   return {
     name: "workshop",
-    className: "",
+    className: "is-near-top",
     subtitle: runtimeUi("Calculez, créez, équipez, explorez."),
     heroBadge: runtimeUi("Votre atelier"),
     content: forgeWorkshopScreen(view),

@@ -196,8 +196,9 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   session._validating = correct;
   if (correct) {
     session._learningRetryActive = false;
-    // Nothing is left to try, and the question needs the room.
+    // Nothing is left to try, and the question needs the room. Field and keypad go with this name.
     status?.previousElementSibling?.remove();
+    status?.removeAttribute("id");
     focusNext(status?.parentElement?.querySelector<HTMLElement>(".validate-btn"));
   }
   SFX[correct ? "correct" : "wrong"]();

@@ -66,7 +66,11 @@ export async function findServer(code: string, servers: readonly string[]): Prom
     }
   };
   const asked = new Set(servers.filter(mayBeAsked));
-  for (const hostUrl of asked) if ((await answers(hostUrl)) && (await letsIn(hostUrl))) return { server: hostUrl };
+  for (const hostUrl of asked) {
+    // That of the page is there, however busy it is when a whole class enters.
+    const isThere = hostUrl === PAGE_SERVER_URL || (await answers(hostUrl));
+    if (isThere && (await letsIn(hostUrl))) return { server: hostUrl };
+  }
   if (refusing) return { server: refusing };
   for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
     if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return { server: hostUrl };

@@ -55,7 +55,8 @@ test("who finds no room reads why, and asks again at one press", async () => {
 
 test("a room on the school's network is found whatever other servers say of its code", async () => {
   document.body.innerHTML = '<main id="app"></main>';
-  saveProfile({ studentName: "Léa", roomCode: "AB23CD45", hostUrl: "" });
+  // Her teacher knows her by that name.
+  saveProfile({ studentName: "L@ra", roomCode: "AB23CD45", hostUrl: "" });
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   const teacher = "http://192.168.1.7:31845";
   const entered: string[] = [];

@@ -64,8 +64,8 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
   // Who is refused for the wrong codes of his whole school shall look at his own.
-  const isBroken = failure?.status !== undefined && failure.status !== 429;
-  page.menuAccueilClasse?.({ notice: isBroken ? cannotEnter(code, failure) : notFound(code, failure) });
+  const isFault = failure?.status !== undefined && failure.status !== 429;
+  page.menuAccueilClasse?.({ notice: isFault ? cannotEnter(code, failure) : notFound(code, failure) });
 }
 
 const cannotEnter = (code: string, error: unknown): string => {
