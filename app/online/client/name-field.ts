@@ -5,22 +5,23 @@ import { contactRefusal, refusalForOthers, validatePlayerName } from "../../rule
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
-/** An empty field passes. */
+/** An empty field passes. `isNew`: somebody has typed it here. */
 const accepts =
-  (refusalOf: (text: string) => string) =>
+  (refusalOf: (text: string, isNew: boolean) => string) =>
   (field: Field | null): boolean => {
     const text = field?.value.trim();
     if (!field || !text) return true;
-    const refusal = refusalOf(text) || (field.value === field.defaultValue ? "" : contactRefusal(text));
+    const refusal = refusalOf(text, field.value !== field.defaultValue);
     field.setCustomValidity(refusal && runtimeUi(refusal));
     if (!refusal) return true;
     field.addEventListener("input", () => field.setCustomValidity(""), { once: true });
     return field.reportValidity();
   };
 
-export const isNameAccepted = accepts((name) => {
+export const isNameAccepted = accepts((name, isNew) => {
   const check = validatePlayerName(name);
-  return check.ok ? "" : check.error;
+  if (!check.ok) return check.error;
+  return isNew ? contactRefusal(name) : "";
 });
 
 /** Some schools bear a name that reads like an insult. */

@@ -1,8 +1,7 @@
 // Who belongs to a class or a family, and who looks after it.
 
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
-import { sanitizeNumber } from "../request/sanitize.ts";
-import { shortText } from "../rooms/room-rules.ts";
+import { sanitizeNumber, shortText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";

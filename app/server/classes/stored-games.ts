@@ -2,7 +2,7 @@
 // value of another kind would end the page that shows the whole class.
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { StoredGame } from "../../rules/replies/class-replies.ts";
-import { shortText } from "../rooms/room-rules.ts";
+import { shortText } from "../request/sanitize.ts";
 
 /** Pages of different ages count answers under different names. */
 const ALL = ["total", "totalQuestions", "played"];

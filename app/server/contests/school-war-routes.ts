@@ -1,7 +1,7 @@
 // Anybody reads how the schools stand, and nobody who they are that play for one.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
-import { containsContact, isUnfitForOthers } from "../../rules/player-names.ts";
+import { containsContact, isRude, isUnfitForOthers } from "../../rules/player-names.ts";
 import { nameForOthers } from "../accounts/typed-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
@@ -133,8 +133,7 @@ function submit(exchange: Exchange<"POST /api/school-war/submit">): true {
       400,
       "Ce nom d’école contient un numéro de téléphone, une adresse ou un lien. Corrige-le dans ton profil.",
     );
-  if (isUnfitForOthers(school))
-    return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
+  if (isRude(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
 
   const classe = sanitizeEnum(body.classe, LEVELS, "");
   const name = playingName(profile, body.playerName);

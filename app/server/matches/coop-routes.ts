@@ -1,4 +1,4 @@
-import { containsContact, isUnfitForOthers } from "../../rules/player-names.ts";
+import { containsContact, isRude } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
@@ -50,7 +50,7 @@ const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").
 /** False after a refusal. */
 function requireFitName({ refuse }: Exchange, name: string): boolean {
   if (containsContact(name)) return !refuse(400, "Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
-  return !isUnfitForOthers(name) || !refuse(400, "Le pseudo contient un mot inapproprié");
+  return !isRude(name) || !refuse(400, "Le pseudo contient un mot inapproprié");
 }
 
 const withRoom = (room: CoopRoom, playerId: string) => ({ room: sanitizeCoopRoom(room, playerId) });

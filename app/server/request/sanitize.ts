@@ -12,17 +12,23 @@ export function sanitizeText(value: unknown, fallback = ""): string {
   return text.trim() || fallback;
 }
 
+const MAX_TEXT = 100;
+
+/** What pupils write for their teacher, and what nobody reads. */
+export const shortText = (value: unknown, fallback = ""): string => sanitizeText(value, fallback).slice(0, MAX_TEXT);
+
+const unless =
+  (isRefused: (text: string) => boolean) =>
+  (value: unknown, otherwise = "", maxLength = MAX_TEXT): string => {
+    const text = sanitizeText(value).slice(0, maxLength);
+    return text && !isRefused(text) ? text : otherwise;
+  };
+
 /** What a player writes for others, who may not know him. */
-export function shownText(value: unknown, otherwise = "", maxLength = 100): string {
-  const text = sanitizeText(value).slice(0, maxLength);
-  return text && !isUnfitForOthers(text) ? text : otherwise;
-}
+export const shownText = unless(isUnfitForOthers);
 
 /** What somebody writes in a lesson, for those who have joined it. */
-export function lessonText(value: unknown, otherwise = "", maxLength = 100): string {
-  const text = sanitizeText(value).slice(0, maxLength);
-  return text && !isRude(text) ? text : otherwise;
-}
+export const lessonText = unless(isRude);
 
 /** For logs: with a line break, whoever sent the value could write lines of his own. */
 export const loggable = (value: unknown): string =>

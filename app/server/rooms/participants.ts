@@ -1,10 +1,10 @@
 // Who is in a room, and what he is doing there.
 import { dateNow } from "../date-now.ts";
-import { isSafePlayerId, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shortText, shownText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
-import { sanitizeTeams, shortText } from "./room-rules.ts";
+import { sanitizeTeams } from "./room-rules.ts";
 import { bestScoreIn, resumeRound } from "./rounds.ts";
 
 /** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */

@@ -3,7 +3,7 @@ import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
-import { lessonText, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { lessonText, sanitizeNumber, sanitizeText, shortText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
 import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
 
@@ -48,11 +48,7 @@ export const ALLOWED_OPERATIONS: readonly string[] = OPERATIONS.map(({ id }) => 
 /** An examination is nobody's game but the teacher's own. */
 export const ALLOWED_STYLES: readonly string[] = Object.keys(STYLES).filter((style) => style !== "examen");
 
-const MAX_TEXT = 100;
 const MAX_TEAMS = 50;
-
-/** What pupils write for their teacher, and what nobody reads. */
-export const shortText = (value: unknown, fallback = ""): string => sanitizeText(value, fallback).slice(0, MAX_TEXT);
 
 export function sanitizeTeams(teams: unknown): string[] {
   const items: unknown[] = Array.isArray(teams) ? teams : sanitizeText(teams).split(",");

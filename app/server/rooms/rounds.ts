@@ -1,7 +1,7 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
 import { dateNow } from "../date-now.ts";
 import { bestAloneIn, bestOfRound } from "../rankings/best-scores.ts";
-import { isSafePlayerId, lessonText, sanitizeEnum, sanitizeNumber } from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeEnum, sanitizeNumber, shortText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -12,7 +12,6 @@ import {
   generateRoundId,
   randomSeed,
   sanitizeTeams,
-  shortText,
 } from "./room-rules.ts";
 
 export const MAX_HISTORY = 12;
