@@ -3,13 +3,10 @@
 import { networkKey } from "../request/client-address.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MAX_NEW_ACCOUNTS_PER_HOUR, NEW_ACCOUNTS_WINDOW_MS } from "../server-limits.ts";
-import { runningCount, type WindowCount } from "../state/operation-records.ts";
+import { countOf } from "../state/operation-records.ts";
 
-const creationsFrom = ({ newAccountsByIp, now }: ServerContext, address: string): WindowCount =>
-  runningCount(newAccountsByIp.get(networkKey(address)), NEW_ACCOUNTS_WINDOW_MS, now()) ?? {
-    count: 0,
-    windowStart: now(),
-  };
+const creationsFrom = ({ newAccountsByIp, now }: ServerContext, address: string) =>
+  countOf(newAccountsByIp, networkKey(address), NEW_ACCOUNTS_WINDOW_MS, now());
 
 /** Whether one more may come. What is refused for another reason costs nothing: a class retries. */
 export const checkAccountCreationRate = (server: ServerContext, address: string): boolean =>

@@ -3,17 +3,13 @@ import { asLatin } from "../../rules/look-alikes.ts";
 import { networkKey } from "../request/client-address.ts";
 import type { ServerContext } from "../server-context.ts";
 import { CHECK_PSEUDO_MAX_PER_WINDOW, CHECK_PSEUDO_WINDOW_MS } from "../server-limits.ts";
-import { runningCount } from "../state/operation-records.ts";
+import { countOf } from "../state/operation-records.ts";
 
 /** Counts the check: names taken by others must not be read out one by one. */
 export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerContext, address: string): boolean {
   if (!address) return false;
-  const time = now();
   const network = networkKey(address);
-  const current = runningCount(checkPseudoAttempts.get(network), CHECK_PSEUDO_WINDOW_MS, time) ?? {
-    count: 0,
-    windowStart: time,
-  };
+  const current = countOf(checkPseudoAttempts, network, CHECK_PSEUDO_WINDOW_MS, now());
   checkPseudoAttempts.set(network, current);
   return ++current.count > CHECK_PSEUDO_MAX_PER_WINDOW;
 }

@@ -5,7 +5,7 @@ import { recoveryRateLimited } from "../accounts/recovery-attempts.ts";
 import { getClientIp, siteKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
-import { runningCount } from "../state/operation-records.ts";
+import { countOf } from "../state/operation-records.ts";
 
 /** An evening at school on which all parents open their families. */
 const USUAL_MOST = 100;
@@ -17,7 +17,7 @@ const ATTACK = 2000;
 const ALL = "all";
 
 const wrongToday = ({ wrongFamilyCodes, now }: ServerContext, who: string) =>
-  runningCount(wrongFamilyCodes.get(who), DAY_MS, now()) ?? { count: 0, windowStart: now() };
+  countOf(wrongFamilyCodes, who, DAY_MS, now());
 
 /** Parents must not wait for somebody who types wrong codes of accounts beside them, nor players for wrong ones of families. */
 export const familiesHere = ({ request }: Exchange): string => `families ${siteKey(getClientIp(request))}`;

@@ -6,15 +6,14 @@ import { getClientIp, networkKey } from "../request/client-address.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { freeBytes, serverLoad } from "./capacity.ts";
-import { runningCount } from "./operation-records.ts";
+import { countOf } from "./operation-records.ts";
 
 const PLENTY = 0.5;
 /** Of what is left, in an hour. */
 const SHARE = 0.1;
 const LITTLE_BYTES = 16 * 1024;
 
-const growthOf = ({ growth, now }: ServerContext, who: string) =>
-  runningCount(growth.get(who), HOUR_MS, now()) ?? { count: 0, windowStart: now() };
+const growthOf = ({ growth, now }: ServerContext, who: string) => countOf(growth, who, HOUR_MS, now());
 
 /** Who pays for what is stored: the address, and once it has had its share, each account for itself. */
 function payerOf({ server, request }: Exchange, accountId: string) {

@@ -44,6 +44,14 @@ export const runningCount = <Entry extends WindowCount>(
   now: number,
 ): Entry | undefined => (entry && Math.abs(now - entry.windowStart) <= windowMs ? entry : undefined);
 
+/** Of somebody in a table. A new one joins it once something has been counted. */
+export const countOf = (
+  counts: ReadonlyMap<string, WindowCount>,
+  who: string,
+  windowMs: number,
+  now: number,
+): WindowCount => runningCount(counts.get(who), windowMs, now) ?? { count: 0, windowStart: now };
+
 /** `count` holds the requests that are none of the others. */
 export interface RateLimitEntry extends WindowCount {
   /** Small files of the page. */
