@@ -5,11 +5,10 @@ import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { watchScreen } from "../../core/screen/screen.ts";
-import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
-import { accountOperations } from "./account-operations.ts";
 import { markRemoteAccountDeleted } from "./deleted-account.ts";
 import { localProfile } from "./identity.ts";
+import { reopenAccount } from "./reopen-account.ts";
 import { type RoomRequestError, requestError } from "./request-error.ts";
 
 const STALE = "REQUEST_STALE";
@@ -31,25 +30,14 @@ const staleRequest = (): RoomRequestError =>
 /** The player has changed meanwhile: nobody wants to hear of it. */
 export const isStaleRequest = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
 
-/** Disconnected by the player: only the code that he types lets this device in again, with another token. */
-let disconnected = "";
-
 /** True when the server accepts the owner's token again. */
 async function reauthAccountToken(owner = currentOwner()): Promise<boolean> {
-  const { accountToken } = owner;
-  const code = localProfile()?.recoveryCode;
-  if (!isCurrentAccount(owner) || !code || !accountToken || accountToken === disconnected) return false;
-  try {
-    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, code, accountToken);
-    // The experience of this record is bound to its player: under another one's name it could not be read any more.
-    if (playerId !== owner.playerId || !isCurrentAccount(owner)) return false;
-    // The synchronisations in between were refused, and the page says so until one succeeds.
-    void syncAccountInBackground();
-    return true;
-  } catch (error) {
-    if ((error as RoomRequestError).status === 403) disconnected = accountToken;
-    return false;
-  }
+  if (!isCurrentAccount(owner)) return false;
+  const isOpen = await reopenAccount(owner).catch(() => false);
+  if (!isOpen || !isCurrentAccount(owner)) return false;
+  // The synchronisations in between were refused, and the page says so until one succeeds.
+  void syncAccountInBackground();
+  return true;
 }
 
 const isRefusedToken = ({ status, message }: RoomRequestError) =>

@@ -269,10 +269,12 @@ test("a device that had to make room comes back by itself, and says so at once",
   home.play();
   expect([await home.sync(), home.status()]).toEqual([true, "synced"]);
 
+  const askForDevices = () =>
+    home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
+      withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
+    );
   await crowdOut();
-  await home.run(({ withReauthRetry, RoomClient, ONLINE_SERVER_URL, loadData }) =>
-    withReauthRetry(() => RoomClient.fetchAccountDevices(ONLINE_SERVER_URL, loadData().profile)),
-  );
+  await askForDevices();
   await vi.waitFor(() => expect(home.status()).toBe("synced"));
 
   // The code is another one since.
@@ -281,6 +283,11 @@ test("a device that had to make room comes back by itself, and says so at once",
   home.play();
   expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
   expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
+  // Its whole school shares the tries of a minute.
+  const tries = () => vi.mocked(fetch).mock.calls.filter(([url]) => String(url).endsWith("/recover")).length;
+  const before = tries();
+  await expect(askForDevices()).rejects.toMatchObject({ status: 403 });
+  expect(tries()).toBe(before);
 
   home.play();
   vi.stubGlobal("navigator", { onLine: false });
