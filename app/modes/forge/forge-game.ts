@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { drawSeries } from "../../rules/draws.ts";
 import { apply, canAction } from "../../rules/forge/actions.ts";
-import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
+import { calculationOf, ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { regional } from "../../rules/forge/regional-exercises.ts";
 import { normalizeRun } from "../../rules/forge/run.ts";
 import { presentForge } from "../../texts/exercises/present-exercise.ts";
@@ -27,7 +27,7 @@ export const forgeGame: KeptGame<ForgeTypes> = {
     drawSeries(
       count,
       (place) => (type === "expedition" ? regional(level, target, place) : ForgeQuestions.create(level, type, place)),
-      ({ kind, operands }) => JSON.stringify([kind, operands]),
+      calculationOf,
     ),
   present: presentForge,
   hints: (economy) => forgeStats(economy).hints,

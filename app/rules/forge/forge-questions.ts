@@ -31,6 +31,10 @@ export interface ForgeQuestion extends ForgeParameters {
   operation: HistoryOperation;
 }
 
+/** Tells two exercises apart, whatever story is told around them. */
+export const calculationOf = ({ kind, operands }: { kind: string; operands: object }): string =>
+  JSON.stringify([kind, operands]);
+
 const VERSION = 1;
 
 const SCENES: Record<Challenge, Scene> = {

@@ -2,7 +2,7 @@
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { drawFrom, drawSeries, type RandomSource } from "../../draws.ts";
-import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
+import { calculationOf, type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
 import { assembly } from "../workshop/workshop-content.ts";
 import { type AcademyQuestion, MECHANICS } from "./academy-question.ts";
 import { clueRows, guardianClues, missingClueRows } from "./clue-rows.ts";
@@ -46,12 +46,7 @@ const TRIES = 32;
 /** The three exercises of an action. For a thing made of two others they should be of different kinds. */
 function series(level: unknown, action: unknown, targetId?: unknown, random: RandomSource = Math.random) {
   const isVaried = action === "craft" && assembly(targetId) !== undefined;
-  if (!isVaried)
-    return drawSeries(
-      3,
-      (place) => create(level, action, place, random, targetId),
-      ({ kind, operands }) => JSON.stringify([kind, operands]),
-    );
+  if (!isVaried) return drawSeries(3, (place) => create(level, action, place, random, targetId), calculationOf);
   const questions: AcademyQuestion[] = [];
   for (let index = 0; index < 3; index++) {
     const make = (source: RandomSource) => create(level, action, index, source, targetId);
