@@ -28,6 +28,13 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
     await press("Jouer en ligne");
     await says("Multi en ligne");
   }
+  /** One question, and away. */
+  const play = async ({ press, answer, page }: (typeof pupils)[0], isRight: boolean) => {
+    await press("Jouer mon match");
+    await answer(isRight);
+    await press("Abandonner le match tournoi");
+    await page.locator(".quit-modal-confirm").click();
+  };
   /** Some seconds later. */
   const wait = () => Promise.all(pupils.map(({ page }) => page.clock.fastForward(10_000)));
 
@@ -75,29 +82,15 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
   await first!.press(/^Voir le tableau/);
   await first!.says("Demi-finales");
 
-  for (const [player, isRight] of [
-    [third!, true],
-    [fourth!, false],
-  ] as const) {
-    await player.press("Jouer mon match");
-    await player.answer(isRight);
-    await player.press("Abandonner le match tournoi");
-    await player.page.locator(".quit-modal-confirm").click();
-  }
+  await play(third!, true);
+  await play(fourth!, false);
   await fourth!.says(`${third!.name} a gagné le match.`);
 
   // One finalist has waited before the table of matches, the other one on the home.
   await wait();
   await third!.says(`Finale : toi contre ${first!.name}`);
-  for (const [player, isRight] of [
-    [third!, false],
-    [first!, true],
-  ] as const) {
-    await player.press("Jouer mon match");
-    await player.answer(isRight);
-    await player.press("Abandonner le match tournoi");
-    await player.page.locator(".quit-modal-confirm").click();
-  }
+  await play(third!, false);
+  await play(first!, true);
   await first!.says("Tu as gagné le tournoi !");
   await wait();
   await third!.says("Te voilà en finale !");
