@@ -44,21 +44,21 @@ afterEach(() => {
 });
 const camerasOff = () => streams.every((stream) => stream.getTracks().every((track) => track.readyState === "ended"));
 
+/** The scanner rests for so many frames, and a page that shares its processors gets few of them. */
+const PATIENT = { timeout: 25_000, interval: 30 };
+
 test("a code drawn here is read here: the link of a challenge starts it and everything is put back", async () => {
   const started = vi.fn(() => true);
   page.choisirStyle = started;
   await hold("https://example.org/?lang=fr&defi=D221-21I3V9-52");
   await scannerQRCode("welcomeChallengeCode");
   expect(document.activeElement?.id).toBe("qrScannerCancel");
-  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal", expect.anything()), 5000);
+  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal", expect.anything()), PATIENT);
   await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull());
   expect((element("welcomeChallengeCode") as HTMLInputElement).value).toBe("D221-21I3V9-52");
   expect(document.activeElement?.id).toBe("opener");
   expect(camerasOff()).toBe(true);
 });
-
-/** The scanner rests for so many frames, and a page that shares its processors gets few of them. */
-const PATIENT = { timeout: 25_000, interval: 30 };
 
 test("a game that a code starts takes the answer at once", async () => {
   page.choisirStyle = () => {
