@@ -25,7 +25,7 @@ export const isNameAccepted = accepts((name, isNew) => {
 });
 
 /** Some schools bear a name that reads like an insult. */
-export const isSchoolAccepted = accepts(contactRefusal);
+export const isSchoolAccepted = accepts((school, isNew) => (isNew ? contactRefusal(school) : ""));
 
 /** What a guild says of itself. */
 export const isTextAccepted = accepts(refusalForOthers);
