@@ -189,8 +189,16 @@ const WHOLE = [
   ...["question-special", "question-practice", "coop-ready", "answer-wrong", "division-question", "division-right"],
   ...["division-calm", "division-wrong", "problem-long", "problem-wrong", "problem-calm", "equation-system"],
   ...["equation-wrong", "equation-calm", "equation-steps", "chain-steps", "sequence-steps", "memory-wrong"],
-  ...["detective-right", "chest-opening"],
+  ...["detective-right", "chest-opening", "cards-won", "forge-wrong", "forge-grove", "academy-guardian"],
+  ...["academy-dial", "school-bought", "fusion-lesson", "fusion-board", "fusion-training", "fusion-wrong"],
+  ...["sudoku-lesson", "sudoku-new", "sudoku-hint", "crossmath-question", "conquest-build", "conquest-not-yet"],
+  ...["tower-question", "tower-wrong"],
 ];
+const PARTS = [
+  ...[".question-text", ".answer-input", ".numpad", ".validate-btn", ".tfx-play-memory-card", ".exercise-choices"],
+  ...[".reward-content", ".chest-scene", ".card-drop", ".fusion-tiles", ".fusion-powers", ".sudoku-board"],
+  ...[".sudoku-keys", ".lesson-words .tiles", ".cm-numbers", ".conquest-board .cells"],
+].join();
 
 test.each(LOW_WINDOWS)(
   "in a window of $width × $height question, answer and the way on stand together",
@@ -200,14 +208,12 @@ test.each(LOW_WINDOWS)(
     const hidden: Record<string, string[]> = {};
     for (const name of WHOLE) {
       await showScreen(page, name);
-      const found = await page.evaluate(() => {
+      const found = await page.evaluate((sought) => {
         // A button that still fades in cannot be pressed yet.
         for (const animation of document.getAnimations())
           if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
         const over = document.querySelector(".reward-box");
-        const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(
-          ".question-text, .answer-input, .numpad, .validate-btn, .tfx-play-memory-card, .reward-content, .chest-scene",
-        );
+        const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(sought);
         return [...parts].flatMap((part) => {
           const { top, bottom, left, width } = part.getBoundingClientRect();
           if (!part.checkVisibility() || !width) return [];
@@ -216,7 +222,7 @@ test.each(LOW_WINDOWS)(
             ? []
             : [`${part.className}: ${Math.round(top)} to ${Math.round(bottom)}`];
         });
-      });
+      }, PARTS);
       if (found.length) hidden[name] = found;
       await clearAway(page);
     }

@@ -373,7 +373,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     },
   ],
   "cards-won": [
-    "week",
+    "full",
     () => {
       menuChoixRole();
       const drawn = ["commune", "rare", "epique"].map((rarity) => ({ ...card(rarity), isNew: rarity !== "rare" }));
