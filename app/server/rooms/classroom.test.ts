@@ -156,6 +156,10 @@ test("a round ends without whoever leaves it, or falls silent, after all others"
     currentRound: null,
     latestRoundSummary: { roundId: "m3", participantCount: 1 },
   });
+  // Also when the quick ones have closed their pages by then.
+  await play("m4");
+  for (const one of [ana, bob]) await one.send("presence", { status: "left" });
+  expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m4" } });
 });
 
 test("a class whose network was away finishes its round together, however long that took", async () => {
