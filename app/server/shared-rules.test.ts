@@ -23,6 +23,7 @@ test("reads what clients send, or takes the usual value", () => {
   ]);
   expect(sanitizeTeams("A, B,,A")).toEqual(["A", "B"]);
   expect(sanitizeTeams([])).toEqual(["Équipe 1", "Équipe 2"]);
+  expect(sanitizeTeams(["CM2 Nègre"])).toEqual(["Classe libre"]);
   expect(
     [{ targetScore: 2 }, { targetScore: "x" }, null].map((sent) => sanitizeTeacherChallenge(sent).targetScore),
   ).toEqual([5, 40, 40]);

@@ -20,13 +20,13 @@ import { READY, type Readiness } from "../../rules/readiness.ts";
 import { menuParametres } from "../settings/settings.ts";
 import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } from "./dashboard-figures.ts";
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
-import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
+import { followLimitToggle, isAdults, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 
 /** `notice` says what was just done. */
 export function menuParentDashboard({ notice = "" } = {}): void {
   const data = viewData();
   // Parents who have never played on their own device have nothing to read about themselves.
-  const hasPlayer = !isParents(data) || data.stats.activityDays.length > 0;
+  const hasPlayer = !isAdults(data) || data.stats.activityDays.length > 0;
   renderScreen({
     title: renderUiLabel(t("parent_dashboard_title")),
     subtitle: t("parent_dashboard_subtitle"),
@@ -45,8 +45,6 @@ ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
   followLimitToggle();
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
 }
-
-const isParents = ({ settings }: Readonly<SavedData>): boolean => settings.userType === "parent";
 
 function playerOfDevice(data: Readonly<SavedData>): Markup {
   const week = weekFigures(data);
@@ -121,7 +119,7 @@ function playerRecap(data: Readonly<SavedData>): Markup {
     ["parent_label_xp", xp || 0],
     ["parent_label_title", runtimeUi(title)],
   );
-  return section(isParents(data) ? "parent_device_profile" : "parent_child_profile", figures, getLevelTheme(level));
+  return section(isAdults(data) ? "parent_device_profile" : "parent_child_profile", figures, getLevelTheme(level));
 }
 
 const weekRecap = ({ games, accuracy, minutes }: WeekFigures): Markup =>

@@ -177,7 +177,7 @@ test("on her own device a mother reads about her children, and about the device 
       document.body.innerText.includes(text),
     );
   };
-  expect(await open("parent", [], ["lea"])).toEqual([]);
+  for (const userType of ["parent", "enseignant"]) expect(await open(userType, [], ["lea"])).toEqual([]);
   expect(await open("parent", ["2026-03-10"], ["lea", "tom"])).toEqual(["Sur cet appareil", "Claire"]);
   expect(await open("eleve", [], [])).toEqual(["Profil de l'enfant", "Claire"]);
 });

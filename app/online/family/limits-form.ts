@@ -22,6 +22,9 @@ const USUAL_LIMIT = 30;
 const SHORTEST = 5;
 const LONGEST = 120;
 
+/** A mother may have come as a teacher. */
+export const isAdults = ({ settings }: Readonly<SavedData>): boolean => (settings.userType || "eleve") !== "eleve";
+
 const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`);
 
 /** `show` draws the dashboard again, with what was done. */
@@ -32,7 +35,7 @@ export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) =>
     show(enregistrerParentSettings());
   };
   return html`<form class="settings-form" id="${SETTINGS_ID}">
-${data.settings.userType === "parent" && html`<p class="panel-desc">${runtimeUi("Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.")}</p>`}
+${isAdults(data) && html`<p class="panel-desc">${runtimeUi("Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.")}</p>`}
 <section class="info-panel settings-group"><h2>${renderUiIcon("timer")} ${t("parent_time_limit_section")}</h2>
 ${isClockPutBack(data) && clockNotice(data, show)}
 <label><input type="checkbox" id="parentTimeLimitToggle" ${limit > 0 && "checked"}>${t("parent_time_limit_toggle")}</label>

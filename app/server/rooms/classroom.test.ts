@@ -138,13 +138,28 @@ test("a round ends without whoever leaves it, or falls silent, after all others"
   };
   await play("m1");
   expect((await bob.send("presence", { status: "idle" })).body["currentRound"]).toBeNull();
+  // Who loads his page again while all others wait has gone for a moment only.
   await play("m2");
+  expect((await bob.send("presence", { status: "left" })).status).toBe(200);
+  await server.pass(20_000);
+  await bob.send("join");
+  expect((await bob.send("presence", { status: "connected" })).body).toMatchObject({ currentRound: { id: "m2" } });
+  await bob.send("presence", { status: "playing_round" });
+  await bob.send("presence", { status: "left" });
+  await server.pass(300_000);
+  await bob.send("join");
+  expect((await bob.send("presence", { status: "connected" })).body["currentRound"]).toBeNull();
+  await play("m3");
   await server.pass(91_000);
   const look = async () => (await host("presence", { playerId: "roy", isTeacher: true })).body;
   expect(await look()).toMatchObject({
     currentRound: null,
-    latestRoundSummary: { roundId: "m2", participantCount: 1 },
+    latestRoundSummary: { roundId: "m3", participantCount: 1 },
   });
+  // Also when the quick ones have closed their pages by then.
+  await play("m4");
+  for (const one of [ana, bob]) await one.send("presence", { status: "left" });
+  expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m4" } });
 });
 
 test("a class whose network was away finishes its round together, however long that took", async () => {

@@ -71,6 +71,15 @@ export function balanceTeams(room: SharedRoom): void {
 /** By player id, the round that somebody calculates in, which need not be the one that runs. */
 const playedRounds = new WeakMap<SharedRoom, Map<string, string>>();
 
+/** A page that is loaded again is back by then. */
+const RELOAD_MS = 60_000;
+
+/** He had closed his page, and the round may have ended with that. */
+function hasReloaded({ now }: ServerContext, room: SharedRoom, playerId: string, { status }: JsonBody): boolean {
+  const { status: before, updatedAt = "" } = room.participants.get(playerId) ?? {};
+  return status === "connected" && before === "left" && now() - Date.parse(updatedAt) < RELOAD_MS;
+}
+
 /**
  * What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was.
  * Whoever is heard again in a round that has ended without him has his class wait for him.
@@ -83,9 +92,9 @@ export function pointsInRound(server: ServerContext, room: SharedRoom, playerId:
   const named = shortText(sent.sharedRoundId);
   if (isPlaying && (named || !known.has(playerId))) known.set(playerId, named || (room.currentRound?.id ?? ""));
   const played = known.get(playerId);
-  if (isPlaying && played) resumeRound(server, room, played, playerId);
+  if (played && (isPlaying || hasReloaded(server, room, playerId, sent))) resumeRound(server, room, played, playerId);
   // Older pages calculate on in a round that is over, and say so only when they are through.
-  if (!isPlaying) known.delete(playerId);
+  if (!isPlaying && sent.status !== "left") known.delete(playerId);
   return !room.currentRound || played === room.currentRound.id ? sent.lastScore : undefined;
 }
 

@@ -53,7 +53,9 @@ const MAX_TEAMS = 50;
 export function sanitizeTeams(teams: unknown): string[] {
   const items: unknown[] = Array.isArray(teams) ? teams : sanitizeText(teams).split(",");
   const names = [...new Set(items.map((item) => lessonText(item)).filter(Boolean))];
-  return names.length ? names.slice(0, MAX_TEAMS) : ["Équipe 1", "Équipe 2"];
+  if (names.length) return names.slice(0, MAX_TEAMS);
+  // A class that plays as one does so whatever it is called: "CM2 Nègre" bears a surname.
+  return items.filter((item) => sanitizeText(item)).length === 1 ? ["Classe libre"] : ["Équipe 1", "Équipe 2"];
 }
 
 export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {

@@ -148,7 +148,7 @@ export function endWhenThrough(server: ServerContext, room: SharedRoom): boolean
   if (!currentRound?.submittedPlayerIds.length) return false;
   const awaited = [...participants.values()].filter(({ isTeacher, status }) => !isTeacher && ACTIVE.has(status));
   const submitted = new Set(currentRound.submittedPlayerIds);
-  if (!awaited.length || !awaited.every(({ playerId }) => submitted.has(playerId))) return false;
+  if (!awaited.every(({ playerId }) => submitted.has(playerId))) return false;
   archiveCurrentRound(server, room, "finished");
   return true;
 }
