@@ -5,7 +5,7 @@ import "../../style.css";
 import "../../texts/area.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
-import { menuAlbumsCartes } from "./card-album-screens.ts";
+import { menuAlbumCartes, menuAlbumsCartes } from "./card-album-screens.ts";
 import { CARD_ALBUM_DEFS, CARD_DEFS } from "./card-catalog.ts";
 import { menuCollection, menuDetailCarte } from "./card-screens.ts";
 import "./register-cards.ts";
@@ -46,10 +46,22 @@ test("shelves hold what is owned; the second view what can be given away", () =>
 });
 
 test("whoever comes back from a card goes on where they left the shelf", () => {
-  hold({ "01": 1, "02": 1, "28": 1 });
-  menuDetailCarte("02");
-  button("Retour").click();
-  expect(document.activeElement!.textContent).toContain("La Symétrie du papillon");
+  hold({ "01": 2, "02": 2, "28": 1 });
+  const look = () => {
+    button("La Symétrie du papillon").click();
+    button("Retour").click();
+    expect(document.activeElement!.textContent).toContain("La Symétrie du papillon");
+  };
+  menuCollection();
+  look();
+  expect(button("Mes cartes").ariaPressed).toBe("true");
+  button("Doublons").click();
+  look();
+  expect(button("Doublons").ariaPressed).toBe("true");
+  const album = CARD_ALBUM_DEFS.find(({ cardIds }) => cardIds.includes("02"))!;
+  menuAlbumCartes(album.id);
+  look();
+  expect(all(".is-missing").length).toBeGreaterThan(0);
 });
 
 test.each([

@@ -51,12 +51,19 @@ function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
   frame.style.setProperty("--y", String((clientY - top) / height));
 }
 
-/** A card that the player holds, as a button that opens it. */
-export function cardSlotHTML(card: CardDef, state: CardState, mark?: Markup | false): Markup {
+/** The list in which the player has chosen the card that he looks at. */
+let chosenIn = (): void => menuCollection();
+
+/** A card that the player holds, as a button that opens it. `list` leads back. */
+export function cardSlotHTML(card: CardDef, state: CardState, list: () => void, mark?: Markup | false): Markup {
   const count = cardCountInState(state, card.id);
   const { name } = cardUiDefinition(card);
   const label = cardUiText("count", "{name}, {count} {count|exemplaire|exemplaires}", { name, count });
-  return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(() => menuDetailCarte(card.id))}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
+  const open = () => {
+    chosenIn = list;
+    menuDetailCarte(card.id);
+  };
+  return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(open)}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
 }
 
 export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void {
@@ -81,7 +88,7 @@ export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void
       return (
         shown.length > 0 &&
         html`<details class="fold card-shelf" ${isOpen && "open"}><summary><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2></summary>
-<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, isNew(card) && fresh))}</div></details>`
+<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, () => menuCollection({ filter }), isNew(card) && fresh))}</div></details>`
       );
     }).filter(Boolean);
 
@@ -199,7 +206,7 @@ function sendButton(card: CardDef, count: number): Markup {
 
 /** Among hundreds of cards, the player finds the place again. */
 function backToCard(cardId: string): void {
-  menuCollection();
+  chosenIn();
   const slot = document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.closest("button");
   slot?.closest("details")?.setAttribute("open", "");
   slot?.scrollIntoView({ block: "center" });

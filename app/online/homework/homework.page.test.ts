@@ -126,6 +126,12 @@ test("a result that nobody took is sent once somebody does; finished homework br
   await play();
   expect(rejouerDevoirEnCours()).toBe(false);
   expect(state._homeworkContext).toBe(null);
+
+  // The count of another one, which comes with it.
+  server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
+  lancerDevoir("hw2", "multiplication", "cm1", "normal");
+  await play();
+  expect(document.querySelector("#onlineToast")?.textContent).toContain("+1 coffre bonus débloqué");
 });
 
 test("homework that comes while a pupil stands on a button is heard, and leaves him there", async () => {

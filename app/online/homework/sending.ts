@@ -42,6 +42,10 @@ function forget(gameId: string): void {
 /** By game. */
 const onTheirWay = new Set<string>();
 
+/** The chest of a finished homework is told for so long: the count of another one, sent with it, must not take its place. */
+const CHEST_TOLD_MS = 12_000;
+let finishedAt = Number.NEGATIVE_INFINITY;
+
 const isCurrentPlayer = (playerId: string) => viewData().profile.playerId === playerId;
 
 /** No later try would change it: the homework is over or was taken back, or he has left the class. */
@@ -83,7 +87,7 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
     const reply = await RoomClient.submitHomework(ONLINE_SERVER_URL, { ...result, accountToken, playedAgo });
     forget(gameId);
     if (reply.completed) complete(playerId, homeworkId);
-    else if (isCurrentPlayer(playerId))
+    else if (isCurrentPlayer(playerId) && performance.now() - finishedAt > CHEST_TOLD_MS)
       showOnlineToast(
         runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
           done: reply.partiesCount,
@@ -103,5 +107,5 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
 function complete(playerId: string, homeworkId: string): void {
   // The next game is for pleasure.
   if (state._homeworkReplay?.id === homeworkId) state._homeworkReplay = null;
-  if (isCurrentPlayer(playerId)) octroyerBonusCoffreDevoir(homeworkId);
+  if (isCurrentPlayer(playerId) && octroyerBonusCoffreDevoir(homeworkId)) finishedAt = performance.now();
 }
