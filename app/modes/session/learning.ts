@@ -70,6 +70,7 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
     redraw(
       panel,
       correction(
+        "learningSolution",
         expected ? html`${verdict(expected)}<p class="panel-desc">${said}</p>` : verdict(renderUiLabel(said)),
         understand(session),
         !options.correct && retry(session),
@@ -101,9 +102,11 @@ export function afterPause(session: SpecialModeSession, delay: number, next: () 
   }, delay);
 }
 
-/** While it stands the answer steps back, except for a retry. */
-const correction = (content: Markup, ...buttons: (Markup | false)[]): Markup =>
-  html`<section class="tfx-play-correction">${content}<div class="network-actions">${buttons}</div></section>`;
+type Correction = "learningSolution" | "learningRetry";
+
+/** While a solution stands the answer steps back: the style sheets know it by this id. */
+const correction = (id: Correction, content: Markup, ...buttons: (Markup | false)[]): Markup =>
+  html`<section class="tfx-play-correction" id="${id}">${content}<div class="network-actions">${buttons}</div></section>`;
 
 const understand = (session: LearningSession): Markup =>
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => openSpecialLearning(session))}>${runtimeUi("Comprendre")}</button>`;
@@ -136,6 +139,7 @@ function openSpecialLearning(session: LearningSession): void {
   redraw(
     panel,
     correction(
+      "learningSolution",
       html`${lead}<h3 tabindex="-1">${runtimeUi("Comprendre la solution")}</h3>${steps}<p class="panel-desc">${note}${
         Boolean(session.contreMontreFin) && ` ${runtimeUi("Le chronomètre de la partie continue.")}`
       }</p>`,
@@ -177,6 +181,7 @@ function retrySpecialLearning(session: LearningSession): void {
     redraw(
       panel,
       correction(
+        "learningRetry",
         html`<p class="panel-desc">${said}</p><p id="specialLearningRetryStatus" role="status" aria-live="polite"></p>`,
         understand(session),
         goOn(session),
@@ -196,9 +201,9 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   session._validating = correct;
   if (correct) {
     session._learningRetryActive = false;
-    // Nothing is left to try, and the question needs the room. Field and keypad go with this name.
+    // Nothing is left to try, and the question needs the room. Field and keypad go with the new name.
     status?.previousElementSibling?.remove();
-    status?.removeAttribute("id");
+    status?.parentElement?.setAttribute("id", "learningSolution" satisfies Correction);
     focusNext(status?.parentElement?.querySelector<HTMLElement>(".validate-btn"));
   }
   SFX[correct ? "correct" : "wrong"]();
