@@ -34,7 +34,7 @@ export const containsProfanity = (text: string): boolean =>
     BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
   );
 
-/** Spanish "with" before a word, towns that have schools, and a surname, which only a title tells: Mme Nègre has a class, and children. */
+/** Spanish "with" before a word, towns that have schools, and a surname, which only a title tells: Mme Nègre has a class. */
 const HARMLESS =
   /(^|\P{L})(?:con(?=\s+(?!d[eu] )[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame|famille)\.? +n[èe]gre)(?!\p{L}))/giu;
 

@@ -36,7 +36,7 @@ export function publicTournament(
   const entry = teacherClasses.peek(tournament.classId);
   const listName = (playerId: string) => {
     const name = pupilName(rankings.peek(playerId), entry && pupilOf(entry, playerId)?.playerName);
-    return NO_NAMES.includes(name) ? "" : sentPupilName(name);
+    return NO_NAMES.includes(name) ? "" : sentPupilName(name) || pseudonym(playerId);
   };
   const names = new Map(players.map(({ playerId, seed }) => [playerId, listName(playerId) || `Joueur ${seed + 1}`]));
   const places = new Map(players.map(({ playerId, seed }) => [playerId, `place_${seed + 1}`]));

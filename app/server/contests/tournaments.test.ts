@@ -39,6 +39,8 @@ const pairs = ({ rounds }: View, round: number) =>
 test("three pupils play until one has won", async () => {
   const { context, start, submit, listOf, seen, show, send, read } = await startClass(["lea", "tom", "zoe"]);
   context.rankings.get("lea")!._syncedProfile = { studentName: "Léa", onlinePseudo: "Lynx7" };
+  // His surname reads like an insult: his class knows him by the name under which he plays.
+  context.rankings.get("tom")!._syncedProfile = { studentName: "Tom Nègre", onlinePseudo: "Panda8" };
   context.rankings.get("zoe")!.playerName = "Joueur";
   const tournament = await start();
   const { id, players } = tournament;
@@ -50,7 +52,7 @@ test("three pupils play until one has won", async () => {
     winnerName: null,
   });
   const names = Object.fromEntries(players.map(({ playerId, playerName }) => [playerId, playerName]));
-  expect(names).toEqual({ lea: "Léa", tom: "Nom tom", zoe: expect.stringMatching(/^Joueur \d$/) });
+  expect(names).toEqual({ lea: "Léa", tom: "Panda8", zoe: expect.stringMatching(/^Joueur \d$/) });
   expect(pairs(tournament, 0)).toEqual([
     [first, null],
     [second, third],
