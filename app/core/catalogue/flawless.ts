@@ -1,5 +1,6 @@
 // How much of a game was right. Where a clock ends the game, whoever answers once and waits has not played it: there, as
-// many answers count as an ordinary game asks questions.
+// many answers count as a calm game asks questions. Whoever calculates slowly gives no more in two minutes, and may have
+// them all right.
 import type { GameRecord } from "../record/saved-data-types.ts";
 import { STYLES } from "./tables.ts";
 
@@ -13,22 +14,19 @@ const TIMED: readonly string[] = ["contre_montre", "survival", "ascension"];
 /** Questions of an ordinary game. */
 export const ORDINARY_LENGTH = STYLES["normal"]!.questions!;
 
-/** Of a calm one. Whoever calculates slowly gives no more answers in two minutes, and may have them all right. */
-export const SHORT_LENGTH = STYLES["calme"]!.questions!;
-
 /** The answers that right ones are measured by. */
-export const askedIn = ({ style, total }: Pick<Played, "style" | "total">, length = ORDINARY_LENGTH): number =>
-  TIMED.includes(style) ? Math.max(total, length) : total;
+export const askedIn = ({ style, total }: Pick<Played, "style" | "total">): number =>
+  TIMED.includes(style) ? Math.max(total, STYLES["calme"]!.questions!) : total;
 
 /** From 0 to 1. */
-export function successOf(game: Played, length = ORDINARY_LENGTH): number {
-  const asked = askedIn(game, length);
+export function successOf(game: Played): number {
+  const asked = askedIn(game);
   return asked > 0 ? game.correctes / asked : 0;
 }
 
-/** An expert's game ends with a mistake: what counts is how long the first one took to come. */
-export function isFlawless(game: Played, length = ORDINARY_LENGTH): boolean {
+/** An expert's game ends with a mistake: what counts is whether `enough` right answers came before the first one. */
+export function isFlawless(game: Played, enough = ORDINARY_LENGTH): boolean {
   const { style, correctes, total, rightAtFirst } = game;
-  if (style !== "expert") return successOf(game, length) === 1;
-  return Number(rightAtFirst ?? (total - correctes <= 1 && correctes)) >= length;
+  if (style !== "expert") return successOf(game) === 1;
+  return Number(rightAtFirst ?? (total - correctes <= 1 && correctes)) >= enough;
 }

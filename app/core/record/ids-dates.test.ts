@@ -53,6 +53,15 @@ test("claims and counters from damaged records", () => {
   expect([-4, "7.9", "x", 1e300, null].map(collectionCounter)).toEqual([0, 7, 0, 0, 0]);
 });
 
+test.each([
+  ["a slow child without a mistake", 11, 11, "gold"],
+  ["half of the answers right", 11, 22, "bronze"],
+  ["one right answer, then waiting", 1, 1, "bronze"],
+])("against the clock, %s: %i of %i", (_, correctes, total, tier) => {
+  const game = { niveau: "ce1", operation: "addition", style: "contre_montre", correctes, total, score: 50 };
+  expect(getChestTier(game)).toBe(tier);
+});
+
 test("any one threshold earns the tier", () => {
   const tier = (correctes: number, total: number, score: number, streakDays?: number) =>
     getChestTier({ niveau: "ce1", operation: "addition", style: "normal", correctes, total, score, streakDays });

@@ -1,6 +1,6 @@
 // The figures of all games that a player has ever finished, though only the latest 200 are kept.
 
-import { askedIn, SHORT_LENGTH } from "../../core/catalogue/flawless.ts";
+import { askedIn } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS, isNiveau, knownOperation, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { higher, joinLifetimes, type Lifetime, NO_LEVEL, NO_SKILL, readLifetime } from "../../core/record/lifetime.ts";
@@ -106,7 +106,7 @@ function addGame(lifetime: Lifetime, game: GameRecord): void {
   skill.games += 1;
   skill.right += correctes;
   skill.total += total;
-  skill.asked += askedIn(game, SHORT_LENGTH);
+  skill.asked += askedIn(game);
   skill.best = Math.max(skill.best, percentOf(correctes, total));
 
   styles[style] = (styles[style] ?? 0) + 1;

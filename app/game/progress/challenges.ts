@@ -1,7 +1,7 @@
 // Goals that come back: a challenge a day, one a week, three objectives a day. Daily ones turn over at midnight
 // universal time, the weekly one on the player's own Monday.
 
-import { askedIn, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
+import { askedIn, successOf } from "../../core/catalogue/flawless.ts";
 import { creditStoredBonus, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../core/durations.ts";
@@ -91,7 +91,7 @@ export const DAILY_CHALLENGES: readonly DailyChallengeDef[] = [
     id: "accuracy_80",
     label: "Atteindre 80%",
     desc: "Réussir au moins 80% d'une partie",
-    check: (game) => successOf(game, SHORT_LENGTH) >= 0.8,
+    check: (game) => successOf(game) >= 0.8,
   },
 ];
 
@@ -139,7 +139,7 @@ export const WEEKLY_CHALLENGES: readonly WeeklyChallengeDef[] = [
     desc: "Fais 5 parties avec 90%+ de réussite",
     icon: "🎯",
     target: 5,
-    check: (games) => games.filter((game) => game.total >= 10 && successOf(game, SHORT_LENGTH) >= 0.9).length,
+    check: (games) => games.filter((game) => game.total >= 10 && successOf(game) >= 0.9).length,
     xpReward: 100,
   },
   {
@@ -276,7 +276,7 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
   );
   const counted = today.filter(countsForChallenges);
   const right = counted.reduce((sum, { correctes }) => sum + (Number(correctes) || 0), 0);
-  const asked = counted.reduce((sum, game) => sum + (Number(askedIn(game, SHORT_LENGTH)) || 0), 0);
+  const asked = counted.reduce((sum, game) => sum + (Number(askedIn(game)) || 0), 0);
 
   const gamesAsked = level >= 15 ? 5 : level >= 8 ? 4 : 3;
   const accuracyAsked = level >= 20 ? 90 : level >= 10 ? 85 : 80;

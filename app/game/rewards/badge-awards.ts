@@ -1,6 +1,6 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
 
-import { isFlawless, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
+import { isFlawless, successOf } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS, LEVELS, type Operation } from "../../core/catalogue/tables.ts";
 import type { LearningActivity } from "../../core/record/learning-activities.ts";
 import { NO_SKILL } from "../../core/record/lifetime.ts";
@@ -126,7 +126,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("polyglotte_maths", mastered >= 5);
   awardSteps("accro", stats.totalParties, [100, 500]);
   awardSteps("combo", meilleurCombo, [50]);
-  award("negatifs_ok", partie.negatifs === true && successOf(partie, SHORT_LENGTH) >= 0.8);
+  award("negatifs_ok", partie.negatifs === true && successOf(partie) >= 0.8);
   award("speed_ultra", atLeast(reponsesRapides, 20));
   if (niveau === "concours") {
     award("concours_premier");

@@ -1,7 +1,7 @@
 // The end of a series: its result is recorded once, whoever waits for it is told, then comes the results screen.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
-import { ORDINARY_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
+import { ORDINARY_LENGTH } from "../../core/catalogue/flawless.ts";
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -53,7 +53,7 @@ function record<Question>(
   const { niveau, style, score, correctes, questionNum, answeredCount, bestStreak } = session;
   const total = answeredCount ?? questionNum;
   const completed = isCompleted(session);
-  const perfect = completed && successOf({ style, correctes, total }) === 1;
+  const perfect = completed && correctes === total;
   const badges = { score, bestStreak, correctes, niveau, completed, perfect, ...game.badges?.(session) };
   recordSpecialGameResult(
     session,
@@ -74,9 +74,9 @@ function record<Question>(
   return true;
 }
 
-/** Without a number of questions the clock ends it, or the first mistake, which may come at once. */
-const isCompleted = ({ contreMontreFin, questionNum, totalQuestions }: SeriesSession<unknown>): boolean =>
-  Boolean(contreMontreFin) || questionNum >= (totalQuestions ?? ORDINARY_LENGTH);
+/** Without a number of questions the clock ends it, or the first mistake: both may come after a single answer. */
+const isCompleted = ({ questionNum, totalQuestions }: SeriesSession<unknown>): boolean =>
+  questionNum >= (totalQuestions ?? ORDINARY_LENGTH);
 
 async function ignoreFailure(send: () => unknown): Promise<void> {
   try {

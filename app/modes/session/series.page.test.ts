@@ -168,7 +168,8 @@ test("a timed series ends after two minutes, in the middle of an explanation too
 
 test.each([
   ["contre_montre", 20, 0, "suite_complete suite_parfait"],
-  ["contre_montre", 3, 0, "suite_complete"],
+  ["contre_montre", 20, 1, "suite_complete"],
+  ["contre_montre", 3, 0, ""],
   ["expert", 20, 1, "suite_complete"],
   ["expert", 3, 1, ""],
 ])("a series without a last question, %s: %i right and %i wrong answers", (style, right, wrong, badges) => {

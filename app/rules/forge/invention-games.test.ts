@@ -10,6 +10,7 @@ const always = (value: number) => () => value;
 test.each([
   ["ce1", "balance_engine", 0, { answer: 2, coefficient: 1, fixed: 1, target: 3, step: 1 }],
   ["cm2", "arithmometer", 0, { answer: 1, coefficient: 2, fixed: 1, target: 3, step: 0.5 }],
+  ["5eme", "arithmometer", 0.35, { answer: 7, coefficient: 1, fixed: 1, target: 8 }],
   ["ce1", "orrery", 0, { sectors: 4, start: 0, advance: 1, answer: 1 }],
   ["5eme", "orrery", 0.999, { start: 11, advance: -17, answer: 6 }],
   [
@@ -86,6 +87,10 @@ describe("regional exercises", () => {
           expect(choices(question)).toContain(question.answer);
         }
     expect([...kinds.values()].every((drawn) => drawn.size === 1)).toBe(true);
+  });
+
+  it("never add nothing to the number that is asked for", () => {
+    expect(regional("5eme", "quarry", 1, always(0.5)).prompt).toBe("Trouve x : x + 1 = 1.");
   });
 
   it("give nothing away by the size of the three answers", () => {

@@ -54,7 +54,8 @@ function arithmometer(draw: Draw, level: Niveau, round: number): Arithmometer {
   const scale = rank === 3 || rank === 4 ? 2 : 1;
   const answer = draw(2, rank < 2 ? 9 : 18) / scale;
   const coefficient = rank < 2 || rank === 5 ? 1 : draw(2, 5);
-  const fixed = draw(rank >= 5 ? -8 : 1, rank < 2 ? 8 : 15);
+  // With nothing added, the other pan would show the answer.
+  const fixed = draw(rank >= 5 ? -8 : 1, rank < 2 ? 8 : 15) || 1;
   const target = round6(coefficient * answer + fixed);
   return { id: "arithmometer", level, round, answer, coefficient, fixed, target, step: 1 / scale };
 }

@@ -6,6 +6,7 @@ import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "./forge-ques
 import { round6 } from "./invention-puzzles.ts";
 import { nearAnswers } from "./near-answers.ts";
 import { otherThan } from "./primary-kinds.ts";
+import { secondaryKinds } from "./secondary-kinds.ts";
 
 export interface RegionalVisual {
   /** A progression to go on with, an equation with a gap, or three crates. */
@@ -41,10 +42,7 @@ function quarry(draw: Draw, level: Niveau, rank: number): Drawn {
     const b = draw(2, 9);
     return ["divide", { a: b * draw(2, 9), b }];
   }
-  if (rank === 5) {
-    const a = draw(-12, 12);
-    return ["equation", { a, b: a + draw(-12, 12) }];
-  }
+  if (rank === 5) return ["equation", secondaryKinds.equation.draw(draw, level)];
   return level === "terminale" ? polynomial(draw) : affine(draw);
 }
 
