@@ -56,7 +56,8 @@ export function drawOperands(draw: Draw, kind: ForgeKind, mechanic: Mechanic, le
       return { count, cost: count * draw(2, 12), target: draw(2, 9) };
     }
     case "equation": {
-      const a = draw(-12, 12);
+      // "x + 0 = 5" asks nothing.
+      const a = draw(-12, 12) || 1;
       return { a, b: a + draw(-12, 12) };
     }
     case "affine": {
