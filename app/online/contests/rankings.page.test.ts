@@ -57,6 +57,7 @@ test.each([
   await open();
   expect([rows().length, document.querySelectorAll("tr.is-me").length]).toEqual([4, 0]);
   expect(rows()[3]).toMatch(/^4 .*<b>N4<\/b>/);
+  expect(text().search(/Rangs|Points par niveau/), "what points are worth").toBeLessThan(text().indexOf("N1"));
   expect(text()).not.toMatch(/undefined|NaN/);
 
   sent.length = 0;

@@ -51,8 +51,8 @@ export async function menuClassementEnLigne(period: Period = "total"): Promise<v
     subtitle: countPlayers(period, totalPlayers),
     content: html`${rankingTabs(period, menuClassementEnLigne)}
 ${own && renderOwn(own, period)}
-${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
 <section class="info-panel"><p class="panel-kicker">${runtimeUi("Rangs")}</p><p class="ranking-chips">${ELO_RANKS.map((tier) => html`<span class="chip num">${tierMark(tier)} ${runtimeUi(tier.label)} (${tier.min}+)</span>`)}</p></section>
+${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("Comment gagner des points ?")}</p>
 <p>${runtimeUi("Joue des duels 1v1 dans le mode en ligne. Chaque victoire te rapporte des points, chaque défaite t’en fait perdre. Plus ton adversaire est fort, plus tu gagnes de points en le battant !")}</p></section>`,
   });

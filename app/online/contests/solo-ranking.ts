@@ -55,10 +55,10 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
     heroBadge: runtimeUi("Classement solo"),
     content: html`${rankingTabs(period, menuClassementSolo)}
 ${own && renderOwn(own, rankings, period)}
-${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("Points par niveau")}</p>
 <p class="ranking-chips">${Object.entries(SOLO_LEVEL_MULTIPLIER).map(([level, factor]) => html`<span class="chip num">${onlineLevelLabel(level)} ×${uiNumber(factor)}</span>`)}</p>
-<p>${runtimeUi("Plus le niveau est élevé, plus les points sont multipliés !")}</p></section>`,
+<p>${runtimeUi("Plus le niveau est élevé, plus les points sont multipliés !")}</p></section>
+${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}`,
   });
 }
 
