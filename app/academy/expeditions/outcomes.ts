@@ -36,9 +36,7 @@ function chapter(room: AcademyView["room"]): Fragment {
   const chapters = AcademyRules.chapterStatus(room);
   const next = chapters.find(({ claimed }) => !claimed);
   return told(
-    runtimeUi(
-      "Le carnet conserve cette réussite. Les titres et les habillages ne rapportent pas d’XP supplémentaire.",
-    ),
+    runtimeUi("Le carnet conserve cette réussite. Les titres et les habillages ne rapportent pas d’XP supplémentaire."),
     runtimeUi("{v0}/{v1} chapitres validés", { v0: room.journey.chapters.length, v1: chapters.length }),
     next
       ? html`<strong>${runtimeUi("Prochain chapitre : {v0}", { v0: academyText(next.title) })}</strong> ${academyText(next.description)}`

@@ -81,7 +81,8 @@ function showGuide(session: AcademySession, isOpen: boolean): void {
 function dismiss(session: AcademySession): void {
   if (viewData().profile.activityTutorials?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused") {
     tell(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
-    return renderAcademy(session);
+    renderAcademy(session);
+    return;
   }
   showGuide(session, false);
   void syncAccountInBackground();
