@@ -1,5 +1,5 @@
-// What the results page tells after a step with an apprentice, a research, an order, a guardian or a chapter: the story, how
-// far the player is, and what follows.
+// What the results page tells after a step with an apprentice, a research, an order, a guardian or a chapter: what came of
+// it, how far the player is, and what follows.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -13,28 +13,30 @@ import { researchProgress } from "./research.ts";
 
 type Tell = (room: AcademyView["room"], target: string) => Fragment;
 
-const told = (story: string, counted: string, next: Fragment): Markup =>
-  html`<p>${story}</p><p class="chip num">${renderUiIcon("check")}${counted}</p><p class="academy-note">${next}</p>`;
+const told = (done: string, counted: string, next: Fragment): Markup =>
+  html`<p>${done}</p><p class="chip num">${renderUiIcon("check")}${counted}</p><p class="academy-note">${next}</p>`;
 
 const order: Tell = ({ journey }, id) =>
   told(
-    academyText(AcademyRules.order(id)!.description),
+    runtimeUi("La commande « {v0} » est livrée. Ses matériaux et sa récompense sont enregistrés ensemble.", {
+      v0: academyText(AcademyRules.order(id)!.title),
+    }),
     runtimeUi("{n} {n|commande livrée|commandes livrées} à ce visiteur", { n: journey.orders[id]! }),
     runtimeUi("Ce visiteur aura encore besoin de vous : sa commande reste ouverte dans vos missions."),
   );
 
-const boss: Tell = ({ journey }, id) =>
+const boss: Tell = ({ journey }) =>
   told(
-    academyText(AcademyRules.boss(id)!.description),
+    runtimeUi("Votre équipe a franchi les trois énigmes"),
     runtimeUi("{n} {n|expédition réussie|expéditions réussies}", { n: journey.expeditionsCompleted }),
     runtimeUi("Le chemin est libre. Une nouvelle équipe peut repartir quand vous le voulez."),
   );
 
-function chapter(room: AcademyView["room"], id: string): Fragment {
+function chapter(room: AcademyView["room"]): Fragment {
   const chapters = AcademyRules.chapterStatus(room);
   const next = chapters.find(({ claimed }) => !claimed);
   return told(
-    academyText(AcademyRules.CHAPTERS.find((one) => one.id === id)!.description),
+    runtimeUi("Le carnet conserve cette réussite. Les titres et les habillages ne rapportent pas d’XP supplémentaire."),
     runtimeUi("{v0}/{v1} chapitres validés", { v0: room.journey.chapters.length, v1: chapters.length }),
     next
       ? html`<strong>${runtimeUi("Prochain chapitre : {v0}", { v0: academyText(next.title) })}</strong> ${academyText(next.description)}`

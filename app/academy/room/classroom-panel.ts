@@ -32,12 +32,12 @@ export function classroomPanel(view: AcademyView): Markup {
     floor: runtimeUi("Revêtement du sol"),
     board: runtimeUi("Finition du tableau"),
   };
-  const isNew = colour !== null && saved[colour.part] !== colour.choice;
   const palette = ([part, swatches]: (typeof PARTS)[number]) => {
     const shown = colour?.part === part ? colour.choice : saved[part];
     return html`<fieldset><legend>${labels[part]}</legend><div class="academy-swatches">${swatches().map((swatch) => {
       const { id, name } = swatch;
-      return html`<button type="button" class="academy-swatch" data-academy-classroom-style data-academy-classroom-target="${part}" data-academy-classroom-choice="${id}" aria-pressed="${String(id === shown)}" ${isBusy && "disabled"} ${triesOn(session, (open) => tryColour(open, part, id))}>${sample(part, swatch, id === saved[part] && renderUiIcon("check"))}${academyText(name)}</button>`;
+      const isSaved = id === saved[part];
+      return html`<button type="button" class="academy-swatch" data-academy-classroom-style data-academy-classroom-target="${part}" data-academy-classroom-choice="${id}" aria-pressed="${String(id === shown)}" ${isBusy && "disabled"} ${triesOn(session, (open) => tryColour(open, part, id))}>${sample(part, swatch, isSaved && renderUiIcon("check"))}${academyText(name)}${isSaved && html` <span class="sr-only">${runtimeUi("Équipé")}</span>`}</button>`;
     })}</div></fieldset>`;
   };
   return html`<section class="academy-classroom" data-academy-classroom-panel><details data-academy-panel="colours" data-academy-classroom-customizer ${(colour !== null || session.panels["colours"]) && "open"}><summary>${renderUiIcon("palette")}<span><strong>${runtimeUi("Décorer ma classe")}</strong><small>${runtimeUi("Murs, sol et tableau · Couleurs gratuites")}</small></span></summary>
@@ -45,8 +45,8 @@ export function classroomPanel(view: AcademyView): Markup {
 ${PARTS.map(palette)}
 ${room.upgrades.board === 0 && html`<p class="academy-note">${runtimeUi("La finition du tableau sera visible après son installation.")}</p>`}
 ${colourPreview({ ...saved, ...(colour && { [colour.part]: colour.choice }) })}
-<p class="said" aria-live="polite" data-academy-classroom-preview>${isNew ? runtimeUi("Aperçu non enregistré") : runtimeUi("Votre décoration est enregistrée")}</p>
-<div class="network-actions"><button type="button" class="${isNew ? "validate-btn" : "mini-action-btn"}" data-academy-classroom-apply ${(!isNew || isBusy) && "disabled"} ${does(applyColour)}>${runtimeUi("Appliquer")}</button>
+<p class="said" aria-live="polite" data-academy-classroom-preview>${colour ? runtimeUi("Aperçu non enregistré") : runtimeUi("Votre décoration est enregistrée")}</p>
+<div class="network-actions"><button type="button" class="${colour ? "validate-btn" : "mini-action-btn"}" data-academy-classroom-apply ${(!colour || isBusy) && "disabled"} ${does(applyColour)}>${runtimeUi("Appliquer")}</button>
 <button type="button" class="text-btn" data-academy-classroom-cancel ${(!colour || isBusy) && "disabled"} ${does(cancelColour)}>${runtimeUi("Annuler l’aperçu")}</button></div>
 ${isBusy && html`<p class="academy-note">${draft ? runtimeUi("Validez ou annulez l’aménagement en cours avant de changer les couleurs.") : runtimeUi("Terminez votre série ou confirmez l’opération en attente pour personnaliser la classe.")}</p>`}</details>
 ${teacherDesk(view)}${benefits(view)}</section>`;
@@ -64,12 +64,14 @@ const colourPreview = (shown: Readonly<Record<ClassroomPart, string>>): Markup =
 const sample = (part: ClassroomPart, { id, color }: Swatch, mark: Fragment = false): Markup =>
   html`<span class="academy-sample" aria-hidden="true" data-kind="${part}" data-swatch="${id}" ${color && html`style="background:${color}"`}>${part === "board" && "2 + 3"}${mark}</span>`;
 
-/** A swatch only tries its colour on. */
+/** A swatch only tries its colour on; the saved one puts the room back. */
 function tryColour(session: AcademySession, part: ClassroomPart, choice: string): void {
   const state = roomState(session);
   if (session.run || state.draft) return;
   state.view?.cancelUpgradePreview();
-  Object.assign(state, { upgrading: false, colour: { part, choice, baseRevision: academyRoom().revision } });
+  const { classroom, revision } = academyRoom();
+  const isSaved = AcademyClassroom.normalize(classroom)[part] === choice;
+  Object.assign(state, { upgrading: false, colour: isSaved ? null : { part, choice, baseRevision: revision } });
   session.panels["colours"] = true;
   state.view?.previewClassroom({ [part]: choice });
 }

@@ -6,10 +6,12 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { checkpoint, tell } from "../../modes/session/kept-exercises/keeping.ts";
 import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { renderAcademy } from "../session/academy-screen.ts";
 import type { AcademySession, TabId } from "../session/academy-session.ts";
 import { openAcademyTab } from "../session/main-screen.ts";
 import { type AcademyView, academyTab, watchActions } from "../session/tabs.ts";
@@ -47,7 +49,7 @@ const PLACES: readonly (readonly [tab: TabId, target: string])[] = [
 export function firstSteps(view: AcademyView): Markup {
   const { session, room, does } = view;
   if (!isGuideOpen(session))
-    return html`<button type="button" class="mini-action-btn" data-academy-guide ${does(reopen)}>${renderUiIcon("compass")}${runtimeUi("Reprendre le guide de l’Académie")}</button>`;
+    return html`<button type="button" class="mini-action-btn" data-academy-guide ${uiActionAttrs(() => showGuide(session, true))}>${renderUiIcon("compass")}${runtimeUi("Reprendre le guide de l’Académie")}</button>`;
   const done = progressOf(room);
   const current = done.indexOf(false);
   const isComplete = current < 0;
@@ -64,17 +66,25 @@ export function firstSteps(view: AcademyView): Markup {
 <p>${texts[current] ?? runtimeUi("Les trois premiers pas sont acquis. Votre aventure continue !")}</p>
 ${session.run && html`<p class="academy-note">${runtimeUi("Terminez ou reprenez votre série en cours pour continuer.")}</p>`}
 <div class="network-actions">${isThere && html`<button type="button" class="mini-action-btn" ${session.run && "disabled"} ${does((open) => goTo(open, current))}>${ways[current]}</button>`}
-<button type="button" class="text-btn" ${does(dismiss)}>${isComplete ? runtimeUi("Fermer le guide") : runtimeUi("Passer le guide")}</button></div></section>`;
+<button type="button" class="text-btn" ${uiActionAttrs(() => dismiss(session))}>${isComplete ? runtimeUi("Fermer le guide") : runtimeUi("Passer le guide")}</button></div></section>`;
 }
 
-function reopen(session: AcademySession): void {
-  session.panels[OPEN] = true;
+/** The guide and the button that brings it back stand in the same place. There the player goes on. */
+function showGuide(session: AcademySession, isOpen: boolean): void {
+  session.panels[OPEN] = isOpen;
+  renderAcademy(session);
+  const guide = document.querySelector<HTMLElement>("#app [data-academy-guide]");
+  (guide?.querySelector<HTMLElement>("button:enabled") ?? guide)?.focus({ preventScroll: true });
+  guide?.scrollIntoView({ block: "nearest", behavior: "instant" });
 }
 
 function dismiss(session: AcademySession): void {
-  if (viewData().profile.activityTutorials?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused")
-    return void tell(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
-  session.panels[OPEN] = false;
+  if (viewData().profile.activityTutorials?.[SEEN] !== 1 && checkpoint(session, { also: noteSeen }) === "refused") {
+    tell(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
+    renderAcademy(session);
+    return;
+  }
+  showGuide(session, false);
   void syncAccountInBackground();
 }
 

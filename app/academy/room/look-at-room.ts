@@ -1,5 +1,6 @@
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import type { Markup } from "../../core/screen/markup.ts";
+import { tell } from "../../modes/session/kept-exercises/keeping.ts";
 import { renderAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import type { AcademyStep } from "../session/tabs.ts";
@@ -9,6 +10,8 @@ const find = (selector: string) => document.querySelector<HTMLElement>(`#app ${s
 /** A button that tries something on: the room comes before the eyes, and the way back has the focus. Where the whole room is in sight already, the player stays where he is. */
 export const triesOn = (session: AcademySession, step: AcademyStep): Markup =>
   uiActionAttrs(() => {
+    // That the last colour has been saved would be taken for this one.
+    tell(session);
     void step(session);
     renderAcademy(session);
     const [room, bar, cancel] = [".academy-viewport", ".academy-tried", "[data-academy-scene-preview-cancel]"].map(

@@ -86,4 +86,20 @@ test("a colour is only tried on until the player keeps it", async () => {
   await tryLavender();
   await press("Appliquer");
   expect(stored().academyRoom).toMatchObject({ revision: 1, classroom: { wall: "lavender" } });
+
+  // Whoever goes back to his own has nothing to save.
+  await press("Bleu ciel");
+  expect(shown()).not.toContain("Décoration enregistrée");
+  await press("Lavande douce");
+  expect(shown()).not.toContain("Aperçu non enregistré");
+  expect(find("[data-academy-scene-preview-cancel], [data-academy-classroom-apply]:enabled")).toBeNull();
+});
+
+test("whoever opens or shuts the guide goes on where it stands", async () => {
+  enter();
+  await press("Comment fonctionne l’Académie ?");
+  await press("Reprendre le guide");
+  expect(document.activeElement!.textContent).toBe("Voir les missions");
+  await press("Passer le guide");
+  expect(document.activeElement!.textContent).toBe("Reprendre le guide de l’Académie");
 });
