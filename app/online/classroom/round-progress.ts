@@ -19,7 +19,7 @@ interface Progress {
   game: Partial<GameState>;
 }
 
-/** Call it once a question is answered. */
+/** Call it as the round begins, and once a question is answered. */
 export function keepProgress(): void {
   write(KEY, {
     playerId: loadData().profile.playerId,
@@ -33,10 +33,16 @@ export function keepProgress(): void {
 /** Into the round that is about to start anew. */
 export function restoreProgress(): void {
   const progress = read<Progress>(KEY);
-  if (progress?.roundId !== state.sharedRoundId || progress?.playerId !== loadData().profile.playerId) return;
+  if (!progress || begunRound() !== state.sharedRoundId) return;
   Object.assign(state, progress.game);
   live.sharedRoundRngState = progress.seed;
   if (state.contreMontreFin) state.contreMontreFin = performance.now() + progress.clock;
+}
+
+/** The round that the player has begun and not finished, also on a page that has closed since. */
+export function begunRound(): string | null | undefined {
+  const progress = read<Progress>(KEY);
+  return progress?.playerId === loadData().profile.playerId ? progress.roundId : undefined;
 }
 
 export const forgetProgress = (): void => write(KEY, null);
