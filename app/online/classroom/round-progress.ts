@@ -30,19 +30,21 @@ export function keepProgress(): void {
   } satisfies Record<keyof Progress, unknown>);
 }
 
+function progressIn(roundId: unknown): Progress | undefined {
+  const progress = read<Progress>(KEY);
+  return progress?.playerId === loadData().profile.playerId && progress.roundId === roundId ? progress : undefined;
+}
+
+/** Also on a page that has closed since. */
+export const isInMidstOf = (roundId: string): boolean => progressIn(roundId) !== undefined;
+
 /** Into the round that is about to start anew. */
 export function restoreProgress(): void {
-  const progress = read<Progress>(KEY);
-  if (!progress || begunRound() !== state.sharedRoundId) return;
+  const progress = progressIn(state.sharedRoundId);
+  if (!progress) return;
   Object.assign(state, progress.game);
   live.sharedRoundRngState = progress.seed;
   if (state.contreMontreFin) state.contreMontreFin = performance.now() + progress.clock;
-}
-
-/** The round that the player has begun and not finished, also on a page that has closed since. */
-export function begunRound(): string | null | undefined {
-  const progress = read<Progress>(KEY);
-  return progress?.playerId === loadData().profile.playerId ? progress.roundId : undefined;
 }
 
 export const forgetProgress = (): void => write(KEY, null);

@@ -1,7 +1,7 @@
 // What a room says about its round.
 import { live } from "../../core/game-state.ts";
 import type { RoomPayload, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
-import { begunRound } from "./round-progress.ts";
+import { isInMidstOf } from "./round-progress.ts";
 
 /** The round that runs, else the one before it. */
 export const latestRound = ({ currentRound, tournament }: RoomPayload): RoundSummary | undefined =>
@@ -38,7 +38,7 @@ export const hasResult = (room: RoomView, playerId: string): boolean =>
 export function roundToPlay(room: RoomView, playerId: string): RoundSummary | undefined {
   const { currentRound } = room;
   const round = latestRound(room);
-  const isOpen = currentRound ? currentRound.status !== "finished" : !round?.isClosed && round?.id === begunRound();
-  if (!round || !isOpen || hasResult(room, playerId)) return;
-  return live._classroomSubmittedRoundId === `${playerId}::${round.id}` ? undefined : round;
+  if (!round || hasResult(room, playerId)) return;
+  const isOpen = currentRound ? round.status !== "finished" : !round.isClosed && isInMidstOf(round.id);
+  return isOpen && live._classroomSubmittedRoundId !== `${playerId}::${round.id}` ? round : undefined;
 }
