@@ -27,6 +27,12 @@ async function open(
   return journey;
 }
 
+function named(name: string) {
+  const record = RECORDS.fresh(new Date());
+  const letters = name.toLowerCase().replace(/[^a-z]/g, "");
+  return { ...record, profile: { ...record.profile, playerId: `player_${letters.padEnd(12, "0")}` } };
+}
+
 /** Without what is only said. */
 const shown = (page: Page) => page.locator("#app");
 
@@ -130,6 +136,37 @@ test("a class plays the same questions from one code on, whoever loads the page 
   // What the browser says about requests that nobody answered is no fault of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
+}, 180_000);
+
+test("a pupil who comes back once his class is through finishes his round, and nobody else notices", async () => {
+  const { server, page, code } = await openLesson();
+  const enterFromBrowser = async (name: string) => {
+    const pupil = await open(server.url, named(name));
+    await pupil.visit(server.url);
+    await join(pupil.page, name, code);
+    return pupil;
+  };
+  const lea = await enterFromBrowser("Léa");
+  const tom = await enterFromBrowser("Tom");
+  await press(page, "Lancer la séance (2 élèves)");
+  await answer(tom.page, 3);
+  await tom.page.goto("about:blank");
+  await answer(lea.page, 10);
+  await press(page, "Voir les résultats détaillés");
+  await press(page, "Nouvelle manche");
+  const zoe = await enterFromBrowser("Zoé");
+  const waits = () => shown(zoe.page).getByText("En attente de la prochaine manche…").waitFor();
+  await waits();
+
+  await tom.visit(server.url);
+  await tom.page.getByText("Question 4 / 10").waitFor();
+  await page.getByText("Élèves connectés (3)").waitFor();
+  await answer(tom.page, 7);
+  await shown(tom.page).getByText("En attente de la prochaine manche…").waitFor();
+  await waits();
+  await press(page, "Voir les résultats détaillés");
+  await page.getByRole("row", { name: /Tom\s+\d+\s+100\s%/ }).waitFor();
+  expect(await page.locator(".class-ranking tbody tr").count()).toBe(2);
 }, 180_000);
 
 test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {

@@ -19,7 +19,7 @@ interface Progress {
   game: Partial<GameState>;
 }
 
-/** Call it once a question is answered. */
+/** Call it as the round begins, and once a question is answered. */
 export function keepProgress(): void {
   write(KEY, {
     playerId: loadData().profile.playerId,
@@ -30,10 +30,18 @@ export function keepProgress(): void {
   } satisfies Record<keyof Progress, unknown>);
 }
 
+function progressIn(roundId: unknown): Progress | undefined {
+  const progress = read<Progress>(KEY);
+  return progress?.playerId === loadData().profile.playerId && progress.roundId === roundId ? progress : undefined;
+}
+
+/** Also on a page that has closed since. */
+export const isInMidstOf = (roundId: string): boolean => progressIn(roundId) !== undefined;
+
 /** Into the round that is about to start anew. */
 export function restoreProgress(): void {
-  const progress = read<Progress>(KEY);
-  if (progress?.roundId !== state.sharedRoundId || progress?.playerId !== loadData().profile.playerId) return;
+  const progress = progressIn(state.sharedRoundId);
+  if (!progress) return;
   Object.assign(state, progress.game);
   live.sharedRoundRngState = progress.seed;
   if (state.contreMontreFin) state.contreMontreFin = performance.now() + progress.clock;

@@ -1,6 +1,7 @@
 // What a room says about its round.
 import { live } from "../../core/game-state.ts";
 import type { RoomPayload, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
+import { isInMidstOf } from "./round-progress.ts";
 
 /** The round that runs, else the one before it. */
 export const latestRound = ({ currentRound, tournament }: RoomPayload): RoundSummary | undefined =>
@@ -30,9 +31,14 @@ export const isRoundOver = ({ currentRound, tournament }: RoomView, roundId: str
 export const hasResult = (room: RoomView, playerId: string): boolean =>
   resultsOf(room).some((result) => result.playerId === playerId);
 
-/** The running round, unless the player has been through it. The page knows it before the room does. */
+/**
+ * The running round, or the one that has just ended without the player in the midst of it. Nothing once he has been through
+ * it: his page knows that before the room does.
+ */
 export function roundToPlay(room: RoomView, playerId: string): RoundSummary | undefined {
   const { currentRound } = room;
-  if (!currentRound || currentRound.status === "finished" || hasResult(room, playerId)) return;
-  return live._classroomSubmittedRoundId === `${playerId}::${currentRound.id}` ? undefined : currentRound;
+  const round = latestRound(room);
+  if (!round || hasResult(room, playerId)) return;
+  const isOpen = currentRound ? round.status !== "finished" : !round.isClosed && isInMidstOf(round.id);
+  return isOpen && live._classroomSubmittedRoundId !== `${playerId}::${round.id}` ? round : undefined;
 }

@@ -47,7 +47,10 @@ function tellOfEnd(): void {
 /** The same for everybody, and nothing is lost with the page. */
 export const ROUND_RULES: GameRules = {
   evenQuestions: true,
-  begin: restoreProgress,
+  begin() {
+    restoreProgress();
+    keepProgress();
+  },
   asked: tellOfEnd,
   answered: keepProgress,
   saved: forgetProgress,

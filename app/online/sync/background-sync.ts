@@ -108,17 +108,22 @@ const requestOf = ({ profile }: Readonly<SavedData>, profileData: object) => {
   return { playerId, accountToken, recoveryCode, playerName, nationality: nationality || "", profileData };
 };
 
-/** More than a lesson has, and no more than a browser lets out then. */
+/** More than a lesson has. */
 const GAMES_AT_CLOSE = 20;
 
-/** For a page that is being closed. Nobody hears the answer, and the next synchronisation says it all again. */
+/**
+ * For a page that is being closed. Nobody hears the answer, and the next synchronisation says it all again. What a browser lets
+ * out then is less than years of play: the account keeps what it is not told of.
+ */
 export function syncAtClose(): void {
   const sent = isOfflineMode() ? undefined : recordToSend();
   if (!sent?.profile.accountToken || sent.profile.remoteAccountDeleted) return;
-  const { historique, ...news } = withoutAgreed(buildAccountSnapshot(sent), ownerTag(sent));
+  const { historique, ...progress } = withoutAgreed(buildAccountSnapshot(sent), ownerTag(sent));
+  const { records, cards, badges, learningReceipts, claimedLearningChests, pendingLearningChests, ...news } = progress;
   const games = listOf(historique).slice(-GAMES_AT_CLOSE);
   const url = addressOf(ONLINE_SERVER_URL, "POST /api/account/sync", {});
-  _beaconPost(url, requestOf(sent, { ...news, historique: games }));
+  const send = (told: object) => _beaconPost(url, requestOf(sent, { ...told, historique: games }));
+  if (!send(progress)) send(news);
 }
 
 async function exchange(attempt: Attempt): Promise<boolean> {

@@ -138,31 +138,20 @@ test("a round ends without whoever leaves it, or falls silent, after all others"
   };
   await play("m1");
   expect((await bob.send("presence", { status: "idle" })).body["currentRound"]).toBeNull();
-  // Who loads his page again while all others wait has gone for a moment only.
   await play("m2");
-  expect((await bob.send("presence", { status: "left" })).status).toBe(200);
-  await server.pass(20_000);
-  await bob.send("join");
-  expect((await bob.send("presence", { status: "connected" })).body).toMatchObject({ currentRound: { id: "m2" } });
-  await bob.send("presence", { status: "playing_round" });
-  await bob.send("presence", { status: "left" });
-  await server.pass(300_000);
-  await bob.send("join");
-  expect((await bob.send("presence", { status: "connected" })).body["currentRound"]).toBeNull();
-  await play("m3");
   await server.pass(91_000);
   const look = async () => (await host("presence", { playerId: "roy", isTeacher: true })).body;
   expect(await look()).toMatchObject({
     currentRound: null,
-    latestRoundSummary: { roundId: "m3", participantCount: 1 },
+    latestRoundSummary: { roundId: "m2", participantCount: 1 },
   });
   // Also when the quick ones have closed their pages by then.
-  await play("m4");
+  await play("m3");
   for (const one of [ana, bob]) await one.send("presence", { status: "left" });
-  expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m4" } });
+  expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m3" } });
 });
 
-test("a class whose network was away finishes its round together, however long that took", async () => {
+test("a class whose network was away for a minute finishes its round together, and whoever comes later does so alone", async () => {
   const { pupil, host } = await openClass();
   const [ana, bob, cyd, dan] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd"), await pupil("Dan")];
   const look = async () => (await host("presence", { playerId: "roy", isTeacher: true })).body;
@@ -170,7 +159,7 @@ test("a class whose network was away finishes its round together, however long t
   const scores = async () => (await board()).players.map(({ studentName, score }) => `${studentName} ${score}`);
   await host("round", { round: { id: "m1" } });
   await server.pass(20_000);
-  for (const one of [bob, cyd]) await one.send("presence", { status: "playing_round" });
+  for (const one of [bob, cyd, dan]) await one.send("presence", { status: "playing_round" });
   await ana.submit("m1", 10);
   // What she plays alone meanwhile changes nothing of what she has reached.
   await server.pass(6000);
@@ -179,22 +168,18 @@ test("a class whose network was away finishes its round together, however long t
 
   await server.pass(60_000);
   expect((await look())["currentRound"]).toMatchObject({ id: "m1" });
-  await server.pass(60_000);
-  expect((await look())["currentRound"]).toBeNull();
-  await ana.submit("", 40);
-  // Of Dan the room had heard nothing yet.
   const back = { status: "playing_round", sharedRoundId: "m1", lastScore: 7 };
-  const { body } = await dan.send("presence", back);
-  expect(body).toMatchObject({ currentRound: { id: "m1" }, participant: { lastScore: 7 } });
-  await dan.send("presence", { status: "idle" });
-  expect((await bob.send("presence", back)).body).toMatchObject({ currentRound: { id: "m1" } });
-  expect(await scores()).toEqual(["Ana 10"]);
-  await cyd.send("presence", { status: "playing_round" });
+  for (const one of [bob, cyd]) await one.send("presence", back);
+  await server.pass(60_000);
   expect((await bob.submit("m1", 20)).body).toMatchObject({ currentRound: { id: "m1" } });
-  expect((await cyd.submit("m1", 30)).body).toMatchObject({
-    currentRound: null,
-    latestRoundSummary: { roundId: "m1", participantCount: 3 },
-  });
+  const ended = { currentRound: null, latestRoundSummary: { roundId: "m1", participantCount: 3 } };
+  expect((await cyd.submit("m1", 30)).body).toMatchObject(ended);
+  // Nobody notices that Dan is back, until his result is there.
+  expect((await dan.send("presence", back)).body).toMatchObject(ended);
+  expect(await look()).toMatchObject(ended);
+  await dan.submit("m1", 15);
+  expect(await scores()).toEqual(["Cyd 30", "Bob 20", "Dan 15", "Ana 10"]);
+  expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { participantCount: 4 } });
 });
 
 test("lets in who has the code, and nobody under another's name", async () => {

@@ -39,7 +39,7 @@ export const reportPresence = inRoom((exchange, room) => {
   const isTeacher = body.isTeacher === true && holdsAdminKey(exchange, room);
   const known = room.participants.get(playerId);
   if (known) known.isTeacher = isTeacher;
-  const reached = pointsInRound(server, room, playerId, body);
+  const reached = pointsInRound(room, playerId, body);
   const isAlone = reached !== undefined && !room.currentRound;
   const lastScore = isAlone ? Math.min(sanitizeNumber(reached), bestAloneFor(server, room, playerId)) : reached;
   const participant = ensureParticipant(server, room, { ...body, isTeacher, lastScore });

@@ -5,7 +5,7 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams } from "./room-rules.ts";
-import { bestScoreIn, resumeRound } from "./rounds.ts";
+import { bestScoreIn } from "./rounds.ts";
 
 /** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
 const MAX_PARTICIPANTS = 1000;
@@ -71,31 +71,19 @@ export function balanceTeams(room: SharedRoom): void {
 /** By player id, the round that somebody calculates in, which need not be the one that runs. */
 const playedRounds = new WeakMap<SharedRoom, Map<string, string>>();
 
-/** A page that is loaded again is back by then. */
-const RELOAD_MS = 60_000;
-
-/** He had closed his page, and the round may have ended with that. */
-function hasReloaded({ now }: ServerContext, room: SharedRoom, playerId: string, { status }: JsonBody): boolean {
-  const { status: before, updatedAt = "" } = room.participants.get(playerId) ?? {};
-  return status === "connected" && before === "left" && now() - Date.parse(updatedAt) < RELOAD_MS;
-}
-
-/**
- * What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was.
- * Whoever is heard again in a round that has ended without him has his class wait for him.
- */
-export function pointsInRound(server: ServerContext, room: SharedRoom, playerId: string, sent: JsonBody): unknown {
+/** What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was. */
+export function pointsInRound(room: SharedRoom, playerId: string, sent: JsonBody): unknown {
   const known = playedRounds.get(room) ?? new Map<string, string>();
   playedRounds.set(room, known);
+  const { currentRound } = room;
   const isPlaying = sent.status === "playing_round";
   // Older pages do not name it.
   const named = shortText(sent.sharedRoundId);
-  if (isPlaying && (named || !known.has(playerId))) known.set(playerId, named || (room.currentRound?.id ?? ""));
+  if (isPlaying && (named || !known.has(playerId))) known.set(playerId, named || (currentRound?.id ?? ""));
   const played = known.get(playerId);
-  if (played && (isPlaying || hasReloaded(server, room, playerId, sent))) resumeRound(server, room, played, playerId);
   // Older pages calculate on in a round that is over, and say so only when they are through.
-  if (!isPlaying && sent.status !== "left") known.delete(playerId);
-  return !room.currentRound || played === room.currentRound.id ? sent.lastScore : undefined;
+  if (!isPlaying) known.delete(playerId);
+  return !currentRound || played === currentRound.id ? sent.lastScore : undefined;
 }
 
 type SentPresence = { [Field in keyof PresenceEntry]?: unknown };

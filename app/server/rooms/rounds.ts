@@ -57,18 +57,6 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
   room.currentRound = null;
 }
 
-/** Goes on with the round that has just ended, unless its host has closed it or the player has been through it. */
-export function resumeRound(server: ServerContext, room: SharedRoom, roundId: string, playerId: string): void {
-  const [round, ...before] = room.roundHistory;
-  if (room.currentRound || round?.id !== roundId || round.isClosed || round.results.has(playerId)) return;
-  Object.assign(round, { status: "active", finishedAt: undefined });
-  Object.assign(room, { currentRound: round, roundHistory: before });
-  // Meanwhile others may have played alone.
-  room.players.clear();
-  const more = { roomName: room.roomName, updatedAt: dateNow(server) };
-  for (const result of round.results.values()) room.players.set(result.playerId, { ...result, ...more });
-}
-
 /**
  * The round of a result. One that ended because everybody there had finished, or because its host began the next one, still
  * takes those of who was late; one that its host has closed does not.
