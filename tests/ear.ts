@@ -3,6 +3,7 @@
 // too: who waits for anything hears of it as a fault, unless the page has said it.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
+import { PATIENCE_MS } from "./patience.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 
@@ -13,8 +14,6 @@ declare const axe: {
 };
 declare const heard: string[];
 declare const unsaid: string[];
-
-const PATIENCE_MS = 40_000;
 
 /** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
 async function listen(page: Page): Promise<() => Promise<string[]>> {

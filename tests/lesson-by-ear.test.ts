@@ -94,4 +94,4 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
   // What the browser says about a room that is over is no fault of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
-}, 180_000);
+});
