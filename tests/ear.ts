@@ -49,8 +49,8 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
         const isThere = !isSilent(message) && message.textContent === whole && message.checkVisibility();
         if (isThere && !isSaid(text)) silent.push(text);
       };
-      // The page says what it waits for once that lasts.
-      if (text) setTimeout(check, 1500);
+      // The page says what it waits for once that lasts. On a slow computer both clocks run out at the same moment.
+      if (text) setTimeout(() => setTimeout(check, 500), 1000);
     };
     const all: string[] = [];
     const say = (text: string) => {
