@@ -1,6 +1,8 @@
+import { availableParallelism } from "node:os";
 import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.ts";
+import { PATIENCE_MS } from "./tests/patience.ts";
 
 /** They look at every screen there is. */
 const TOURS = ["tests/accessibility.test.ts", "tests/chinese.test.ts"];
@@ -8,11 +10,13 @@ const TOURS = ["tests/accessibility.test.ts", "tests/chinese.test.ts"];
 export default defineConfig({
   cacheDir: ".cache/vite",
   test: {
-    // A school computer or a busy test machine may take its time; a hung test still ends.
-    testTimeout: 60_000,
+    // Only a hung test meets these, on a slow laptop too.
+    testTimeout: 600_000,
+    hookTimeout: 600_000,
+    expect: { poll: { timeout: PATIENCE_MS } },
     // A busy machine stands still for seconds, and what is drawn at random may be rare: a fault fails every time.
     retry: 2,
-    setupFiles: ["tests/patience.ts"],
+    setupFiles: ["tests/wait-patiently.ts"],
     // Before its first test a browser fetches all of the page's code.
     browser: { connectTimeout: 300_000 },
     projects: [
@@ -47,11 +51,9 @@ export default defineConfig({
           environment: "node",
           include: ["tests/**/*.test.ts"],
           exclude: TOURS,
-          // Each opens one to three browsers: after the others, and few at a time, or they wait for the processors.
+          // Each opens one to three browsers: after the others, and no more than the processors carry.
           sequence: { groupOrder: 1 },
-          maxWorkers: 6,
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
+          maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
         },
       },
       {
@@ -64,8 +66,6 @@ export default defineConfig({
           sequence: { groupOrder: 2 },
           maxWorkers: 1,
           retry: 1,
-          testTimeout: 600_000,
-          hookTimeout: 120_000,
         },
       },
     ],

@@ -30,7 +30,7 @@ test("the network reaches the room server as soon as it has a lesson, and no lon
   expect(await stream.next()).toMatchObject({ type: "room_update" });
 
   context.sharedRooms.clear();
-  await expect.poll(answers, { timeout: 10_000 }).toBe("nobody");
+  await expect.poll(answers).toBe("nobody");
   expect((await fetch(`${url}/api/beta-count`)).status).toBe(200);
   await post("/api/rooms/create", {});
   await close();

@@ -5,7 +5,7 @@
 //   npm run shots -- --lang=es --size=390x844         also --colorblind=deuteranopia --icons=teens --wallpaper=bg_forest
 //                                                     --record=full --columns=3
 import { mkdirSync } from "node:fs";
-import { cpus } from "node:os";
+import { availableParallelism } from "node:os";
 import { parseArgs } from "node:util";
 import { type Browser, chromium } from "playwright-core";
 import sharp from "sharp";
@@ -66,7 +66,7 @@ async function photograph(browser: Browser, address: string, screens: (readonly 
     }
     await context.close();
   };
-  await Promise.all(Array.from({ length: Math.max(1, Math.floor(cpus().length / 2)) }, work));
+  await Promise.all(Array.from({ length: Math.max(1, Math.floor(availableParallelism() / 2)) }, work));
   const order = screens.map(([name]) => name);
   shots.sort((a, b) => order.indexOf(a.name) - order.indexOf(b.name));
   await contactSheets(shots, look, folder);

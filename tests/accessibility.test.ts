@@ -1,6 +1,6 @@
 // Every screen in both themes, on a computer and on a phone, as a screen reader and an unsteady finger meet it.
 import { readFileSync } from "node:fs";
-import { cpus } from "node:os";
+import { availableParallelism } from "node:os";
 import type { AxeResults, RunOptions } from "axe-core";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
@@ -129,7 +129,7 @@ test("no screen shuts anybody out", async () => {
     found.push(...(await lasting(page, COLOURS)));
     if (found.length) faults[`${device}: ${name}`] = found;
   };
-  const pages = Math.max(1, Math.floor(cpus().length / DEVICES.length));
+  const pages = Math.max(1, Math.floor(availableParallelism() / DEVICES.length));
   const opened = (page: Page) => page.evaluate(AXE);
   await Promise.all(
     DEVICES.map(([device, look]) => visitScreens({ browser, address, look, pages, opened, see: seeOn(device) })),

@@ -11,6 +11,7 @@ import { countAccountCreation } from "../app/server/accounts/new-accounts.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { PHONE } from "./hands.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { RECORDS } from "./records.ts";
 import { storeRecord } from "./stored.ts";
 
@@ -39,7 +40,7 @@ LEO.profile = {
 /** Whatever a page asks of the maker's server goes to `serverUrl`. */
 async function openDevice(serverUrl: string, record?: object, options = {}): Promise<Page> {
   const context: BrowserContext = await browser.newContext({ locale: "fr-FR", ...options });
-  context.setDefaultTimeout(30_000);
+  context.setDefaultTimeout(PATIENCE_MS);
   await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
     const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
     // A page may still ask when the server has gone.

@@ -116,4 +116,4 @@ test("a lesson on the maker's server, the homework after it, a friend's challeng
   await window.close({ runBeforeUnload: true });
   await expect.poll(seen).toEqual(["Zoé left"]);
   expect([heldBack, errors]).toEqual([[], []]);
-}, 180_000);
+});

@@ -68,7 +68,7 @@ test("a lobby keeps who lost his connection for a moment, and gets another host 
   [...streams!].at(-1)!.destroy();
   // He asks for his place at once, and then listens again. Whoever has lost it may not.
   await expect.poll(() => streams!.size).toBe(1);
-  await expect.poll(() => streams!.size, { timeout: 20_000 }).toBe(2);
+  await expect.poll(() => streams!.size).toBe(2);
   await lea.says("Joueurs (2)");
   await lea.page.close();
   await tom.page.getByRole("button", { name: "Lancer la partie" }).waitFor();

@@ -1,5 +1,5 @@
 // Every screen in Chinese, where a text that nobody translated shows: it has other letters.
-import { cpus } from "node:os";
+import { availableParallelism } from "node:os";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
@@ -124,13 +124,13 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test("a Chinese player reads Chinese on every screen", { timeout: 300_000 }, async () => {
+test("a Chinese player reads Chinese on every screen", async () => {
   const faults: Record<string, string[]> = {};
   const see = async (page: Page, name: string) => {
     const found = (await textsOf(page)).filter((text) => isForeign(text) || hasWesternSigns(text));
     // There everybody finds the name of their own language.
     if (found.length && name !== "first-language") faults[name] = found;
   };
-  await visitScreens({ browser, address, look: LOOK, pages: Math.max(1, Math.floor(cpus().length / 2)), see });
+  await visitScreens({ browser, address, look: LOOK, pages: Math.max(1, Math.floor(availableParallelism() / 2)), see });
   expect(faults).toEqual({});
 });

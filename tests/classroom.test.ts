@@ -136,7 +136,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
   // What the browser says about requests that nobody answered is no fault of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
-}, 180_000);
+});
 
 test("a pupil who comes back once his class is through finishes his round, and nobody else notices", async () => {
   const { server, page, code } = await openLesson();
@@ -188,7 +188,7 @@ test("from a browser, a teacher announces teams, which pupils choose and which m
   await press(page, "Voir le résumé");
   // How many depends on how fast he was.
   await page.getByText(/Équipe gagnante\s: Bleu • [1-9]\d*\spts/).waitFor();
-}, 120_000);
+});
 
 test("a quick session that found no server starts at the second try as it was chosen", async () => {
   const { server, page } = await prepareLesson();
@@ -216,7 +216,7 @@ test("a quick session that found no server starts at the second try as it was ch
   ).toBe(1);
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
-}, 120_000);
+});
 
 test("a pupil whom an older server refuses enters at one press, keeps his games, and leaves the room for good", async () => {
   const { server, page: teacher, code } = await openLesson();
@@ -250,7 +250,7 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
   await page.reload();
   await page.getByRole("button", { name: "Ma classe" }).first().waitFor();
   expect(await shown(page).getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
-}, 120_000);
+});
 
 test("after a lesson on the maker's server the accounts know who has played, also of whoever closes his page first", async () => {
   const { online: server, open } = await openPublicNames();
@@ -275,7 +275,7 @@ test("after a lesson on the maker's server the accounts know who has played, als
   for (const page of pages) await page.getByText("En attente de la prochaine manche…").first().waitFor();
   expect(games()).toEqual([0, 0]);
   await pages[0]!.close({ runBeforeUnload: true });
-  await expect.poll(games, { timeout: 10_000 }).toEqual([1, 0]);
+  await expect.poll(games).toEqual([1, 0]);
   await server.post(`${path}/end`, {}, key);
-  await expect.poll(games, { timeout: 10_000 }).toEqual([1, 1]);
-}, 120_000);
+  await expect.poll(games).toEqual([1, 1]);
+});

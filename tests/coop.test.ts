@@ -40,7 +40,7 @@ test("both fill the meter, strike together and beat the boss", async () => {
   for (const { page } of [lea, tom])
     await page.locator("#coopTeamworkStatus", { hasText: "Action d’équipe activée !" }).waitFor();
   await lea.answer();
-  await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText(), { timeout: 10_000 }).toBe("");
+  await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText()).toBe("");
   while (await lea.page.locator("#answerInput").count()) await lea.answer();
   await lea.says("VICTOIRE COOPÉRATIVE !");
   await tom.says("VICTOIRE COOPÉRATIVE !");

@@ -15,8 +15,6 @@ const hasDisplay = spawnSync("Xvfb", ["-help"]).error === undefined;
 if (!hasDisplay) console.warn("The desktop window is not tested: Xvfb is missing (Debian package xvfb).");
 
 const ROOM_SERVER = "http://127.0.0.1:31845";
-/** A busy computer takes its time to open a window. */
-const SOON = { timeout: 60_000, interval: 50 };
 const TURN_MS = 600_000;
 
 let home: string;
@@ -69,7 +67,7 @@ function startProgram(display: string): Program {
 /** Where the browser that shows the application lets a test look inside. */
 function findInspector(): Promise<string> {
   const file = join(profile(), "DevToolsActivePort");
-  return vi.waitFor(() => `http://127.0.0.1:${readFileSync(file, "utf8").match(/^\d+(?=\n)/)![0]}`, SOON);
+  return vi.waitFor(() => `http://127.0.0.1:${readFileSync(file, "utf8").match(/^\d+(?=\n)/)![0]}`);
 }
 
 async function openApplication(display: string): Promise<Program & { page: Page; pages: () => Page[] }> {
@@ -88,7 +86,7 @@ async function findPage(pages: () => Page[], roomServerStatus: string): Promise<
     const found = pages().find((candidate) => candidate.url().includes(`roomServerStatus=${roomServerStatus}`));
     expect(found?.url()).toContain("index.html");
     return found!;
-  }, SOON);
+  });
   await page.waitForSelector("#app > *");
   return page;
 }
@@ -120,12 +118,12 @@ interface NetLog {
 async function takeTurn(): Promise<Server> {
   const turn = createServer();
   const take = () => once(turn.listen(31844, "127.0.0.1"), "listening");
-  await vi.waitFor(take, { timeout: TURN_MS, interval: 500 });
-  await vi.waitFor(() => expect(fetch(ROOM_SERVER), "Tallyfox must not be open").rejects.toThrow(), SOON);
+  await vi.waitFor(take, TURN_MS);
+  await vi.waitFor(() => expect(fetch(ROOM_SERVER), "Tallyfox must not be open").rejects.toThrow());
   return turn;
 }
 
-describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
+describe.skipIf(!hasDisplay)("the desktop window", () => {
   let display: VirtualDisplay;
   let turn: Server;
   beforeAll(async () => {
@@ -169,7 +167,7 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
       const shown: { url: string; title: string }[] = await (await fetch(windows)).json();
       // The box takes this title once it shows the pages.
       expect(shown.find(({ url }) => url.endsWith("://print/"))?.title).toBe("Tallyfox");
-    }, SOON);
+    });
     await answer(printed, ESCAPE);
 
     await page.evaluate(() => {
@@ -189,7 +187,7 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
       expect(readFileSync(join(home, "Downloads/notes.csv"), "utf8")).toBe("élève;note");
       const opened = readFileSync(join(home, "opened"), "utf8").trim().split("\n").sort();
       expect(opened).toEqual(["link", "script", "window"].map((name) => `https://example.com/${name}`));
-    }, SOON);
+    });
     expect(pages().map((each) => each.url())).toEqual([expect.stringContaining("index.html")]);
 
     // A running game asks before it is lost.
@@ -277,7 +275,7 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
 
   test("says where the page is when there can be no window, and ends when it is told to", async () => {
     const program = startProgram("");
-    await vi.waitFor(() => expect(program.output()).toContain("open http://localhost:31845 in any browser"), SOON);
+    await vi.waitFor(() => expect(program.output()).toContain("open http://localhost:31845 in any browser"));
     expect(await (await fetch(ROOM_SERVER)).text()).toContain("<title>Tallyfox</title>");
     expect(existsSync(profile())).toBe(false);
     program.process.kill("SIGINT");

@@ -3,6 +3,7 @@
 // too: who waits for anything hears of it as a fault, unless the page has said it.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
+import { PATIENCE_MS } from "./patience.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 
@@ -13,8 +14,6 @@ declare const axe: {
 };
 declare const heard: string[];
 declare const unsaid: string[];
-
-const PATIENCE_MS = 40_000;
 
 /** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
 async function listen(page: Page): Promise<() => Promise<string[]>> {
@@ -50,8 +49,8 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
         const isThere = !isSilent(message) && message.textContent === whole && message.checkVisibility();
         if (isThere && !isSaid(text)) silent.push(text);
       };
-      // The page says what it waits for once that lasts.
-      if (text) setTimeout(check, 1500);
+      // The page says what it waits for once that lasts. On a slow computer both clocks run out at the same moment.
+      if (text) setTimeout(() => setTimeout(check, 500), 1000);
     };
     const all: string[] = [];
     const say = (text: string) => {

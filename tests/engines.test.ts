@@ -5,14 +5,13 @@ import { pathToFileURL } from "node:url";
 import { expect, test } from "vitest";
 import { ENGINES, ENTER, openEngine } from "./engines.ts";
 
-const TIMEOUT = { timeout: 300_000 };
 const PAGE = pathToFileURL(resolve("dist/page/index.html")).href;
 
 for (const engine of ENGINES) {
   const missing = engine.files.filter((file) => !existsSync(file));
   if (missing.length) console.warn(`${engine.name} is not tested: ${missing.join(" and ")} missing.`);
 
-  test.skipIf(missing.length)(`from the first launch to the chest in ${engine.name}`, TIMEOUT, async ({ skip }) => {
+  test.skipIf(missing.length)(`from the first launch to the chest in ${engine.name}`, async ({ skip }) => {
     const page = await openEngine(engine).catch((error) => {
       console.warn(`${engine.name} is not tested, it does not start: ${error}`);
       return skip();

@@ -8,6 +8,7 @@ import { join } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
 import { onTestFinished } from "vitest";
 import { freePort } from "../app/server/testing.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { openDisplay } from "./virtual-display.ts";
 
 /** The path in a session, and what Firefox calls the same. */
@@ -25,9 +26,6 @@ interface Engine {
   files: readonly string[];
   start: (folder: string, run: (file: string, ...args: string[]) => void) => Promise<Send>;
 }
-
-/** A browser on a busy computer stands still for a while; what never comes still ends. */
-const PATIENCE_MS = 60_000;
 
 async function patiently<T>(act: () => Promise<T> | T): Promise<T> {
   const end = Date.now() + PATIENCE_MS;

@@ -84,7 +84,7 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await press(parent, "Famille");
   await press(parent, "Gérer ma famille");
   await says(parent, "1 devoir terminé");
-}, 120_000);
+});
 
 test("two parents and two children, by code and by QR; who made the family leaves, and everything stays", async () => {
   const server = await startServer({ programDir: "dist" });
@@ -129,7 +129,7 @@ test("two parents and two children, by code and by QR; who made the family leave
     "Lea\nAucun devoir",
     "Tom\n1 devoir en cours",
   ]);
-}, 120_000);
+});
 
 test("a child reads who follows him, asks his teacher for an exercise, and leaves the family", async () => {
   const server = await startServer({ programDir: "dist" });
@@ -177,4 +177,4 @@ test("a child reads who follows him, asks his teacher for an exercise, and leave
     })
   ).body;
   expect([families, classes]).toEqual([[], [{ id: classId, className: "CM1 B" }]]);
-}, 120_000);
+});

@@ -2,6 +2,7 @@
 import { pathToFileURL } from "node:url";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../scripts/browser.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { storeRecord } from "./stored.ts";
 
 export interface JourneyOptions extends BrowserContextOptions {
@@ -33,8 +34,7 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     outside.push(route.request().url());
     return route.abort();
   });
-  // A browser on a busy computer has been seen to stand still for ten seconds.
-  context.setDefaultTimeout(30_000);
+  context.setDefaultTimeout(PATIENCE_MS);
   if (now) await context.clock.install({ time: now });
   await storeRecord(context, record);
 

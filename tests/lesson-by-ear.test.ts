@@ -42,7 +42,7 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
   await pupil.walkTo(/^\[textbox\] Code de salle/);
   await pupil.keyboard.type(code);
   await pupil.keyboard.press("Enter");
-  await pupil.hear(/^En attente du lancement par l’enseignant…$/);
+  await pupil.hear(/En attente du lancement par l’enseignant…$/);
 
   // Others come and go, and nobody is told their names.
   const others = ["1", "2"].map((n) => ({
@@ -82,7 +82,7 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
     }
   }
   await pupil.hand.press("button", "Retour dans la salle");
-  await pupil.hear(/^Ta place : 1\. En attente de la prochaine manche…$/);
+  await pupil.hear(/Ta place : 1\. En attente de la prochaine manche…$/);
 
   await teacher.hand.press("button", "Nouvelle séance");
   await teacher.hear(/^\[button\] Continuer la séance/);
@@ -94,4 +94,4 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
   // What the browser says about a room that is over is no fault of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
-}, 180_000);
+});

@@ -4,6 +4,7 @@ import { type BrowserContextOptions, chromium, type Page } from "playwright-core
 import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { findBrowser } from "../scripts/browser.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { takeRewards } from "./rewards.ts";
 import { storeRecord } from "./stored.ts";
 
@@ -23,7 +24,7 @@ export async function onlineDevices(serverUrl: string) {
   onTestFinished(() => browser.close());
   return async (record: Person, options: BrowserContextOptions = {}): Promise<Page> => {
     const context = await browser.newContext({ locale: "fr-FR", ...options });
-    context.setDefaultTimeout(30_000);
+    context.setDefaultTimeout(PATIENCE_MS);
     await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
       const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
       // The page may have been closed meanwhile.

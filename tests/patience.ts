@@ -1,6 +1,2 @@
-// A busy computer needs more than the second that Vitest waits for something to happen. What never happens still ends.
-import { vi } from "vitest";
-
-const { waitFor } = vi;
-vi.waitFor = (happens, options) =>
-  waitFor(happens, typeof options === "number" ? options : { timeout: 20_000, ...options });
+/** How long tests wait for what must come, in a browser or a server. A slow computer needs seconds; what never comes still ends. */
+export const PATIENCE_MS = 90_000;

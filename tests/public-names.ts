@@ -7,6 +7,7 @@ import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { storeRecord } from "./stored.ts";
 
 /** Signed by itself, for nobody but these tests. */
@@ -55,7 +56,7 @@ export async function openPublicNames() {
 
   async function open(address: string, record?: object, options: BrowserContextOptions = {}): Promise<Page> {
     const context = await browser.newContext({ locale: "fr-FR", ...options });
-    context.setDefaultTimeout(20_000);
+    context.setDefaultTimeout(PATIENCE_MS);
     const { origin, protocol } = new URL(address);
     await storeRecord(context, record, protocol === "file:" ? {} : { address: `${origin}/api/meta` });
     const page = await context.newPage();

@@ -22,7 +22,7 @@ async function openServer(dataDir: string) {
   let running: ChildProcess;
   const start = async () => {
     running = spawn(process.execPath, ["dist/server.mjs"], { env, stdio: "ignore" });
-    await vi.waitFor(() => fetch(`http://127.0.0.1:${port}/`), { timeout: 30_000, interval: 20 });
+    await vi.waitFor(() => fetch(`http://127.0.0.1:${port}/`), { interval: 20 });
   };
   const kill = async () => {
     const ended = once(running, "exit");
@@ -78,7 +78,7 @@ test("every thing and every token of a school exists once, whatever happens to i
   const playing = players.map(play);
   for (let n = 0; n < KILLS; n++) {
     const enough = received.answers + ANSWERS_BETWEEN;
-    await vi.waitFor(() => expect(received.answers).toBeGreaterThan(enough), { timeout: 30_000, interval: 5 });
+    await vi.waitFor(() => expect(received.answers).toBeGreaterThan(enough), { interval: 5 });
     await pause(Math.random() * 15);
     await kill();
     await start();

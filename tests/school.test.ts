@@ -34,7 +34,7 @@ async function untilSeen(page: Page, button: string, wanted: Locator): Promise<v
         if (await look.isEnabled({ timeout: 100 }).catch(() => false)) await look.click();
         return wanted.isVisible();
       },
-      { timeout: 20_000, interval: 300 },
+      { interval: 300 },
     )
     .toBe(true);
 }
@@ -75,7 +75,7 @@ async function unfold(page: Page, key: string): Promise<void> {
 test.each([
   ["on a good line", 0],
   ["on a line that loses every third answer", 3],
-])("four friends make a school their own %s", { timeout: 240_000 }, async (_, every) => {
+])("four friends make a school their own %s", async (_, every) => {
   const { server, join: open, errors } = await openTogether();
   const options = { profile: (playerId: string) => ({ academyRoom: fullRoom(playerId, MADE) }) };
   const players = [
@@ -130,7 +130,7 @@ test.each([
   // Her page looks every 15 seconds, and one look in three may be lost.
   const welcomed = heading(nour, "Les Chouettes");
   const look = () => nour.page.clock.fastForward(15_000).then(() => welcomed.isVisible());
-  await expect.poll(look, { timeout: 30_000, interval: 1000 }).toBe(true);
+  await expect.poll(look, { interval: 1000 }).toBe(true);
 
   // The others have done nearly all of a building and of a guardian; the last share is done in the page.
   const solutions = ({ account }: OnlinePlayer): string[] => {

@@ -7,6 +7,7 @@ import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { RECORDS } from "./records.ts";
 import { takeRewards } from "./rewards.ts";
 import { storeRecord } from "./stored.ts";
@@ -57,7 +58,7 @@ export async function openTogether() {
   async function join_(name: string, options: PlayerOptions = {}): Promise<OnlinePlayer> {
     const { level = "ce1", light = false, withoutStreams = false, profile, ...device } = options;
     const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
-    context.setDefaultTimeout(20_000);
+    context.setDefaultTimeout(PATIENCE_MS);
     // The page stands at the server's address: only so its streams reach it as they come.
     await context.route(`${server.url}/page/**`, (route) => {
       const file = new URL(route.request().url()).pathname.slice(1);

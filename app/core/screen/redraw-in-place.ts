@@ -36,7 +36,10 @@ const isSame = (one: Element, other: Element): boolean =>
   one.tagName === other.tagName && one.getAttribute("data-key") === other.getAttribute("data-key");
 
 function adopt(shown: Element, wanted: Element): void {
-  for (const { name } of [...shown.attributes]) if (!wanted.hasAttribute(name)) shown.removeAttribute(name);
+  // A heading has the focus by its tabindex only.
+  const isHeld = (name: string) => name === "tabindex" && shown === document.activeElement;
+  for (const { name } of [...shown.attributes])
+    if (!wanted.hasAttribute(name) && !isHeld(name)) shown.removeAttribute(name);
   for (const { name, value } of wanted.attributes)
     if (shown.getAttribute(name) !== value) shown.setAttribute(name, value);
   adoptChildren(shown, wanted);

@@ -10,7 +10,7 @@ import { page } from "../page.ts";
 import { announce } from "./announcer.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
 import { redrawInPlace } from "./redraw-in-place.ts";
-import { render, renderScreen } from "./screen.ts";
+import { focusNewPart, render, renderScreen } from "./screen.ts";
 
 const EVIL = `"><img src=x onerror=alert(1)>`;
 const CONTENT = html`<p>content</p>`;
@@ -175,6 +175,17 @@ test("a button that stays off leads to the heading above it, and a late answer b
   expect(document.activeElement!.textContent).toBe("Couleurs");
   await draw(false);
   expect(document.activeElement!.textContent).toBe("Garder");
+});
+
+test("a heading keeps the focus that it was given while its part goes on changing", async () => {
+  const count = (n: number) => html`<h2>Revanche</h2><p>${n}</p>`;
+  render(html`<section>${count(1)}</section>`);
+  const [part] = all("#app section");
+  focusNewPart(part!);
+  redrawInPlace(part!, count(2));
+  // The browser takes the focus away only when it draws.
+  await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  expect(document.activeElement).toBe(all("#app h2")[0]);
 });
 
 test("a message that comes with its text is said once, and leaves nothing at the foot of the page", () => {

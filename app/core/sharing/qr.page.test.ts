@@ -45,7 +45,7 @@ afterEach(() => {
 const camerasOff = () => streams.every((stream) => stream.getTracks().every((track) => track.readyState === "ended"));
 
 /** The scanner rests for so many frames, and a page that shares its processors gets few of them. */
-const PATIENT = { timeout: 25_000, interval: 30 };
+const PATIENT = { interval: 30 };
 
 test("a code drawn here is read here: the link of a challenge starts it and everything is put back", async () => {
   const started = vi.fn(() => true);

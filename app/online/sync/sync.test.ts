@@ -478,7 +478,7 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   await school.sync();
   const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
-}, 60_000);
+});
 
 test("a streak on two devices outlives evenings on which one of them believes it is another year", async () => {
   const { school, home } = await twoDevices();
@@ -503,7 +503,7 @@ test("a streak on two devices outlives evenings on which one of them believes it
   await home.sync();
   await school.sync();
   expect([home.data().stats.streakDays, school.data().stats.streakDays]).toEqual([57, 57]);
-}, 60_000);
+});
 
 test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {
   const { network, server, school, home } = await twoDevices();
@@ -572,7 +572,7 @@ test("two and a half years with ten games a day and moved clocks stay one accoun
   expect(stateOf(home)).toEqual(stateOf(school));
   expect([school.data().stats.xp, school.data().stats.totalParties, school.status()]).toEqual([xp, 130, "synced"]);
   expect(JSON.stringify(server.context.rankings.get(playerId)).length).toBeLessThan(MAX_ACCOUNT_BYTES / 2);
-}, 60_000);
+});
 
 /** Repeatable; from 0 to below 1. */
 function dice(seed: number): () => number {

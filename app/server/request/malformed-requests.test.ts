@@ -200,7 +200,7 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
   const heard = replies.map(({ text }) => text);
   expect([...said, ...stored, ...heard].filter((text) => String(text).includes(SECRET))).toEqual([]);
   expect(said.filter((line) => /\n\[SECURITY\]/.test(String(line)))).toEqual([]);
-}, 60_000);
+});
 
 test("keeps little of what a stranger sends, however much it is", async () => {
   const { post, server, dataDir } = await startServer();
@@ -235,4 +235,4 @@ test("lets no text that a stranger sends hold up the others", async () => {
     }
   }
   expect(slow).toEqual([]);
-}, 60_000);
+});

@@ -29,9 +29,7 @@ async function serve(dataDir: string) {
   return { news, ended, stop };
 }
 
-test("gives a folder to one server at a time, and to the next as soon as that one is gone", {
-  timeout: 60_000,
-}, async () => {
+test("gives a folder to one server at a time, and to the next as soon as that one is gone", async () => {
   const dataDir = emptyFolder();
   const sameFolder = join(emptyFolder(), "link");
   symlinkSync(dataDir, sameFolder, "junction");

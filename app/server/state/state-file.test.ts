@@ -307,7 +307,7 @@ function writeUntilKilled(dataDir: string, afterMs: number, journalFrom: number)
 test.each([
   ["whole", Number.POSITIVE_INFINITY],
   ["into a journal", 1],
-])("holds everything that it called written %s, whenever it is killed", { timeout: 60_000 }, async (_, journalFrom) => {
+])("holds everything that it called written %s, whenever it is killed", async (_, journalFrom) => {
   const kills = Array.from({ length: 20 }, async (_, i) => {
     const dataDir = emptyFolder();
     const written = await writeUntilKilled(dataDir, 40 + i * 17 + Math.random() * 17, journalFrom);

@@ -36,8 +36,7 @@ addAcademyTab("school", {
 });
 
 /** Without a graphics card, drawings of other pages may keep this one waiting. */
-const stands = (look: "ready" | "fallback") =>
-  expect.poll(() => roomState(session).look, { timeout: 40_000 }).toBe(look);
+const stands = (look: "ready" | "fallback") => expect.poll(() => roomState(session).look).toBe(look);
 
 async function openSchool(look: "ready" | "fallback"): Promise<void> {
   school = sampleReply(AcademyRules.create("me")).school!;
