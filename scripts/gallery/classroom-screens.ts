@@ -2,10 +2,12 @@
 import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
+import { ONLINE_SERVER_URL } from "../../app/core/sharing/addresses.ts";
 import { menuAccueilClasse } from "../../app/online/classroom/class-home.ts";
 import { showEntryNumber } from "../../app/online/classroom/entry-number.ts";
 import { menuSuiviLiveEnseignant } from "../../app/online/classroom/live-follow.ts";
 import { menuLobbyEnseignant } from "../../app/online/classroom/lobby.ts";
+import { openedOnline } from "../../app/online/classroom/opened-online.ts";
 import { afficherBilanEnseignant } from "../../app/online/classroom/report-screen.ts";
 import { menuClassementPartage } from "../../app/online/classroom/room-table.ts";
 import { joinRound } from "../../app/online/classroom/round.ts";
@@ -94,6 +96,9 @@ const inRoom = (room: RoomView, open: () => unknown) => async () => {
   await new Promise((resolve) => setTimeout(resolve, 50));
 };
 
+const openOnline = () =>
+  menuLobbyEnseignant({ notice: openedOnline({ ...loadData().profile, hostUrl: ONLINE_SERVER_URL }) });
+
 export const classroomScreens = {
   "lesson-join": ["week", () => menuAccueilClasse()],
   "lesson-waiting": ["week", inRoom(classOf(9, 0), () => menuAttenteEleve())],
@@ -103,6 +108,7 @@ export const classroomScreens = {
   "lesson-countdown": ["week", () => joinRound({ ...classOf(30, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
   "lesson-lobby-empty": ["teacher", inRoom(classOf(0, 0), menuLobbyEnseignant)],
   "lesson-lobby": ["teacher", inRoom(classOf(30, 0), menuLobbyEnseignant)],
+  "lesson-lobby-online": ["teacher", inRoom(classOf(3, 0), openOnline)],
   "lesson-live": ["teacher", inRoom(classOf(30, 11, true), menuSuiviLiveEnseignant)],
   "lesson-over": ["teacher", inRoom(classOf(30, 30), menuSuiviLiveEnseignant)],
   "lesson-results": ["teacher", inRoom(classOf(30, 30), menuResultatsEnseignant)],

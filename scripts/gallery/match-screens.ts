@@ -1,11 +1,12 @@
 // Duels and co-operative fights as the server would tell them, without one.
 import { endActivity, runningActivity } from "../../app/core/activity.ts";
+import { state } from "../../app/core/game-state.ts";
 import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
 import { enterCoopRoom } from "../../app/online/matches/coop-room.ts";
-import { coopSession } from "../../app/online/matches/coop-session.ts";
+import { coopSession, meterStage } from "../../app/online/matches/coop-session.ts";
 import { finishDuel, loseDuel } from "../../app/online/matches/duel-follow.ts";
 import { duelSession } from "../../app/online/matches/duel-session.ts";
 import { showWait } from "../../app/online/matches/duel-wait.ts";
@@ -102,15 +103,29 @@ function fight(changes: Partial<CoopRoomView>, iAmHost = true): void {
   coopSession.now?.unfollow?.();
 }
 
-const teamwork = (charge: number): CoopTeamwork => ({
-  ...{ schema: 1, enabled: true, cycle: 0, guard: false, perPlayer: 3, contributions: {}, charge, target: 6 },
-  ...{ votes: charge === 6 ? { player_tom: "attack" } : {}, used: { guard: 0, attack: 0 } },
+const teamwork = (charge: number, cycle = 0): CoopTeamwork => ({
+  ...{ schema: 1, enabled: true, cycle, guard: false, perPlayer: 3, contributions: {}, charge, target: 6 },
+  ...{ votes: {}, used: { guard: 0, attack: 0 } },
 });
 
 const playing = { status: "playing", startedAt: "2026-03-10T16:30:00Z", bossHp: 124, sharedLives: 2 } as const;
 
+const dragon = {
+  ...{ bossId: "dragon", bossName: "Dragon des Chiffres", bossIcon: "🐉", bossImage: "assets/bosses/dragon.webp" },
+  ...{ bossMaxHp: 200, sharedLivesMax: 5, operation: "melange" },
+};
+
+/** The gauge is full after many right answers. `said`: what came of this player's choice. */
+function decide(said = "", votes: CoopTeamwork["votes"] = { player_tom: "attack" }): void {
+  fight({ ...playing, ...dragon, teamwork: { ...teamwork(6), votes } });
+  const session = coopSession.now!;
+  session.powerNotice = { text: runtimeUi(said), stage: meterStage(session.room) };
+  state.combo = 11;
+  page.questionSuivante!();
+}
+
 function waitForPartner(): void {
-  fight({ ...playing, teamwork: teamwork(4) });
+  fight({ ...playing, teamwork: teamwork(6) });
   page.afficherResultats!();
 }
 
@@ -155,7 +170,17 @@ export const matchScreens: Readonly<Record<string, readonly [owner: Owner, open:
   "coop-lobby": ["week", online(() => fight({ guestId: null, guestName: null }))],
   "coop-guest": ["week", online(() => fight({}, false))],
   "coop-question": ["week", online(() => fight({ ...playing, teamwork: teamwork(3) }))],
-  "coop-ready": ["week", online(() => fight({ ...playing, bossHp: 60, teamwork: teamwork(6) }))],
+  "coop-ready": ["week", online(() => decide())],
+  "coop-chosen": [
+    "week",
+    online(() =>
+      decide("Ton choix est prêt. Ton partenaire doit choisir la même action.", {
+        [loadData().profile.playerId]: "attack",
+      }),
+    ),
+  ],
+  "coop-refused": ["week", online(() => decide("Le choix n’a pas été confirmé. Réessaie."))],
+  "coop-fired": ["week", online(() => fight({ ...playing, bossHp: 60, teamwork: teamwork(0, 1) }))],
   "coop-waiting": ["week", online(waitForPartner)],
   "coop-won": ["week", online(() => fight({ ...playing, bossHp: 0, status: "finished", winner: "team" }))],
   "coop-lost": ["week", online(() => fight({ ...playing, sharedLives: 0, status: "finished", winner: "boss" }))],

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page as browserWindow } from "vitest/browser";
 import { saveProfile } from "../../core/record/writers.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -6,11 +6,25 @@ import { menuLobbyEnseignant } from "./lobby.ts";
 import "../../style.css";
 import "../../after-home.css";
 
-test("the address on the board stands in one line, however long it is", async () => {
-  const before = [innerWidth, innerHeight] as const;
-  onTestFinished(() => browserWindow.viewport(...before));
+beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
   vi.spyOn(RoomClient, "sendRoomPresence").mockRejectedValue(new Error("Serveur de salle indisponible"));
+  const before = [innerWidth, innerHeight] as const;
+  onTestFinished(() => browserWindow.viewport(...before));
+});
+
+test("beside the board a notice does not push the way into the lesson down", async () => {
+  saveProfile({ roomCode: "AB23CD45", adminKey: "key", isTeacherHost: true, hostUrl: "http://192.168.1.20:31845" });
+  await browserWindow.viewport(1366, 645);
+  const places = ["", "Salle créée en ligne !\n\nLes échanges utilisent HTTPS."].map((notice) => {
+    menuLobbyEnseignant({ notice });
+    return document.querySelector(".class-launch")!.getBoundingClientRect().top;
+  });
+  expect(document.querySelector("#app .notice")!.getBoundingClientRect().bottom).toBeLessThan(645);
+  expect(places[1]).toBe(places[0]);
+});
+
+test("the address on the board stands in one line, however long it is", async () => {
   const addresses = ["http://192.168.100.120:31845", "https://calcul.college-victor-hugo.example.org"];
   for (const hostUrl of addresses) {
     saveProfile({ roomCode: "AB23CD45", adminKey: "key", isTeacherHost: true, hostUrl });

@@ -43,15 +43,14 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   let pupils: readonly RoomPresence[] = [];
   let hasResults = false;
   let told = 0;
-  const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults });
+  const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults, notice });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
     subtitle: shownName(sessionChoice().className),
     heroBadge: runtimeUi("En attente"),
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}
-<div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
+    content: html`<div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;
   lobby.addEventListener(
@@ -95,9 +94,10 @@ interface Lobby {
   pupils: readonly RoomPresence[];
   /** Of a round before. */
   hasResults: boolean;
+  notice: string;
 }
 
-function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
+function renderLobby({ code, addresses, pupils, hasResults, notice }: Lobby): Markup {
   const [address, ...others] = addresses.map(asTyped);
   const n = pupils.length;
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
@@ -115,8 +115,9 @@ ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"),
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
 ${renderEntryCheck()}
-<section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
-${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>`;
+<div class="class-side"><section><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
+${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
+${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}</div>`;
 }
 
 async function lancerDepuisLobby(): Promise<void> {

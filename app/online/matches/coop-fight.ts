@@ -104,7 +104,7 @@ function afficherAttenteCoop(activity: Activity): void {
 <p><span>${renderUiIcon("heart")} ${runtimeUi("Boss HP")}</span> <span class="num" id="coopBossHpText">${pointsOf(room)}</span></p>
 <div class="bar"><span id="coopBossHpBar" data-hp="${moodOf(shareOf(room))}" style="inline-size:${shareOf(room)}%"></span></div>
 <p>${runtimeUi("Vies partagées : ")}<span id="coopSharedLives">${renderUiLives(room.sharedLives, room.sharedLivesMax)}</span></p></section>
-${renderCoopMissionHud()}
+${renderCoopMissionHud(true)}
 <button type="button" class="text-btn" ${uiActionAttrs(activity.leave)}>${renderUiIcon("close")} ${runtimeUi("Abandonner")}</button>`,
   });
 }

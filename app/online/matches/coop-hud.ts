@@ -12,21 +12,21 @@ import { renderCoopTeamwork, renderTeamworkRules } from "./coop-teamwork.ts";
 
 const HUD = "coopMissionHud";
 
-export const renderCoopMissionHud = (): Markup | false => {
+/** `isOpen`: also what else there is to know about it. */
+export const renderCoopMissionHud = (isOpen = false): Markup | false => {
   const { now } = coopSession;
   if (!now) return false;
   const mission = getCoopMissionState(now.room);
-  return html`<section class="match-strip coop-hud" id="${HUD}" role="region" aria-label="${runtimeUi("Objectifs d’équipe")}" data-coop-phase="${mission.phase}" data-coop-goals="${mission.mask}">${content(now, mission)}</section>`;
+  return html`<section class="match-strip coop-hud" id="${HUD}" role="region" aria-label="${runtimeUi("Objectifs d’équipe")}" data-coop-phase="${mission.phase}" data-coop-goals="${mission.mask}">${content(now, mission, isOpen)}</section>`;
 };
 
 const nameOf = ({ name }: { name: string }) => name || runtimeUi("Partenaire");
 
-function content(session: CoopState, mission: CoopMissionState): Markup {
+function content(session: CoopState, mission: CoopMissionState, isOpen: boolean): Markup {
   const { phase, phaseLabel, goals, completed, correct, accuracy, attempts, players, finished } = mission;
   const next = goals.find(({ done }) => !done);
-  const isOpen = document.querySelector<HTMLDetailsElement>(`#${HUD} details`)?.open;
   const five = Math.min(5, correct);
-  return html`<details ${isOpen && "open"}><summary><strong>${runtimeUi("Phase {v0}/3 · {v1}", { v0: phase, v1: runtimeUi(phaseLabel) })}</strong>
+  return html`<details class="fold" ${isOpen && "open"}><summary><strong>${runtimeUi("Phase {v0}/3 · {v1}", { v0: phase, v1: runtimeUi(phaseLabel) })}</strong>
 <span class="num">${completed}/3</span>
 <span>${next ? runtimeUi(next.label) : runtimeUi("Vos objectifs sont atteints !")}</span></summary>
 <div class="bar" role="progressbar" aria-label="${runtimeUi("Cinq bonnes réponses en équipe")}" aria-valuemin="0" aria-valuemax="5" aria-valuenow="${five}"><span style="inline-size:${five * 20}%"></span></div>
@@ -42,7 +42,7 @@ export function updateCoopMissionHud(session: CoopState): void {
   const mission = getCoopMissionState(session.room);
   const phase = Number(hud.dataset["coopPhase"]);
   const reached = mission.mask & ~Number(hud.dataset["coopGoals"]);
-  redrawInPlace(hud, content(session, mission));
+  redrawInPlace(hud, content(session, mission, hud.querySelector("details")!.open));
   hud.dataset["coopPhase"] = String(mission.phase);
   hud.dataset["coopGoals"] = String(mission.mask);
   const labels = mission.goals.filter((_, i) => reached & (1 << i)).map(({ label }) => runtimeUi(label));
