@@ -186,7 +186,15 @@ test.each([
 
 /** Played, after a mistake, and earned. Each needs all of its window. */
 const WHOLE = [
-  ...["question-special", "question-practice", "coop-ready", "answer-wrong", "division-question", "division-right"],
+  ...[
+    "question-special",
+    "question-practice",
+    "coop-ready",
+    "coop-chosen",
+    "answer-wrong",
+    "division-question",
+    "division-right",
+  ],
   ...["division-calm", "division-wrong", "problem-long", "problem-wrong", "problem-calm", "equation-system"],
   ...["equation-wrong", "equation-calm", "equation-steps", "chain-steps", "sequence-steps", "memory-wrong"],
   ...["detective-right", "chest-opening", "cards-won", "forge-wrong", "forge-grove", "academy-guardian"],
