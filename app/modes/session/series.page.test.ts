@@ -47,7 +47,9 @@ afterEach(() => {
 });
 
 test("from the menu to the results by keyboard alone, in the calm style", async () => {
-  vi.useFakeTimers({ toFake: ["performance"] });
+  // As on the slowest computer: a second passes between two looks at the clock.
+  let now = 0;
+  vi.spyOn(performance, "now").mockImplementation(() => (now += 1000));
   sampleSeries()();
   expect(shown()).not.toContain("CM2");
   button("CM1").focus();
@@ -60,7 +62,6 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
     await userEvent.keyboard(`${3 * n}{Enter>2/}`);
     expect(shown()).toContain("Bonne réponse !");
     expect(document.activeElement).toBe(button("Continuer"));
-    vi.advanceTimersByTime(400);
     await userEvent.keyboard("{Enter}");
   }
   // 11 + 12 + … + 20
