@@ -55,7 +55,8 @@ test.each([
 test("a web page that keeps asking does not lock the window out", async () => {
   /** What each of them gets once the page has used up what this computer may ask; last, the page that the server itself brings. */
   const askLate = async (windowKey: string | undefined, queries: string[]) => {
-    const { url } = await startServer({ windowKey });
+    // All of it within one minute.
+    const { url } = await startServer({ windowKey, now: () => Date.UTC(2026, 2, 4, 12) });
     const create = async (query: string, headers = {}) =>
       (await fetch(`${url}/api/rooms/create${query}`, { method: "POST", headers })).status;
     // As pictures are asked for: without an origin.

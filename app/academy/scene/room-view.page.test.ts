@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { create } from "../../rules/academy/room/room-record.ts";
 import { AcademyRoom3D, type Room3DOptions } from "./room-view.ts";
+// Here already: no page waits for it longer than 15 s.
+import "./scene.ts";
 
 const room = create("me");
 room.upgrades = { desks: 2, board: 1, library: 3, decor: 1 };

@@ -20,6 +20,10 @@ async function hold(text: string): Promise<void> {
 
 const element = (id: string) => document.getElementById(id);
 const status = () => element("qrScannerStatus")?.textContent ?? "";
+/** All that the scanner has said: each text soon makes room for the next one. */
+const said: string[] = [];
+const ear = new MutationObserver(() => said.push(status()));
+const heard = (words: RegExp) => vi.waitFor(() => expect(said.join("\n")).toMatch(words));
 
 beforeEach(() => {
   streams = [];
@@ -30,6 +34,8 @@ beforeEach(() => {
   document.body.innerHTML =
     '<button id="opener">open</button><input id="welcomeChallengeCode"><input id="coopJoinCode">';
   element("opener")!.focus();
+  said.length = 0;
+  ear.observe(document.body, { childList: true, subtree: true });
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockImplementation(async () => {
     const stream = camera.captureStream(30);
     streams.push(stream);
@@ -38,14 +44,12 @@ beforeEach(() => {
 });
 afterEach(() => {
   clearInterval(feed);
+  ear.disconnect();
   element("qrScannerCancel")?.click();
   vi.restoreAllMocks();
   for (const key of ["choisirStyle", "demarrerCoopRejoindre"] as const) delete page[key];
 });
 const camerasOff = () => streams.every((stream) => stream.getTracks().every((track) => track.readyState === "ended"));
-
-/** The scanner rests for so many frames, and a page that shares its processors gets few of them. */
-const PATIENT = { interval: 30 };
 
 test("a code drawn here is read here: the link of a challenge starts it and everything is put back", async () => {
   const started = vi.fn(() => true);
@@ -53,7 +57,7 @@ test("a code drawn here is read here: the link of a challenge starts it and ever
   await hold("https://example.org/?lang=fr&defi=D221-21I3V9-52");
   await scannerQRCode("welcomeChallengeCode");
   expect(document.activeElement?.id).toBe("qrScannerCancel");
-  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal", expect.anything()), PATIENT);
+  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal", expect.anything()));
   await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull());
   expect((element("welcomeChallengeCode") as HTMLInputElement).value).toBe("D221-21I3V9-52");
   expect(document.activeElement?.id).toBe("opener");
@@ -69,7 +73,7 @@ test("a game that a code starts takes the answer at once", async () => {
   };
   await hold("D221-21I3V9-52");
   await scannerQRCode("welcomeChallengeCode");
-  await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull(), 5000);
+  await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull());
   expect(document.activeElement?.id).toBe("answerInput");
 });
 
@@ -77,9 +81,9 @@ test("a wrong code is explained and the scan goes on to the right one", async ()
   page.demarrerCoopRejoindre = vi.fn();
   await hold("ABC12");
   await scannerCoopQRCode();
-  await vi.waitFor(() => expect(status()).toContain("6 caractères attendus"), 5000);
+  await heard(/6 caractères attendus/);
   await hold("abc123");
-  await vi.waitFor(() => expect(page.demarrerCoopRejoindre).toHaveBeenCalled(), 5000);
+  await vi.waitFor(() => expect(page.demarrerCoopRejoindre).toHaveBeenCalled());
   expect((element("coopJoinCode") as HTMLInputElement).value).toBe("ABC123");
 });
 
@@ -92,11 +96,9 @@ test("a batch takes each code once, also one whose handling failed", async () =>
   await hold("A");
   await openQRScanner({ batch: true, onCode, onClose, instructions: "<i>Ici</i>" });
   expect(status()).toBe("<i>Ici</i>");
-  await vi.waitFor(() => expect(status()).toBe("Prêt pour le QR suivant… (1 scanné)"), PATIENT);
-  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), PATIENT);
+  await heard(/^Prêt pour le QR suivant… \(1 scanné\)$.*déjà été scanné/ms);
   await hold("B");
-  await vi.waitFor(() => expect(status()).toContain("Classe pleine"), PATIENT);
-  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), PATIENT);
+  await heard(/Classe pleine.*déjà été scanné/s);
   expect(element("qrScannerBatchLog")!.textContent).toBe(" <b>A</b> ajouté Classe pleine");
   expect(onCode.mock.calls).toEqual([["A"], ["B"]]);
   window.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }));

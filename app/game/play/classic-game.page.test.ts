@@ -17,6 +17,8 @@ const steps = { ...page };
 const results = vi.fn();
 
 beforeEach(() => {
+  // No time passes but what a test says: an answer counts by its tenths of a second.
+  vi.useFakeTimers({ toFake: ["performance"] });
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   Object.assign(page, steps, { afficherResultats: results });
   chooseGame("cm1", "multiplication");

@@ -175,18 +175,20 @@ test("keys reach the chest, not the game below: the first shows all of it, the n
   const below = vi.fn();
   one("#app button").addEventListener("click", below);
   one("#app button").focus();
+  // However slow the machine is, the chest stays until a key opens it, and another one collects.
+  vi.useFakeTimers({ toFake: ["performance", "setTimeout", "clearTimeout"] });
   void showChestReward({ tier: "gold", reward: XP });
-  // However slow the machine is, the chest stays closed until a key opens it.
   for (const animation of document.getAnimations()) animation.pause();
   const opacity = () => getComputedStyle(one("#chestCollectBtn")).opacity;
   // The press that ended the game is often a double one.
   const enter = new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true });
   expect([document.activeElement!.dispatchEvent(enter), opacity()]).toEqual([false, "0"]);
-  await new Promise((resolve) => setTimeout(resolve, 750));
+  vi.advanceTimersByTime(750);
   await userEvent.keyboard("{Enter}");
   expect([opacity(), shown()]).toEqual(["1", "Coffre d'or"]);
   await userEvent.keyboard("{Enter}");
-  await vi.waitFor(() => expect(shown()).toBeNull());
+  vi.advanceTimersByTime(300);
+  expect(shown()).toBeNull();
   expect([below.mock.calls.length, document.activeElement]).toEqual([0, one("#app button")]);
 });
 
@@ -248,7 +250,10 @@ test.each([
   for (const theme of ["light", "dark"]) {
     document.documentElement.dataset["theme"] = theme;
     one("#app").innerHTML = "<h1>Résultats</h1>";
+    // What would close by itself stays for as long as the look at it takes.
+    vi.useFakeTimers({ toFake: ["setTimeout"] });
     void open();
+    vi.useRealTimers();
     await new Promise(requestAnimationFrame);
     for (const animation of document.getAnimations())
       if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();

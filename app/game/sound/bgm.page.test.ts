@@ -3,7 +3,7 @@ import { userEvent } from "vitest/browser";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
-import { makeSound, soon } from "./testing.ts";
+import { makeSound } from "./testing.ts";
 
 /** A tenth of a second, so that a whole rotation passes while the test looks on. */
 const tone = (hertz: number) => `data:audio/wav;base64,${btoa(String.fromCharCode(...makeSound(hertz, 0.1)))}`;
@@ -34,7 +34,7 @@ test("a rotation never plays a track twice in a row, and a lone track again and 
   BGM.menu();
   const element = BGM._audio;
   BGM.game();
-  await soon(() => expect(played.length).toBeGreaterThan(2));
+  await vi.waitFor(() => expect(played.length).toBeGreaterThan(2));
   expect([BGM._audio === element, BGM._type, played[0]]).toEqual([true, "menu", LOW]);
   for (let i = 1; i < played.length; i++) expect(played[i]).not.toBe(played[i - 1]);
 
@@ -46,7 +46,7 @@ test("a rotation never plays a track twice in a row, and a lone track again and 
   BGM.stop();
   setBgmTracks([HIGH]);
   BGM.menu();
-  await soon(() => expect(played.length).toBeGreaterThan(3));
+  await vi.waitFor(() => expect(played.length).toBeGreaterThan(3));
   expect(new Set(played.slice(1))).toEqual(new Set([HIGH]));
 });
 
@@ -54,13 +54,13 @@ test("a track that joins the playlist while the music plays is heard after the o
   setBgmTracks([LOW]);
   BGM.menu();
   setBgmTracks([MIDDLE, LOW]);
-  await soon(() => expect(played.slice(0, 3)).toEqual([LOW, MIDDLE, LOW]));
+  await vi.waitFor(() => expect(played.slice(0, 3)).toEqual([LOW, MIDDLE, LOW]));
 });
 
 test("tracks that cannot be played are passed over, each tried once", async () => {
   setBgmTracks([broken("a"), broken("b"), HIGH, broken("c")]);
   BGM.menu();
-  await soon(() => expect(played.filter((track) => track === HIGH).length).toBeGreaterThan(2));
+  await vi.waitFor(() => expect(played.filter((track) => track === HIGH).length).toBeGreaterThan(2));
   expect(new Set(played).size).toBe(played.filter((track) => track !== HIGH).length + 1);
   expect(BGM._pendingType).toBe("");
 
@@ -68,7 +68,7 @@ test("tracks that cannot be played are passed over, each tried once", async () =
   played.length = 0;
   setBgmTracks([broken("a"), broken("b")]);
   BGM.menu();
-  await soon(() => expect(BGM._audio).toBeNull());
+  await vi.waitFor(() => expect(BGM._audio).toBeNull());
   expect(played.sort()).toEqual([broken("a"), broken("b")].sort());
 });
 
@@ -77,9 +77,9 @@ test("music that the browser refuses starts with the first gesture, once, unless
   setBgmTracks([LOW]);
   vi.mocked(HTMLMediaElement.prototype.play).mockImplementationOnce(refuse).mockImplementationOnce(refuse);
   BGM.menu();
-  await soon(() => expect(BGM._pendingType).toBe("menu"));
+  await vi.waitFor(() => expect(BGM._pendingType).toBe("menu"));
   BGM.menu();
-  await soon(() => expect(BGM._unlockHandler).not.toBeNull());
+  await vi.waitFor(() => expect(BGM._unlockHandler).not.toBeNull());
   expect(played).toEqual([]);
   window.dispatchEvent(new Event("keydown"));
   window.dispatchEvent(new Event("click"));

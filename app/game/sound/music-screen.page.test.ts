@@ -12,7 +12,7 @@ import { PREVIEW_MAX_MS, stopMusicPreview } from "./music-preview.ts";
 import { menuBibliothequeMusicale } from "./music-screen.ts";
 import { deleteMusicTrack, listDownloadedMusicTracks } from "./music-store.ts";
 import { dayText, sizeText } from "./music-titles.ts";
-import { makeSound, soon } from "./testing.ts";
+import { makeSound } from "./testing.ts";
 
 const day = (ago: number) => new Date(Date.now() - ago * 86_400_000).toISOString();
 const track = (id: string, audience: unknown, addedAt = day(60)) => {
@@ -56,6 +56,8 @@ beforeEach(async () => {
   });
   vi.spyOn(HTMLMediaElement.prototype, "play").mockImplementation(function (this: HTMLMediaElement) {
     played.push(this);
+    // However long the test takes, no sound ends by itself.
+    this.loop = true;
     return play.call(this);
   });
   vi.spyOn(globalThis, "confirm").mockReturnValue(true);
@@ -70,7 +72,7 @@ afterEach(() => {
 
 const $ = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(selector);
 const preview = (id: string) => $(`[data-preview-id="${id}"]`)!.click();
-const release = (id: string) => soon(() => (waiting.get(id) ?? expect.unreachable())());
+const release = (id: string) => vi.waitFor(() => (waiting.get(id) ?? expect.unreachable())());
 const sounding = () => [...new Set(played)].filter(({ paused }) => !paused).length;
 
 test("tracks stand under their audience, as text, and what is new or already there is told", async () => {
@@ -98,17 +100,17 @@ test("a download fills its row, and leaves alone whoever has gone on to a game",
   await menuBibliothequeMusicale();
   vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
   $("#musicRow-b button:not([data-preview-id])")!.click();
-  await soon(() => expect($("#musicRow-b")!.innerText).toContain("Le serveur ne répond pas."));
+  await vi.waitFor(() => expect($("#musicRow-b")!.innerText).toContain("Le serveur ne répond pas."));
   $("#musicRow-b button:not([data-preview-id])")!.click();
   await release("b");
-  await soon(() => expect($('#musicRow-b [data-ui-icon="trash"]')).not.toBeNull());
+  await vi.waitFor(() => expect($('#musicRow-b [data-ui-icon="trash"]')).not.toBeNull());
   expect($("#musicRow-b")!.closest("details")!.open).toBe(true);
 
   $("#musicRow-a button:not([data-preview-id])")!.click();
-  await soon(() => expect($("#musicProgressFill-a")).not.toBeNull());
+  await vi.waitFor(() => expect($("#musicProgressFill-a")).not.toBeNull());
   $("#app")!.innerHTML = "a game";
   await release("a");
-  await soon(async () => expect((await listDownloadedMusicTracks()).length).toBe(2));
+  await vi.waitFor(async () => expect((await listDownloadedMusicTracks()).length).toBe(2));
   await new Promise((done) => setTimeout(done, 50));
   expect($("#app")!.innerHTML).toBe("a game");
 });
@@ -118,15 +120,14 @@ test("one preview sounds at a time, and the music comes back once, as it was", a
   save({ musicVolume: 0.3 });
   BGM.setVolume(0.3);
   BGM.menu();
-  await soon(() => expect(sounding()).toBe(1));
+  await vi.waitFor(() => expect(sounding()).toBe(1));
   const background = BGM._audio!;
-  background.loop = true;
   await menuBibliothequeMusicale();
   preview("a");
-  await soon(() => expect(waiting.has("a")).toBe(true));
+  await vi.waitFor(() => expect(waiting.has("a")).toBe(true));
   preview("b");
   await release("b");
-  await soon(() => expect($('[data-preview-id="b"]')!.title).toBe("Arrêter"));
+  await vi.waitFor(() => expect($('[data-preview-id="b"]')!.title).toBe("Arrêter"));
   await release("a");
   await new Promise((done) => setTimeout(done, 50));
   expect([sounding(), background.paused, played.at(-1)!.volume]).toEqual([1, true, 0.3]);
@@ -135,13 +136,12 @@ test("one preview sounds at a time, and the music comes back once, as it was", a
   BGM.setVolume(0.5);
   expect(sounding()).toBe(1);
 
-  played.at(-1)!.loop = true;
   preview("b");
   expect([sounding(), background.paused, background.volume]).toEqual([1, false, 0.5]);
   expect($('[data-preview-id="b"]')!.title).toBe("Écouter");
   // Pressed, then gone: nothing starts on the next screen.
   preview("c");
-  await soon(() => expect(waiting.has("c")).toBe(true));
+  await vi.waitFor(() => expect(waiting.has("c")).toBe(true));
   $("#app")!.innerHTML = "a game";
   await release("c");
   await new Promise((done) => setTimeout(done, 50));

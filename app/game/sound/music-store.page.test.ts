@@ -14,7 +14,6 @@ import {
   telechargerToutesMusiques,
   toggleIncludeExtraMusic,
 } from "./music-store.ts";
-import { soon } from "./testing.ts";
 
 const track = (id: string): MusicCatalogTrack => ({
   id,
@@ -113,11 +112,11 @@ test("downloaded music follows the application's own, also when that comes late"
   setBgmTracks(["own 1.mp3", "own 1.mp3", "own2.mp3"]);
   renewEmbeddedTracks();
   const own = ["own%201.mp3", "own2.mp3"];
-  await soon(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
+  await vi.waitFor(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
   toggleIncludeExtraMusic(false);
-  await soon(() => expect(BGM_TRACKS).toEqual(own));
+  await vi.waitFor(() => expect(BGM_TRACKS).toEqual(own));
   toggleIncludeExtraMusic(true);
-  await soon(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
+  await vi.waitFor(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
   await deleteMusicTrack("pri-a");
   await refreshBgmPlaylist();
   expect(BGM_TRACKS).toEqual([...own, extra[1]]);

@@ -1,8 +1,3 @@
-import { vi } from "vitest";
-
-/** A busy machine starts a sound late. */
-export const soon = <Result>(check: () => Result | Promise<Result>): Promise<Result> => vi.waitFor(check, 15_000);
-
 /** A sound file for tests: eight bits, mono, 8000 values a second. Silence at 0 hertz. */
 export function makeSound(hertz: number, seconds: number): Uint8Array<ArrayBuffer> {
   const length = seconds * 8000;

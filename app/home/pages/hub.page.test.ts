@@ -187,10 +187,9 @@ test("a teacher plays for a while and finds the own home again", async () => {
   seat({ settings: { userType: "enseignant" } });
   menuChoixRole();
   expect(stored()).toEqual(["teacher", "teacher"]);
-  await settle();
-  expect(textOf("#teacherClassesPreview")).toEqual([
-    "4 classes synchronisées — 43 élèves au totalClasse (12) • C1 (0) • C2 (30) • +1 autre",
-  ]);
+  await expect
+    .poll(() => textOf("#teacherClassesPreview"))
+    .toEqual(["4 classes synchronisées — 43 élèves au totalClasse (12) • C1 (0) • C2 (30) • +1 autre"]);
   press("Jouer pour moi →");
   expect([stored(), textOf(".hero-badge"), textOf("h1")]).toEqual([
     ["solo", "student"],
@@ -231,8 +230,7 @@ test.each([
   });
   seat({ settings: { userType: "parent" } });
   menuHubFamilyProgress();
-  await settle();
-  expect(textOf("#hubFamilyPage")).toEqual([expected]);
+  await expect.poll(() => textOf("#hubFamilyPage")).toEqual([expected]);
 });
 
 test("a family that arrives after the player changed is not shown", async () => {

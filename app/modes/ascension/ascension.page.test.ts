@@ -17,6 +17,8 @@ const secondsLeft = () => Math.round((state.contreMontreFin - performance.now())
 const end = () => page.afficherResultats!();
 
 beforeEach(() => {
+  // The clock of the climb stands still: keys take their time on a slow machine.
+  vi.useFakeTimers({ toFake: ["performance"] });
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   localStorage.setItem("tallyfox_data", JSON.stringify(RECORDS.fresh(new Date())));
   delete page.RoomClient;
@@ -83,22 +85,19 @@ test("the rank of a climb is shown when it comes, but never over the next game",
   const data = loadData();
   saveData({ ...data, settings: { ...data.settings, offlineMode: false } });
   const submitAscensionScore = vi.fn(async () => ({ ok: true, weeklyRank: 12, allTimeRank: 40 }));
-  let answerRanking = () => {};
+  const answers: (() => void)[] = [];
   const rankings = [{ playerId: data.profile.playerId, playerName: "<b>Nina</b>", score: 90, maxLevelLabel: "CE1" }];
-  const fetchAscensionRankings = () =>
-    new Promise((resolve) => {
-      answerRanking = () => resolve({ rankings });
-    });
+  const fetchAscensionRankings = () => new Promise((resolve) => answers.push(() => resolve({ rankings })));
   page.RoomClient = { submitAscensionScore, fetchAscensionRankings } as never;
   page.ensureOnlinePseudo = () => "Nina7";
 
   const climb = async () => {
+    answers.length = 0;
     page.lancerAscension!();
     state._chestShown = true;
     await answer(3, 4);
     end();
-    await vi.waitFor(() => expect(answerRanking).not.toBe(undefined));
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await vi.waitFor(() => expect(answers).toHaveLength(1));
   };
   await climb();
   const { score } = games().at(-1)!;
@@ -106,14 +105,14 @@ test("the rank of a climb is shown when it comes, but never over the next game",
     expect.any(String),
     expect.objectContaining({ score, accuracy: 75, maxLevelIdx: 0, maxLevelLabel: "CE1", playerName: "Nina7" }),
   );
-  answerRanking();
+  answers[0]!();
   await vi.waitFor(() => expect(shown()).toContain("Cette semaine : #12"));
   expect(shown()).toContain("<b>Nina</b> (vous) CE1 90");
   expect(shown()).toContain(`#12 Nina7 • CE1 • ${score} points`);
 
   await climb();
   page.lancerAscension!();
-  answerRanking();
+  answers[0]!();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(shown()).not.toContain("Cette semaine");
 });

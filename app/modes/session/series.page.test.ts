@@ -47,6 +47,9 @@ afterEach(() => {
 });
 
 test("from the menu to the results by keyboard alone, in the calm style", async () => {
+  // As on the slowest computer: a second passes between two looks at the clock.
+  let now = 0;
+  vi.spyOn(performance, "now").mockImplementation(() => (now += 1000));
   sampleSeries()();
   expect(shown()).not.toContain("CM2");
   button("CM1").focus();
@@ -55,11 +58,10 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   await userEvent.keyboard("{Enter}");
   for (let n = 1; n <= 10; n++) {
     expect(shown()).toContain(`${n}/10`);
-    // A key that is held down skips no feedback, however slow the computer is.
+    // A key that is held down skips no feedback.
     await userEvent.keyboard(`${3 * n}{Enter>2/}`);
     expect(shown()).toContain("Bonne réponse !");
     expect(document.activeElement).toBe(button("Continuer"));
-    await new Promise((resolve) => setTimeout(resolve, 400));
     await userEvent.keyboard("{Enter}");
   }
   // 11 + 12 + … + 20
@@ -200,6 +202,7 @@ test("running out of time is a mistake, an answer after it counts no more", () =
 });
 
 test("leaving asks first; what was left comes back neither by itself nor in the history", async () => {
+  vi.useFakeTimers();
   page.menuPrincipal = () => {
     app().innerHTML = "<h1>Menu</h1>";
   };
@@ -208,7 +211,7 @@ test("leaving asks first; what was left comes back neither by itself nor in the 
   button("Retour").click();
   await vi.waitFor(() => expect(button("Continuer la partie")).toBeDefined());
   // The next question would close the dialog and answer it.
-  await new Promise((resolve) => setTimeout(resolve, 900));
+  await vi.advanceTimersByTimeAsync(900);
   button("Continuer la partie").click();
   await vi.waitFor(() => expect(shown()).toContain("2/20"));
 
@@ -217,7 +220,7 @@ test("leaving asks first; what was left comes back neither by itself nor in the 
   expect(await left).toBe(true);
   expect(runningActivity()).toBeNull();
   page.menuPrincipal();
-  await new Promise((resolve) => setTimeout(resolve, 700));
+  await vi.advanceTimersByTimeAsync(700);
   expect(shown()).toBe("Menu");
   expect(history()).toEqual([]);
 });

@@ -28,6 +28,8 @@ function reach(world: string, stages: number, before = true): void {
 }
 
 beforeEach(() => {
+  // No clock runs out while a slow machine types.
+  vi.useFakeTimers({ toFake: ["performance"] });
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   localStorage.setItem("tallyfox_data", JSON.stringify(RECORDS.fresh(new Date())));
 });

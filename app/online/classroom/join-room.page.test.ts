@@ -71,6 +71,6 @@ test("a room on the school's network is found whatever other servers say of its 
   });
   menuAccueilClasse();
   document.querySelector<HTMLButtonElement>("#classEntry [type=submit]")!.click();
-  await vi.waitFor(() => expect(document.querySelector("#classEntryNumber")?.textContent).toContain("123 456"), 5000);
+  await vi.waitFor(() => expect(document.querySelector("#classEntryNumber")?.textContent).toContain("123 456"));
   expect(entered[0]).toBe("/api/rooms/AB23CD45/join");
 });

@@ -145,6 +145,7 @@ test("whoever still sits in another room is shown the way back and the way out, 
 });
 
 test("asks less often while nobody answers", async () => {
+  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout"] });
   await showRooms(roomAt({ status: "lobby" }));
   const asked: number[] = [];
   let isDown = true;
@@ -155,9 +156,6 @@ test("asks less often while nobody answers", async () => {
       return { ok: true, room: roomAt({ status: "lobby" }) };
     },
   });
-  vi.useFakeTimers({ now: Date.now() });
-  // The next look begins by the new clock.
-  window.dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
   await vi.advanceTimersByTimeAsync(30_000);
   expect(shown()).toContain("Connexion interrompue.");
   isDown = false;

@@ -53,7 +53,7 @@ test("a school takes in its friends, keeps them over a restart, and ends with th
 });
 
 test("tells why it refuses, in the player's language, and that there is an academy", async () => {
-  const server = await startServer();
+  const server = await startTimedServer();
   const ada = await enrol(server.post, "ada");
   const bo = await enrol(server.post, "bo");
   await ada("create", { name: "Une", alias: "Ada" });

@@ -202,7 +202,8 @@ test("waits until a device is withdrawn, or until that has failed", async () => 
   context.accountDeviceWrites.set("lea", write);
   const order: string[] = [];
   const answer = sync().then(() => order.push("answered"));
-  await new Promise((resolve) => setTimeout(resolve, 200));
+  // Whoever has come after her has his answer.
+  await sync({ playerId: "tom", accountToken: "tom" });
   order.push("written");
   settle();
   await answer;

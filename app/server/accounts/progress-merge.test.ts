@@ -65,10 +65,15 @@ describe("progress", () => {
   });
 
   it("is not held up by a device that sends a megabyte of games of one moment", () => {
+    const timeFor = (games: object[]) => {
+      const started = performance.now();
+      mergeAccountHistory(games, games);
+      return performance.now() - started;
+    };
     const games = Array.from({ length: 100_000 }, (_, score) => ({ score }));
-    const started = performance.now();
-    mergeAccountHistory(games, games);
-    expect(performance.now() - started).toBeLessThan(5000);
+    const usual = games.map((game, n) => ({ ...game, date: new Date(n * 1e6).toISOString() }));
+    // Each compared with each, they would take thousands of times as long.
+    expect(timeFor(games)).toBeLessThan(50 * timeFor(usual));
   });
 
   it("counts collections and freeze days only as far as they are well formed", () => {

@@ -71,7 +71,9 @@ test("lets a class behind one address recover at once, however slowly it sends",
 });
 
 test("refuses wrong codes beyond thirty in a minute, also after a restart", async () => {
-  const first = await start();
+  // However long it takes here, the minute is not over.
+  const now = () => Date.UTC(2026, 2, 4, 12);
+  const first = await start({ now });
   const statuses: number[] = [];
   for (let i = 0; i < 26; i++) await first.post("/api/account/recover", {});
   for (const body of ["{", "{}", "[]", '{"recoveryCode":"ZZZZZZ22"}', '{"recoveryCode":"ABC-DEF2"}'])
@@ -79,7 +81,7 @@ test("refuses wrong codes beyond thirty in a minute, also after a restart", asyn
   expect(statuses).toEqual([400, 400, 400, 404, 429]);
   await first.close();
 
-  const again = await startServer({ dataDir: first.dataDir });
+  const again = await startServer({ dataDir: first.dataDir, now });
   const reply = await fetch(`${again.url}/api/account/recover`, { method: "POST", body: "{}" });
   const { code, retryAfterSeconds } = (await reply.json()) as Record<string, unknown>;
   expect([code, reply.headers.get("retry-after")]).toEqual(["recovery_rate_limited", String(retryAfterSeconds)]);

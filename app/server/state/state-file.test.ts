@@ -290,16 +290,16 @@ const CHILD = `
     if (await saveRankings()) process.stdout.write(i + "\\n");
   }`;
 
-/** Runs the writer in a process of its own until it is killed; gives the last change that it called written. */
-function writeUntilKilled(dataDir: string, afterMs: number, journalFrom: number): Promise<number> {
+/** Kills a writer in a process of its own, after so many writes and at any moment; gives the last change that it called written. */
+function writeUntilKilled(dataDir: string, writes: number, journalFrom: number): Promise<number> {
   const child = spawn(process.execPath, ["--import", "tsx", "--input-type=module", "-e", CHILD], {
     env: { ...process.env, DATA: dataDir, JOURNAL_FROM: String(journalFrom) },
     stdio: ["ignore", "pipe", "inherit"],
   });
   let said = "";
   child.stdout.on("data", (data) => {
-    if (!said) setTimeout(() => child.kill("SIGKILL"), afterMs);
     said += data;
+    if (said.split("\n").length > writes) setTimeout(() => child.kill("SIGKILL"), Math.random() * 17);
   });
   return new Promise((resolve) => child.on("close", () => resolve(Number(said.split("\n").at(-2)))));
 }
@@ -310,11 +310,9 @@ test.each([
 ])("holds everything that it called written %s, whenever it is killed", async (_, journalFrom) => {
   const kills = Array.from({ length: 20 }, async (_, i) => {
     const dataDir = emptyFolder();
-    const written = await writeUntilKilled(dataDir, 40 + i * 17 + Math.random() * 17, journalFrom);
+    const written = await writeUntilKilled(dataDir, 1 + 2 * i, journalFrom);
     const { server } = open(dataDir);
     expect(Number(server.rankings.get(`p${written % 500}`)?.playerName)).toBeGreaterThanOrEqual(written);
-    return written;
   });
-  // On a busy machine some are killed after their very first write.
-  expect(Math.max(...(await Promise.all(kills)))).toBeGreaterThan(0);
+  await Promise.all(kills);
 });

@@ -5,6 +5,8 @@ import type { GrandQuest } from "../../../rules/academy/school/quest-rows.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { roomState } from "../../room/room-state.ts";
 import { AcademyRoom3D } from "../../scene/room-view.ts";
+// Here already: no page waits for it longer than 15 s.
+import "../../scene/scene.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { addAcademyTab } from "../../session/tabs.ts";
