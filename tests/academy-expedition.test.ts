@@ -37,7 +37,8 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await press("[data-academy-expedition-team=leonie]");
   // Wherever the player has scrolled to.
   await hand.press("[data-academy-target=bramble]", "Envoyer cette équipe");
-  await page.getByText("Arrivée dans 3 min 12 s.").waitFor();
+  // 3 min 12 s, of which some have passed.
+  await page.getByText(/^Arrivée dans [23] min/).waitFor();
 
   await page.clock.fastForward(195_000);
   await press("button:enabled", "Rencontrer le gardien");

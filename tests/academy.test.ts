@@ -73,13 +73,14 @@ test.each([
   room.totals.upgraded = 2;
   Object.assign(record.profile, { academyRoom: room });
   const { page, close } = await startJourney({ ...PHONE, viewport: { width, height }, record, now: NOW });
-  await page.getByRole("button", { name: "S’entraîner" }).tap();
-  // Its card may come to lie under the thumb, where a second tap at once would be taken for the first.
-  await page.waitForTimeout(700);
-  await page.getByRole("button", { name: /^L’Académie des Savoirs/ }).tap();
+  await page.getByRole("button", { name: "S’entraîner" }).click();
+  await page.getByRole("button", { name: /^L’Académie des Savoirs/ }).click();
   await page.getByRole("button", { name: "Choisir une mission" }).waitFor();
   const edge = async (selector: string) => (await page.locator(selector).boundingBox())!;
-  const { y, height: deep } = await edge(".academy-viewport");
-  expect(y + deep).toBeLessThanOrEqual((await edge(".tfx-rail")).y);
+  const hidden = async () => {
+    const { y, height: deep } = await edge(".academy-viewport");
+    return y + deep - (await edge(".tfx-rail")).y;
+  };
+  await expect.poll(hidden).toBeLessThanOrEqual(0);
   await close();
 });

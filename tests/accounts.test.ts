@@ -107,8 +107,10 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   const kept = files.map(({ name }) => readFileSync(join(server.dataDir, name), "utf8"));
   expect(kept.join()).not.toContain(NINA.profile.playerId);
   await press(home, "Profil");
-  await press(home, "Synchroniser maintenant");
-  await home.locator(".account-sync-main", { hasText: "Synchronisation désactivée" }).waitFor();
+  // It may have heard of it by itself: then there is no button, and a click on the words does nothing.
+  const closed = home.locator(".account-sync-main", { hasText: "Synchronisation désactivée" });
+  await home.getByRole("button", { name: "Synchroniser maintenant" }).or(closed).first().click();
+  await closed.waitFor();
   await press(home, "Profil");
   await says(home, "Compte en ligne supprimé");
   expect((await saved(school)).historique).toHaveLength(NINA.historique.length);
@@ -224,7 +226,7 @@ test("parents link their children by a code that opens nothing, and see them tog
   const page = await openDevice(server.url, parent);
   await press(page, "Paramètres");
   await press(page, "Mode Parent");
-  for (const field of await page.locator(".pin-input").all()) await field.fill("2468");
+  for (const field of ["#parentPin", "#parentPinConfirm"]) await page.locator(field).fill("2468");
   await page.keyboard.press("Enter");
   await says(page, "Mes enfants (2)");
 });

@@ -3,13 +3,14 @@
 import jsqr from "jsqr";
 import type { Locator, Page } from "playwright-core";
 import sharp from "sharp";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import type { startServer } from "../app/server/testing.ts";
 import { online } from "./online-devices.ts";
 import { openPublicNames, TEACHERS_COMPUTER, WINDOW } from "./public-names.ts";
 import { RECORDS } from "./records.ts";
+import { takeRewards } from "./rewards.ts";
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 const says = (page: Page, text: string | RegExp) => page.locator("#app").getByText(text).first().waitFor();
@@ -65,14 +66,15 @@ async function play(page: Page): Promise<void> {
   await page.getByRole("heading", { name: "Résultats" }).waitFor();
 }
 
-/** What a friend's phone reads from the picture. */
-async function scan(picture: Locator): Promise<string> {
-  const { data, info } = await sharp(await picture.screenshot())
-    .ensureAlpha()
-    .raw()
-    .toBuffer({ resolveWithObject: true });
-  return jsqr(new Uint8ClampedArray(data), info.width, info.height)!.data;
-}
+/** What a friend's phone reads from the picture, as soon as it is drawn. */
+const scan = (picture: Locator): Promise<string> =>
+  vi.waitFor(async () => {
+    const { data, info } = await sharp(await picture.screenshot())
+      .ensureAlpha()
+      .raw()
+      .toBuffer({ resolveWithObject: true });
+    return jsqr(new Uint8ClampedArray(data), info.width, info.height)!.data;
+  });
 
 test("a lesson on the maker's server, the homework after it, a friend's challenge, and a window that closes", async () => {
   const { online: server, lessons, heldBack, errors, open } = await openPublicNames();
@@ -82,8 +84,7 @@ test("a lesson on the maker's server, the homework after it, a friend's challeng
 
   const record = online(RECORDS.fresh(new Date()));
   const pupil = await open(ONLINE_SERVER_URL, record);
-  // Chests and cards come as they like.
-  await pupil.addLocatorHandler(pupil.locator(".overlay.reward button").first(), (button) => button.click());
+  await takeRewards(pupil);
   await enter(pupil, "Léa", code);
   await press(teacher, "Lancer la séance (1 élève)");
   const homework = setHomework(server, record.profile as unknown as Account);

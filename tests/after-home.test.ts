@@ -8,11 +8,15 @@ afterEach(() => journey?.close());
 
 const LATER = /\/(modes|online|academy|after-home)\.(js|css)/;
 
-/** The home as it is drawn, without the keys of its buttons. The fact of the day keeps its place until its table comes. */
+/**
+ * The home as it is drawn, without the keys of its buttons and what comes and goes on it. The fact of the day keeps its
+ * place until its table comes.
+ */
 const drawnHome = () =>
   journey.page.evaluate(() => {
     const home = document.querySelector("#app")!.cloneNode(true) as Element;
     home.querySelector("#factBubble")?.replaceChildren();
+    home.querySelector(".reminder")?.remove();
     return home.innerHTML.replace(/data-ui-action="\d+"/g, "");
   });
 

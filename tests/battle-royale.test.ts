@@ -39,6 +39,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
 
   // The server believes nobody who answers faster than one can read.
   const [lobby] = [...server.context.brLobbies.values()];
+  await expect.poll(() => lobby!.roundNum).toBe(2);
   await expect.poll(() => roundAge(server.context, lobby!.currentRound!)).toBeGreaterThan(1000);
   await Promise.all([lea.answer(), tom.answer(false)]);
   await tom.says("2 joueurs en lice");
@@ -65,9 +66,10 @@ test("a lobby keeps who lost his connection for a moment, and gets another host 
   await lea.says("Joueurs (2)");
   const [streams] = [...server.context.brSseClients.values()];
   await expect.poll(() => streams!.size).toBe(2);
-  [...streams!].at(-1)!.destroy();
+  const lost = [...streams!].at(-1)!;
+  lost.destroy();
   // He asks for his place at once, and then listens again. Whoever has lost it may not.
-  await expect.poll(() => streams!.size).toBe(1);
+  await expect.poll(() => streams!.has(lost)).toBe(false);
   await expect.poll(() => streams!.size).toBe(2);
   await lea.says("Joueurs (2)");
   await lea.page.close();

@@ -26,6 +26,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
   test("an expert grid of cross numbers", async () => {
     const { page, hand, isOver, errors, close } = await open("Chiffres croisés");
     await page.getByRole("button", { name: "Expert" }).click();
+    await page.locator(".cm-cell").first().waitFor();
     const drawn = (selector: string): Promise<Drawn[]> =>
       page
         .locator(selector)
@@ -33,7 +34,8 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
     while (!(await isOver())) {
       const cells = await drawn(".cm-cell");
       const { cell, value } = nextNumber(await drawn(".cm-band"), cells);
-      if (handOn === keys) await hand.type("", `${value}`);
+      // Digits that come slowly are several numbers: none waits for the one before it to be heard.
+      if (handOn === keys) await Promise.all([...`${value}`].map((digit) => page.keyboard.press(digit)));
       else await hand.press(`.cm-number:enabled[aria-label^="Nombre ${value},"]`);
       await hand.press(`.cm-cell[style="grid-area:${cells[cell]![0].replaceAll(" ", "")}"]`);
     }
@@ -45,6 +47,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
   test("the first tower, with a mistake", async () => {
     const { page, hand, isOver, errors, close } = await open("Tour de calcul");
     for (const choice of ["CM1", "Initiation"]) await page.locator(".card", { hasText: choice }).click();
+    await page.locator(".question-text").waitFor();
     for (let question = 1; !(await isOver()); question++) {
       const [sum] = await hand.read(".question-text");
       await hand.type("", `${calculated(sum!.split("=")[0]!) + (question === 3 ? 1 : 0)}`);

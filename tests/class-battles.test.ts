@@ -72,7 +72,7 @@ test("a battle between two classes, from both sides", async () => {
   await says(pupil, "cette tentative sera comptée");
   await pupil.getByRole("dialog").getByRole("button", { name: "Abandonner" }).click();
   await says(pupil, "2 tentatives restantes aujourd'hui");
-  expect(attempts()).toBe(1);
+  await expect.poll(attempts).toBe(1);
 
   // Nobody calculates as fast as this test.
   server.context.lastSubmitMap.clear();

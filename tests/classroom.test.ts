@@ -248,7 +248,8 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
   await press(page, "Quitter la salle");
   await teacher.getByText("Élèves connectés (0)").waitFor();
   await page.reload();
-  await page.getByRole("button", { name: "Ma classe" }).first().waitFor();
+  await press(page, "Ma classe");
+  await page.getByRole("button", { name: "Rejoindre une séance" }).waitFor();
   expect(await shown(page).getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
 });
 

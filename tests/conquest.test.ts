@@ -1,7 +1,7 @@
 // A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
 
 import type { BrowserContext, Page, Route } from "playwright-core";
-import { expect, onTestFinished, test } from "vitest";
+import { expect, test } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import type { ConquestOperation } from "../app/rules/conquest/conquest-levels.ts";
@@ -59,12 +59,23 @@ async function conquer(page: Page, hand: Hand, cell: number): Promise<void> {
   await page.locator(".conquest-work:not([data-key=building])").waitFor();
 }
 
+const ROUND_MS = 10_000;
+const REVEAL_MS = 1000;
+
+/** The clock of the rooms stands still: a round lasts until the test ends it, however long its players take. */
+function standingClock() {
+  let time = Date.now();
+  const pass = (ms: number) => {
+    time += ms;
+  };
+  return { pass, conquestOptions: { roundMs: ROUND_MS, revealMs: REVEAL_MS, now: () => time } };
+}
+
 const matchesOf = (page: Page) =>
   page.evaluate(() => gallery.loadData().historique.filter(({ operation }) => operation === "conquete"));
 
 test("two players conquer a board, lose each other, and play again", async () => {
-  let ahead = 0;
-  const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
+  const { pass, conquestOptions } = standingClock();
   // It also serves the page.
   const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
   const open = await onlineDevices(url);
@@ -78,8 +89,10 @@ test("two players conquer a board, lose each other, and play again", async () =>
     await computer.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" }).waitFor();
     await leaHand.press(".validate-btn", "Démarrer la partie");
   };
-  const both = (red: number, blue: number) =>
-    Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
+  const both = async (red: number, blue: number) => {
+    await Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
+    pass(REVEAL_MS);
+  };
 
   const [leaEar, tomEar] = [await openEar(computer), await openEar(phone)];
   await leaHand.press("button", "Créer le salon");
@@ -107,7 +120,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await conquer(computer, leaHand, 3);
   await tom.unroute(network, fail);
   // Nobody makes a move any more.
-  ahead = 300_000;
+  pass(4 * (ROUND_MS + REVEAL_MS));
 
   for (const [page, correctes] of [
     [computer, 3],
@@ -118,7 +131,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   }
   await leaEar.hear(/^\[heading\] (Votre camp remporte la conquête !|Une belle bataille de nombres\.)$/);
   await leaEar.hear(/^Le camp (Rouge|Bleu) termine en tête\. 3 objectifs réussis sur 6/);
-  // Five minutes have passed at once: each seems to be gone until his page asks again.
+  // All that time has passed at once: each seems to be gone until his page asks again.
   await computer.getByRole("button", { name: "Préparer la revanche" }).waitFor();
   await leaHand.press("button", "Préparer la revanche");
   await phone.getByRole("button", { name: "Je suis prêt" }).click();
@@ -133,8 +146,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
 });
 
 test("a player whose partner has closed his page plays for both, and has him back in the next round", async () => {
-  let ahead = 0;
-  const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
+  const { pass, conquestOptions } = standingClock();
   const [server] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
   const open = await onlineDevices(server.url);
   const page = await visit((await open(person("Lea"))).context(), server.url, "Lea");
@@ -152,15 +164,13 @@ test("a player whose partner has closed his page plays for both, and has him bac
   await hand.press(".validate-btn", "Démarrer la partie");
   await page.locator('[data-conquest-cell="1"]:enabled').waitFor();
   await hand.press('[data-conquest-cell="1"]');
-  ahead += 9000;
+  pass(9000);
   await page.getByText("Eve n’est plus là : vous réalisez les deux étapes.").waitFor();
   await conquer(page, hand, 1);
 
   // She comes back while the round runs, and has the first step of the next one.
-  ahead += 46_000;
   await server.post("/api/conquest/join", as("Eve"));
-  const present = setInterval(() => void server.post("/api/conquest/join", as("Eve")), 500);
-  onTestFinished(() => clearInterval(present));
+  pass(ROUND_MS - 9000 + REVEAL_MS);
   await page.locator('[data-conquest-cell="2"]:enabled').waitFor();
   await hand.press('[data-conquest-cell="2"]');
   await page.getByText("C’est à Eve de réaliser cette étape.").waitFor();

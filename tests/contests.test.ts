@@ -51,7 +51,7 @@ test("league, rankings, and an attempt for the school that is given up", async (
   expect(await page.locator(":focus").innerText()).toContain("Collège");
 
   const consent = () => [...server.context.rankings.values()][0]!._syncedProfile!.schoolWarConsent;
-  expect(consent()).toBe(true);
+  await expect.poll(consent).toBe(true);
   await press("Ne plus participer");
   await says("tu ne participes plus");
   await expect.poll(consent).toBe(false);

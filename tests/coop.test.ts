@@ -6,7 +6,7 @@ import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
 
 async function meet() {
-  const { join, errors } = await openTogether();
+  const { server, join, errors } = await openTogether();
   const lea = await join("Léa");
   const tom = await join("Tom", { ...PHONE, withoutStreams: true });
   for (const { press } of [lea, tom]) {
@@ -23,17 +23,18 @@ async function meet() {
   await ear.hear(/^Tom est là\.$/);
   await lea.press("Lancer la bataille !");
   await tom.page.locator("#answerInput").waitFor();
-  return { lea, tom, errors };
+  const [room] = [...server.context.coopRooms.values()];
+  return { lea, tom, room: room!, errors };
 }
 
 const badgesOf = ({ page }: Awaited<ReturnType<typeof meet>>["lea"]) =>
   page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).badges.map(({ id }: { id: string }) => id));
 
 test("both fill the meter, strike together and beat the boss", async () => {
-  const { lea, tom, errors } = await meet();
+  const { lea, tom, room, errors } = await meet();
   for (let i = 0; i < 3; i++) await Promise.all([lea.answer(), tom.answer()]);
   // The keypad stays in the window, whatever stands above the question.
-  expect(await tom.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+  await expect.poll(() => tom.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
   await tom.press(/^Attaque combinée/);
   await lea.press(/^Attaque combinée · 1/);
   // Seen, not only heard: also on the phone.
@@ -41,10 +42,15 @@ test("both fill the meter, strike together and beat the boss", async () => {
     await page.locator("#coopTeamworkStatus", { hasText: "Action d’équipe activée !" }).waitFor();
   await lea.answer();
   await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText()).toBe("");
-  while (await lea.page.locator("#answerInput").count()) await lea.answer();
+  // Each blow may be the last: the next question waits until it has struck.
+  for (let blows = 4; ; blows++) {
+    await expect.poll(() => room.playerStats.get(lea.account.playerId)!.correct).toBe(blows);
+    if (room.status === "finished") break;
+    await lea.answer();
+  }
   await lea.says("VICTOIRE COOPÉRATIVE !");
   await tom.says("VICTOIRE COOPÉRATIVE !");
-  expect([await badgesOf(lea), await badgesOf(tom)]).toEqual(Array(2).fill(expect.arrayContaining(["coop_dragon"])));
+  for (const player of [lea, tom]) await expect.poll(() => badgesOf(player)).toContain("coop_dragon");
   expect(errors).toEqual([]);
 });
 

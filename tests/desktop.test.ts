@@ -9,6 +9,7 @@ import { chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { emptyFolder } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
+import { PATIENCE_MS } from "./patience.ts";
 import { ESCAPE, openDisplay, RETURN, type VirtualDisplay } from "./virtual-display.ts";
 
 const hasDisplay = spawnSync("Xvfb", ["-help"]).error === undefined;
@@ -73,7 +74,8 @@ function findInspector(): Promise<string> {
 async function openApplication(display: string): Promise<Program & { page: Page; pages: () => Page[] }> {
   rmSync(join(profile(), "DevToolsActivePort"), { force: true });
   const program = startProgram(display);
-  const browser = await chromium.connectOverCDP(await findInspector(), { noDefaults: true });
+  const browser = await chromium.connectOverCDP(await findInspector(), { noDefaults: true, timeout: PATIENCE_MS });
+  for (const context of browser.contexts()) context.setDefaultTimeout(PATIENCE_MS);
   const pages = () => browser.contexts().flatMap((context) => context.pages());
   const page = await findPage(pages, "ready");
   // Without a listener the test library would answer the page's questions itself.
@@ -188,7 +190,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
       const opened = readFileSync(join(home, "opened"), "utf8").trim().split("\n").sort();
       expect(opened).toEqual(["link", "script", "window"].map((name) => `https://example.com/${name}`));
     });
-    expect(pages().map((each) => each.url())).toEqual([expect.stringContaining("index.html")]);
+    await expect.poll(() => pages().map((each) => each.url())).toEqual([expect.stringContaining("index.html")]);
 
     // A running game asks before it is lost.
     await page.evaluate(() => addEventListener("beforeunload", (event) => event.preventDefault()));

@@ -74,12 +74,13 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await press(child, "Voir mes devoirs");
   await child.locator(".homework-card", { hasText: "Addition • CM1" }).click();
   await play(child);
-  await says(child, "Devoir : 1/2 parties jouées");
+  // It stands for seconds only, and came with the results.
+  await childEar.hear(/Devoir : 1\/2 parties jouées/);
   await press(child, "Rejouer");
   await play(child);
   await press(child, "Menu principal");
   await says(child, "1 coffre bonus débloqué");
-  expect(await child.getByText("Devoir à faire").count()).toBe(0);
+  await expect.poll(() => child.getByText("Devoir à faire").count()).toBe(0);
 
   await press(parent, "Famille");
   await press(parent, "Gérer ma famille");
@@ -125,10 +126,9 @@ test("two parents and two children, by code and by QR; who made the family leave
   await press(marc, "Famille");
   await press(marc, "Gérer ma famille");
   await says(marc, "(seul parent pour l'instant)");
-  expect(await marc.locator(".family-child h3").allInnerTexts()).toEqual([
-    "Lea\nAucun devoir",
-    "Tom\n1 devoir en cours",
-  ]);
+  await expect
+    .poll(() => marc.locator(".family-child h3").allInnerTexts())
+    .toEqual(["Lea\nAucun devoir", "Tom\n1 devoir en cours"]);
 });
 
 test("a child reads who follows him, asks his teacher for an exercise, and leaves the family", async () => {

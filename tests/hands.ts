@@ -7,26 +7,27 @@ declare const clicked: Promise<void>;
 
 const read = (page: Page) => (selector: string) => page.locator(`#app ${selector}`).allInnerTexts();
 
-/** Where the second of two Enters would press what the first one brought, the page takes them for one. */
+/** A button that the page has just led the player to takes no Enter: it would be the second one of an impatient hand. */
 const AGAIN_MS = 400;
 const DOUBLE_CLICK_MS = 700;
 
 /** Walks with Tab to what it wants to press. */
 export const keys = (page: Page): Hand => {
-  let last = 0;
   const isThere = ([wanted, words]: string[]) => {
     const { activeElement } = document;
     return activeElement!.matches(`#app ${wanted}`) && (activeElement as HTMLElement).innerText.includes(words!);
   };
   return {
     async press(selector, text = "") {
-      for (let step = 0; !(await page.evaluate(isThere, [selector, text])); step++) {
-        if (step === 80) throw new Error(`${selector} ${text} cannot be reached with Tab`);
+      const wanted = page.locator(`#app ${selector}`, { hasText: text }).filter({ visible: true });
+      await wanted.first().waitFor();
+      let steps = 0;
+      for (; !(await page.evaluate(isThere, [selector, text])); steps++) {
+        if (steps === 80) throw new Error(`${selector} ${text} cannot be reached with Tab`);
         await page.keyboard.press("Tab");
       }
-      await page.waitForTimeout(Math.max(0, last + AGAIN_MS - Date.now()));
+      if (!steps) await page.waitForTimeout(AGAIN_MS);
       await page.keyboard.press("Enter");
-      last = Date.now();
     },
     type: (_, text) => page.keyboard.type(text),
     read: read(page),
