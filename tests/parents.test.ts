@@ -53,6 +53,7 @@ test.each([
   const openCatalogue = async () => {
     await button("Jouer").click();
     await page.locator(".feature-card", { hasText: "S’entraîner" }).click();
+    await heading().getByText("S’entraîner").waitFor();
   };
   // Games to choose, and games that were left unfinished.
   const ways = page.locator("#app .card, #app section.network-actions .mini-action-btn");

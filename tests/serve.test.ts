@@ -19,6 +19,9 @@ test.skipIf(process.platform === "win32")(
     await vi.waitFor(signUp);
     shell.kill();
     await vi.waitFor(() => expect(fetch(url)).rejects.toThrow());
-    expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toContain("lea@example.com");
+    // It hears nobody any more while it still writes.
+    await vi.waitFor(() =>
+      expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toContain("lea@example.com"),
+    );
   },
 );
