@@ -19,9 +19,6 @@ test.skipIf(process.platform === "win32")(
     await vi.waitFor(signUp);
     shell.kill();
     await vi.waitFor(() => expect(fetch(url)).rejects.toThrow());
-    // It hears nobody any more while it still writes.
-    await vi.waitFor(() =>
-      expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toContain("lea@example.com"),
-    );
+    expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toContain("lea@example.com");
   },
 );
