@@ -100,11 +100,12 @@ async function hiddenKeys(page: Page): Promise<string[]> {
   return hidden;
 }
 
-/** Something may still be fading in. What is wrong some seconds later stays wrong. */
+/** Something may still be fading in. What is wrong some seconds later, by the page's own clock, stays wrong. */
 async function lasting(page: Page, rules: string[]): Promise<string[]> {
   const found = await violations(page, rules);
   if (!found.length) return found;
-  await page.waitForTimeout(4000);
+  await page.clock.runFor(4000);
+  await settle(page);
   return violations(page, rules);
 }
 
@@ -118,22 +119,19 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test("no screen shuts anybody out", async () => {
+test.each(DEVICES)("on a %s no screen shuts anybody out", async (_, look) => {
   const faults: Record<string, string[]> = {};
-  const seeOn = (device: string) => async (page: Page, name: string) => {
+  const see = async (page: Page, name: string) => {
     const hidden = await hiddenKeys(page);
     await settle(page);
     const found = [...hidden, ...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
     await page.evaluate(() => gallery.toggleTheme());
     await settle(page);
     found.push(...(await lasting(page, COLOURS)));
-    if (found.length) faults[`${device}: ${name}`] = found;
+    if (found.length) faults[name] = found;
   };
-  const pages = Math.max(1, Math.floor(availableParallelism() / DEVICES.length));
   const opened = (page: Page) => page.evaluate(AXE);
-  await Promise.all(
-    DEVICES.map(([device, look]) => visitScreens({ browser, address, look, pages, opened, see: seeOn(device) })),
-  );
+  await visitScreens({ browser, address, look, pages: availableParallelism(), opened, see });
   expect(faults).toEqual({});
 });
 

@@ -27,8 +27,8 @@ test("what was won on one device is there when the other one is opened", async (
   const { url } = await startServer();
   const now = new Date();
   const school = await openDevice(url, RECORDS.week(now));
-  const xp = await school.page.locator(".tfx-xp").innerText();
   await school.page.locator('[data-sync-state="synced"]').waitFor();
+  const xp = await school.page.locator(".tfx-xp").innerText();
 
   const home = await openDevice(url, RECORDS.fresh(now));
   await home.page.locator(".tfx-xp", { hasText: xp }).waitFor();

@@ -53,6 +53,7 @@ test.each([
   const openCatalogue = async () => {
     await button("Jouer").click();
     await page.locator(".feature-card", { hasText: "S’entraîner" }).click();
+    await heading().getByText("S’entraîner").waitFor();
   };
   // Games to choose, and games that were left unfinished.
   const ways = page.locator("#app .card, #app section.network-actions .mini-action-btn");
@@ -90,6 +91,8 @@ test("five wrong PINs, and the right one waits for a minute, also after a new st
   await typePin("2468", "2468");
   await heading().getByText("Espace parents").waitFor();
   await openParents();
+  // The minute shall not pass while the page opens again.
+  await journey.page.clock.setFixedTime(NOW);
   for (let i = 0; i < 5; i++) {
     await typePin(`000${i}`);
     await journey.page.getByText(i < 4 ? "Code PIN incorrect." : "Trop de tentatives.").waitFor();
@@ -98,7 +101,7 @@ test("five wrong PINs, and the right one waits for a minute, also after a new st
   await openParents();
   await typePin("2468");
   await journey.page.getByText("Trop de tentatives.").waitFor();
-  await journey.page.clock.runFor(60_000);
+  await journey.page.clock.setFixedTime(NOW.getTime() + 60_000);
   await typePin("2468");
   await heading().getByText("Espace parents").waitFor();
 });

@@ -21,10 +21,12 @@ test.each<[string, PlayerOptions, older?: boolean]>([
   const { server, join, errors } = await openTogether();
   const room = server.context.permanentRooms.get("ce1")!;
   // The test says when a phase ends, however long the browsers take.
-  const next = () => {
-    permanentRoomTransition(server.context, room);
-    clearTimeout(server.context.permanentPhaseTimers.get("ce1"));
+  const { permanentPhaseTimers: timers } = server.context;
+  timers.set = (_, timer) => {
+    clearTimeout(timer);
+    return timers;
   };
+  const next = () => permanentRoomTransition(server.context, room);
   next();
   Object.assign(room, { style: "contre_montre", operation: "addition" });
   const lea = await join("Léa", options);
@@ -50,8 +52,8 @@ test.each<[string, PlayerOptions, older?: boolean]>([
   await lea.page.clock.fastForward(125_000);
   await lea.says("Score envoyé");
   await zoe.says("1/2 joueurs ont terminé");
-  // The others' news do not touch a game that still runs.
-  expect(await tom.page.locator("#app .question-text").count()).toBe(1);
+  // The others' news do not touch a game that still runs. The time for its question may have run out.
+  expect(await tom.page.locator("#app :is(.question-text, .verdict)").count()).toBe(1);
   await tom.page.clock.fastForward(125_000);
   for (const { page } of [lea, tom, zoe]) {
     const rows = page.locator(".ranking-table tbody tr");

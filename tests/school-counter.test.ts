@@ -40,7 +40,7 @@ test("friends fill an order, sell it, and buy with their tokens", async () => {
   await tom.page.getByLabel("Code d’invitation").fill(code!);
   await tom.press("Rejoindre");
   // Nobody reads faster: a press right after a new page is taken for the rest of the one before.
-  await tom.page.waitForTimeout(400);
+  await tom.page.clock.runFor(400);
   await tom.page.getByRole("button", { name: "Vendre la commande" }).tap();
   await tom.says("La bibliothèque des reflets");
 

@@ -2,7 +2,7 @@
 // on a line that loses every third answer. Whatever is lost, everything counts once.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
-import type { Locator, Page, Request, Response } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import type { SchoolReply } from "../app/rules/academy/school/school-view.ts";
@@ -13,30 +13,14 @@ import { PHONE } from "./hands.ts";
 import { type OnlinePlayer, openTogether } from "./together.ts";
 
 const MADE = 9;
-const isStep = (request: Request) => request.method() === "POST" && request.url().includes("/api/academy/");
-const isRefused = (response: Response) => isStep(response.request()) && !response.ok();
 
-async function enterSchool({ page, press }: OnlinePlayer): Promise<void> {
+async function enterSchool(player: OnlinePlayer): Promise<void> {
+  const { page, press } = player;
   await press("S’entraîner");
   await press(/^L’Académie des Savoirs/);
   await page.locator("[data-academy-dock=school]").click();
   const welcome = page.getByRole("heading", { name: "Votre guilde devient une école" });
-  await untilSeen(page, "Réessayer", welcome);
-}
-
-/** Asks again until it is there: only looking changes nothing. */
-async function untilSeen(page: Page, button: string, wanted: Locator): Promise<void> {
-  const look = page.getByRole("button", { name: button });
-  await expect
-    .poll(
-      async () => {
-        if (await wanted.isVisible()) return true;
-        if (await look.isEnabled({ timeout: 100 }).catch(() => false)) await look.click();
-        return wanted.isVisible();
-      },
-      { interval: 300 },
-    )
-    .toBe(true);
+  await does(player, page.getByRole("button", { name: "Réessayer" }), welcome);
 }
 
 /**
@@ -45,24 +29,18 @@ async function untilSeen(page: Page, button: string, wanted: Locator): Promise<v
  */
 async function does({ page }: OnlinePlayer, button: Locator, done: Locator, agrees?: string): Promise<void> {
   const confirm = page.getByRole("button", { name: /^Confirmer l’(opération|action)/ }).first();
-  const agree = agrees ? page.getByRole("button", { name: agrees }) : null;
-  // On a busy computer a press may come too late: then it is looked at anew what stands there.
-  const timeout = 6000;
-  while (!(await done.isVisible())) {
-    const answered = Promise.race([
-      page.waitForEvent("requestfailed", { predicate: isStep, timeout }),
-      page.waitForResponse(isRefused, { timeout }),
-      done.waitFor({ timeout }),
-    ]).catch(() => {});
+  // While the page waits for an answer it lets nobody press.
+  const free = confirm.or(button).and(page.locator(":enabled"));
+  while (true) {
+    await done.or(free).filter({ visible: true }).first().waitFor();
+    if (await done.isVisible()) return;
     const press = async () => {
-      if (await confirm.isVisible()) return confirm.click({ timeout });
-      if (!(await agree?.isVisible())) await button.click({ timeout });
-      await agree?.click({ timeout });
+      if (await confirm.isVisible()) return confirm.click();
+      await button.click();
+      if (agrees) await page.getByRole("button", { name: agrees }).click();
     };
-    // What the page has meanwhile found out by itself need not be asked again.
+    // The page may just have found out by itself, and nothing is left to press.
     await press().catch(() => {});
-    await answered;
-    await confirm.or(done).or(button).first().waitFor();
   }
 }
 
@@ -99,6 +77,7 @@ test.each([
   const button = ({ page }: OnlinePlayer, name: string | RegExp) => page.getByRole("button", { name }).first();
   const heading = ({ page }: OnlinePlayer, name: string | RegExp) => page.getByRole("heading", { name }).first();
   const text = ({ page }: OnlinePlayer, words: string | RegExp) => page.getByText(words).first();
+  const refresh = (player: OnlinePlayer, wanted: Locator) => does(player, button(player, "Actualiser"), wanted);
 
   // Léa founds it, and lets those who find it ask.
   await Promise.all(players.map(enterSchool));
@@ -123,14 +102,13 @@ test.each([
   }
   await nour.page.getByLabel("Votre pseudo dans l’école").fill("Boréale");
   await unfold(nour.page, "guildDiscovery");
-  await untilSeen(nour.page, "Parcourir les guildes", button(nour, "Demander à rejoindre"));
+  await does(nour, button(nour, "Parcourir les guildes"), button(nour, "Demander à rejoindre"));
   await does(nour, button(nour, "Demander à rejoindre"), text(nour, "Demande en attente"));
-  await untilSeen(lea.page, "Actualiser", button(lea, "Accueillir"));
+  await refresh(lea, button(lea, "Accueillir"));
   await does(lea, button(lea, "Accueillir"), text(lea, "Aucune candidature en attente."));
   // Her page looks every 15 seconds, and one look in three may be lost.
-  const welcomed = heading(nour, "Les Chouettes");
-  const look = () => nour.page.clock.fastForward(15_000).then(() => welcomed.isVisible());
-  await expect.poll(look, { interval: 1000 }).toBe(true);
+  await nour.page.clock.fastForward(15_000);
+  await heading(nour, "Les Chouettes").waitFor();
 
   // The others have done nearly all of a building and of a guardian; the last share is done in the page.
   const solutions = ({ account }: OnlinePlayer): string[] => {
@@ -162,7 +140,6 @@ test.each([
   await contribute(max, "[data-academy-raid=bramble]", /une victoire pour votre école/);
 
   // What Léa has made, Tom sells; her tokens become a lamp that she wears.
-  const refresh = ({ page }: OnlinePlayer, wanted: Locator) => untilSeen(page, "Actualiser", wanted);
   await lea.page.getByLabel("Quantité à déposer : Boussole des nombres").selectOption("3");
   await does(lea, button(lea, "Déposer Boussole des nombres"), text(lea, "Commande prête"));
   await lea.page.locator("[data-academy-market-sell]:focus").waitFor();

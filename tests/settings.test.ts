@@ -8,6 +8,7 @@ afterEach(() => journey?.close());
 /** Goes on with the Tab key until that control has the focus, as somebody does who uses no mouse. */
 async function tabTo(selector: string): Promise<void> {
   const { page } = journey;
+  await page.locator(selector).waitFor();
   for (let i = 0; i < 60; i++) {
     await page.keyboard.press("Tab");
     if (!(await page.evaluate((wanted) => document.activeElement?.matches(wanted), selector))) continue;

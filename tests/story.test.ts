@@ -38,7 +38,7 @@ test("the guardian of the forest is beaten by touch, and its lantern burns", asy
     await page.locator(".numpad-ok").tap();
     await page.locator(".verdict", { hasText: "Correct" }).waitFor();
     // Nobody presses twice at one place faster than this and means it.
-    await page.waitForTimeout(360);
+    await page.clock.runFor(360);
     await page.locator(".tfx-feedback .validate-btn").tap();
   }
   await page.locator(".story-scene.is-freed").waitFor();

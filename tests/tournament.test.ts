@@ -56,19 +56,21 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
     await press("Plus tard");
   }
 
-  await first!.press("Jouer mon match");
-  await first!.says("CE1 • Multiplication");
+  // The clock of a question runs from the press on.
   await second!.press(/^Voir le tableau/);
-  await second!.page.locator(".bracket .is-mine").getByText("Jouer mon match").click();
+  await first!.press("Jouer mon match");
   const question = await first!.answer();
+  await first!.says("CE1 • Multiplication");
+  // Without a network at the end, nothing of what was played is lost.
+  await first!.page.context().setOffline(true);
+  await second!.page.locator(".bracket .is-mine").getByText("Jouer mon match").click();
   expect(await second!.answer(false)).toBe(question);
   expect(question).not.toMatch(/\d\d/);
   await second!.press("Abandonner le match tournoi");
   await second!.page.locator(".quit-modal-confirm").click();
-  await second!.press("Jouer mon match");
   await second!.says("Ton score est envoyé.");
-  // Without a network at the end, nothing of what was played is lost.
-  await first!.page.context().setOffline(true);
+  // Nobody plays twice: he stays where he hears who has won.
+  await second!.press("Jouer mon match");
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
   expect(tournament!.rounds[0]!.matches[0]!.status).toBe("pending");

@@ -60,18 +60,19 @@ test("games that end in several pages at the same moment are all kept", async ()
   });
   const player = (page: Page) => page.evaluate(() => (globalThis as unknown as Parts).loadData().profile.playerId);
   for (const page of pages) await vi.waitFor(async () => expect(await player(page)).toBe(await player(pages[0]!)));
+  const games: string[] = [];
   for (let round = 0; round < ROUNDS; round++) {
+    const names = pages.map((_, i) => `r${round}p${i}`);
     const at = Date.now() + 300;
-    await Promise.all(pages.map((page, i) => play(page, at, `r${round}p${i}`)));
-    await pages[0]!.waitForTimeout(400);
+    await Promise.all(pages.map((page, i) => play(page, at, names[i]!)));
+    games.push(...names);
+    for (const page of pages)
+      await vi.waitFor(async () => {
+        const { historique, stats } = await page.evaluate(() => (globalThis as unknown as Parts).loadData());
+        expect(historique.map(({ rewardId }) => rewardId).sort()).toEqual(games);
+        expect(stats).toMatchObject({ totalParties: games.length, totalCorrectes: 8 * games.length });
+        const gains = (stats.xpLedger as ClientLedger).pending.map(({ id }) => id);
+        expect(gains).toEqual(expect.arrayContaining(games.map((game) => `game:${game}`)));
+      });
   }
-  const games = Array.from({ length: PAGES * ROUNDS }, (_, i) => `r${Math.floor(i / PAGES)}p${i % PAGES}`);
-  for (const page of pages)
-    await vi.waitFor(async () => {
-      const { historique, stats } = await page.evaluate(() => (globalThis as unknown as Parts).loadData());
-      expect(historique.map(({ rewardId }) => rewardId).sort()).toEqual(games);
-      expect(stats).toMatchObject({ totalParties: games.length, totalCorrectes: 8 * games.length });
-      const gains = (stats.xpLedger as ClientLedger).pending.map(({ id }) => id);
-      expect(gains).toEqual(expect.arrayContaining(games.map((game) => `game:${game}`)));
-    }, 5000);
 });
