@@ -24,9 +24,9 @@ export function successOf(game: Played): number {
   return asked > 0 ? game.correctes / asked : 0;
 }
 
-/** An expert's game ends with a mistake: what counts is whether `enough` right answers came before the first one. */
+/** Where nobody knows the number of questions, `enough` have to be right: of an expert's game before the first mistake. */
 export function isFlawless(game: Played, enough = ORDINARY_LENGTH): boolean {
   const { style, correctes, total, rightAtFirst } = game;
-  if (style !== "expert") return successOf(game) === 1;
+  if (style !== "expert") return successOf(game) === 1 && (total >= enough || !TIMED.includes(style));
   return Number(rightAtFirst ?? (total - correctes <= 1 && correctes)) >= enough;
 }

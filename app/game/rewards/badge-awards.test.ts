@@ -101,10 +101,16 @@ it.each([
     "style_contre_montre_ce2",
   ],
   [
-    "of eleven right answers against the clock, which a slow child gives",
+    "of twenty right answers against the clock, as the badge asks",
+    { ...plain, style: "contre_montre", correctes: 20, total: 20 },
+    {},
+    "style_contre_montre_ce2 perfect_contre_montre_ce2 sans_faute_10 sans_faute_20",
+  ],
+  [
+    "of eleven right answers against the clock",
     { ...plain, style: "contre_montre", correctes: 11, total: 11 },
     {},
-    "style_contre_montre_ce2 perfect_contre_montre_ce2 sans_faute_10",
+    "style_contre_montre_ce2 sans_faute_10",
   ],
   [
     "that an expert lost after twenty right answers",
