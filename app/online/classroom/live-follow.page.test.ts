@@ -24,5 +24,7 @@ test("the class is through once its last pupil is, and not when a quick one has 
     return [...document.querySelectorAll(".class-counts strong, .class-over h2")].map((n) => n.textContent);
   };
   expect(await show(room(["Ana", "Bob"]))).toEqual(["3", "2", "1"]);
+  // He comes back once the others are through, and calculates on.
+  expect(await show(room(["Ana", "Bob"], true))).toEqual(["3", "2", "1", "La manche est close."]);
   expect(await show(room(["Ana", "Bob", "Cyd"], true))).toEqual(["3", "3", "0", "Tous les élèves ont terminé !"]);
 });

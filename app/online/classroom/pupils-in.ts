@@ -1,6 +1,6 @@
 import { loadData } from "../../core/record/storage.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
-import { resultsOf } from "./round-state.ts";
+import { latestRound, resultsOf } from "./round-state.ts";
 
 /** Who is there, without the teacher. */
 export const pupilsIn = ({ presence }: RoomView): RoomPresence[] => {
@@ -10,10 +10,11 @@ export const pupilsIn = ({ presence }: RoomView): RoomPresence[] => {
   );
 };
 
-/** Who is expected to finish the round. */
+/** Who is expected to finish the round, or goes on in it after the others. */
 export function calculatingIn(room: RoomView): RoomPresence[] {
   const done = new Set(resultsOf(room).map(({ playerId }) => playerId));
-  return room.currentRound
-    ? pupilsIn(room).filter(({ playerId, status }) => !done.has(playerId) && status !== "idle")
-    : [];
+  const isLate = ({ status }: RoomPresence) => status === "playing_round" && !latestRound(room)?.isClosed;
+  return pupilsIn(room).filter(
+    (pupil) => !done.has(pupil.playerId) && (room.currentRound ? pupil.status !== "idle" : isLate(pupil)),
+  );
 }

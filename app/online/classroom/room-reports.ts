@@ -13,6 +13,7 @@ import { leaveClassChallenge } from "./class-challenge.ts";
 import { leaveOnlineLesson } from "./lesson-over.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
+import { leaveProgress } from "./round-progress.ts";
 import { hasMissed, hasResult, latestRound } from "./round-state.ts";
 
 /** The server takes no two results of a player within five seconds. */
@@ -65,6 +66,7 @@ function notifierQuitterSalle(profile = loadData().profile): void {
 export function quitterSallePartagee(): void {
   notifierQuitterSalle();
   forgetRoom();
+  leaveProgress();
   leaveClassChallenge();
   saveProfile({ roomCode: "" });
   menuChoixRole();

@@ -17,6 +17,7 @@ interface Progress {
   seed: number | null;
   clock: number;
   game: Partial<GameState>;
+  hasLeftRoom: boolean;
 }
 
 /** Call it as the round begins, and once a question is answered. */
@@ -27,6 +28,7 @@ export function keepProgress(): void {
     seed: live.sharedRoundRngState,
     clock: state.contreMontreFin - performance.now(),
     game: Object.fromEntries(FIELDS.map((field) => [field, state[field]])),
+    hasLeftRoom: false,
   } satisfies Record<keyof Progress, unknown>);
 }
 
@@ -36,7 +38,13 @@ function progressIn(roundId: unknown): Progress | undefined {
 }
 
 /** Also on a page that has closed since. */
-export const isInMidstOf = (roundId: string): boolean => progressIn(roundId) !== undefined;
+export const isInMidstOf = (roundId: string): boolean => progressIn(roundId)?.hasLeftRoom === false;
+
+/** Whoever comes back to the room goes on while the others still calculate. Later he comes for the next round. */
+export function leaveProgress(): void {
+  const progress = read<Progress>(KEY);
+  if (progress) write(KEY, { ...progress, hasLeftRoom: true });
+}
 
 /** Into the round that is about to start anew. */
 export function restoreProgress(): void {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { runningActivity } from "../../core/activity.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
@@ -30,7 +31,7 @@ function roomOf(scores: Readonly<Record<string, number | null | undefined>>): Ro
   }));
   return {
     ...{ roomCode: "AB23CD45", roomName: "Club & Co", teacherName: "Tom", leaderboard: { players }, presence },
-    ...{ currentRound: null, tournament: { rounds: [{ startsAt: "2026-03-01" }] } },
+    ...{ currentRound: null, tournament: { rounds: [{ startsAt: "2026-03-01" }] }, updatedAt: "2026-03-02" },
   } as unknown as RoomView;
 }
 
@@ -93,6 +94,26 @@ test("a start that fails says why, and whoever has left is told nothing more and
   page.menuSalleLibreEnLigne!();
   app().querySelector<HTMLElement>("#salonJoin .validate-btn")!.click();
   await vi.waitFor(() => expect(start().disabled).toBe(false));
+});
+
+test("whoever quits the salon in a round comes back for the next one, and who has lost his page for the same", async () => {
+  const round = { id: "m1", level: "ce1", operation: "addition", style: "calme", seed: 7, startsAt: "2026-03-01" };
+  const rounds = [{ ...round, status: "finished" }];
+  const over = { ...roomOf({ Tom: 50 }), tournament: { rounds } } as unknown as RoomView;
+  const running = { ...over, currentRound: { ...round, status: "active" } } as unknown as RoomView;
+  const told = vi.spyOn(RoomClient, "sendRoomPresence");
+  vi.spyOn(RoomClient, "leaveRoom").mockResolvedValue({ ok: true });
+  const comeBack = async (room: RoomView, shown: string) => {
+    told.mockResolvedValue(room);
+    enterPrivateRoom("AB23CD45");
+    await vi.waitFor(() => expect(app().querySelector(shown)).not.toBeNull());
+  };
+  await comeBack(running, "#answerInput");
+  await comeBack(over, "#answerInput");
+  runningActivity()!.leave();
+  await comeBack(running, "#answerInput");
+  runningActivity()!.leave();
+  await comeBack(over, ".salon-result");
 });
 
 test.each([

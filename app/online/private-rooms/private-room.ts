@@ -19,6 +19,7 @@ import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { leaveClassChallenge } from "../classroom/class-challenge.ts";
 import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memory.ts";
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
+import { leaveProgress } from "../classroom/round-progress.ts";
 import { serverNow } from "../classroom/server-time.ts";
 import { type JoinRound, waitForRound } from "../classroom/wait-for-round.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -174,6 +175,7 @@ function leaveBehind(): void {
   if (!salon) return;
   const { roomCode, playerId } = salon;
   rememberRoom({ ...salon, salon: "left" });
+  leaveProgress();
   saveProfile({ hostUrl: "", adminKey: "", isTeacherHost: false });
   RoomClient.leaveRoom(ONLINE_SERVER_URL, roomCode, playerId).catch(() => {});
 }
