@@ -47,7 +47,7 @@ ${room.upgrades.board === 0 && html`<p class="academy-note">${runtimeUi("La fini
 ${colourPreview({ ...saved, ...(colour && { [colour.part]: colour.choice }) })}
 <p class="said" aria-live="polite" data-academy-classroom-preview>${colour ? runtimeUi("Aperçu non enregistré") : runtimeUi("Votre décoration est enregistrée")}</p>
 <div class="network-actions"><button type="button" class="${colour ? "validate-btn" : "mini-action-btn"}" data-academy-classroom-apply ${(!colour || isBusy) && "disabled"} ${does(applyColour)}>${runtimeUi("Appliquer")}</button>
-<button type="button" class="text-btn" data-academy-classroom-cancel ${(!colour || isBusy) && "disabled"} ${does(cancelColour)}>${runtimeUi("Annuler l’aperçu")}</button></div>
+<button type="button" class="text-btn" data-academy-classroom-cancel ${(!colour || isBusy) && "disabled"} ${does(putBack)}>${runtimeUi("Annuler l’aperçu")}</button></div>
 ${isBusy && html`<p class="academy-note">${draft ? runtimeUi("Validez ou annulez l’aménagement en cours avant de changer les couleurs.") : runtimeUi("Terminez votre série ou confirmez l’opération en attente pour personnaliser la classe.")}</p>`}</details>
 ${teacherDesk(view)}${benefits(view)}</section>`;
 }
@@ -74,6 +74,14 @@ function tryColour(session: AcademySession, part: ClassroomPart, choice: string)
   Object.assign(state, { upgrading: false, colour: isSaved ? null : { part, choice, baseRevision: revision } });
   session.panels["colours"] = true;
   state.view?.previewClassroom({ [part]: choice });
+}
+
+/** The button is off then: the player goes on at the colour that he had tried. */
+function putBack(session: AcademySession): void {
+  const { colour } = roomState(session);
+  const tried = `#app [data-academy-classroom-target=${colour?.part}][aria-pressed=true]`;
+  document.querySelector<HTMLElement>(tried)?.focus();
+  cancelColour(session);
 }
 
 export function cancelColour(session: AcademySession): void {

@@ -8,6 +8,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { focusNext } from "../../modes/session/focus-next.ts";
 import { checkpoint, tell } from "../../modes/session/kept-exercises/keeping.ts";
 import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
@@ -74,7 +75,7 @@ function showGuide(session: AcademySession, isOpen: boolean): void {
   session.panels[OPEN] = isOpen;
   renderAcademy(session);
   const guide = document.querySelector<HTMLElement>("#app [data-academy-guide]");
-  (guide?.querySelector<HTMLElement>("button:enabled") ?? guide)?.focus({ preventScroll: true });
+  focusNext(guide?.querySelector<HTMLElement>("button:enabled") ?? guide);
   guide?.scrollIntoView({ block: "nearest", behavior: "instant" });
 }
 
@@ -99,7 +100,7 @@ function goTo(session: AcademySession, step: number): void {
   setTimeout(() => {
     const found = document.querySelector<HTMLElement>(`#app [data-academy-tab] ${target}`);
     found?.classList.add("is-pointed-at");
-    found?.focus({ preventScroll: true });
+    focusNext(found);
     found?.scrollIntoView({ block: "center", behavior: "instant" });
   });
 }

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { apply } from "../../rules/academy/room/room-actions.ts";
 import { AcademyRoom3D } from "../scene/room-view.ts";
@@ -93,12 +94,17 @@ test("a colour is only tried on until the player keeps it", async () => {
   await press("Lavande douce");
   expect(shown()).not.toContain("Aperçu non enregistré");
   expect(find("[data-academy-scene-preview-cancel], [data-academy-classroom-apply]:enabled")).toBeNull();
+  await press("Bleu ciel");
+  await press("[data-academy-classroom-cancel]");
+  expect(document.activeElement!.textContent).toBe("Bleu ciel");
 });
 
 test("whoever opens or shuts the guide goes on where it stands", async () => {
   enter();
   await press("Comment fonctionne l’Académie ?");
-  await press("Reprendre le guide");
+  find<HTMLElement>("[data-academy-guide]")!.focus();
+  // Held down for a moment, the key presses nothing of what it has brought.
+  await userEvent.keyboard("{Enter>5/}");
   expect(document.activeElement!.textContent).toBe("Voir les missions");
   await press("Passer le guide");
   expect(document.activeElement!.textContent).toBe("Reprendre le guide de l’Académie");
