@@ -178,6 +178,8 @@ test("keys reach the chest, not the game below: the first shows all of it, the n
   // However slow the machine is, the chest stays until a key opens it, and another one collects.
   vi.useFakeTimers({ toFake: ["performance", "setTimeout", "clearTimeout"] });
   void showChestReward({ tier: "gold", reward: XP });
+  // With the next frame it fades in.
+  await new Promise(requestAnimationFrame);
   for (const animation of document.getAnimations()) animation.pause();
   const opacity = () => getComputedStyle(one("#chestCollectBtn")).opacity;
   // The press that ended the game is often a double one.
