@@ -275,7 +275,9 @@ test("after a lesson on the maker's server the accounts know who has played, als
     ids.map((id) => (server.context.rankings.get(id)?._syncedProfile?.historique as [] | undefined)?.length);
   for (const page of pages) await page.getByText("En attente de la prochaine manche…").first().waitFor();
   expect(games()).toEqual([0, 0]);
-  await pages[0]!.close({ runBeforeUnload: true });
+  // As it closes: the browser leaves it half a second for that, which a busy computer may not have.
+  await pages[0]!.evaluate(() => void dispatchEvent(new PageTransitionEvent("pagehide")));
+  await pages[0]!.close();
   await expect.poll(games).toEqual([1, 0]);
   await server.post(`${path}/end`, {}, key);
   await expect.poll(games).toEqual([1, 1]);
