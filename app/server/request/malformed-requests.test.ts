@@ -223,19 +223,21 @@ test("lets no text that a stranger sends hold up the others", async () => {
   const bodies = fields.map((field) =>
     Buffer.from(JSON.stringify({ ...player, profileData: { [field]: text }, [field]: text })),
   );
-  const started = performance.now();
-  /\s+$/.test(text);
-  /** So long takes such a pattern on this machine. */
-  const long = performance.now() - started;
+  /** Milliseconds of the processor: a slow disk holds up nobody. */
+  const workOf = async (act: () => unknown) => {
+    const before = process.cpuUsage();
+    await act();
+    return process.cpuUsage(before).user / 1000;
+  };
+  const long = await workOf(() => /\s+$/.test(text));
   const slow: string[] = [];
   for (const path of paths) {
     if ((await post(path, {})).status === 404) continue;
-    const isSlow = ({ ms }: { ms: number }) => ms > long;
     const all = bodies.map((body) => ({ method: "POST", path, body }));
     for (const [i, reply] of (await knock(all)).entries()) {
-      const again = async () => isSlow((await knock([all[i]!]))[0]!);
+      const isSlow = async () => (await workOf(() => knock([all[i]!]))) > long;
       // Others may have held it up, and a busy machine is slow now and then; a pattern always.
-      if (isSlow(reply) && (await again()) && (await again())) slow.push(`${path} ${fields[i]}`);
+      if (reply.ms > long && (await isSlow()) && (await isSlow())) slow.push(`${path} ${fields[i]}`);
     }
   }
   expect(slow).toEqual([]);
