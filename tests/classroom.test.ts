@@ -167,7 +167,7 @@ test("a pupil who comes back once his class is through finishes his round, and n
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("row", { name: /Tom\s+\d+\s+100\s%/ }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").count()).toBe(2);
-}, 180_000);
+});
 
 test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {
   const { server, page, code } = await openLesson(emptyFolder(), true);
