@@ -76,13 +76,12 @@ export function exporterBatailleCsv(battleId: string): void {
   if (report) downloadTextFile(battleFile(report), `\ufeff${battleReportToCsv(report)}`, "text/csv;charset=utf-8");
 }
 
-export function exporterBataillePdf(battleId: string): void {
+export async function exporterBataillePdf(battleId: string): Promise<void> {
   const report = archived(battleId);
   if (!report) return;
   const date = formatDay(new Date(), { day: "numeric", month: "long", year: "numeric" });
   const { class1Name: v0, class2Name: v1 } = report;
-  if (!printHtmlDocument(runtimeUi("Bataille {v0} vs {v1} - {v2}", { v0, v1, v2: date }), printed(report, date)))
-    showMessage(`⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`);
+  await printHtmlDocument(runtimeUi("Bataille {v0} vs {v1} - {v2}", { v0, v1, v2: date }), printed(report, date));
 }
 
 const printed = (
