@@ -26,7 +26,7 @@ export function battleReportToCsv(report: ClassBattleReport, now = new Date()): 
   const rows: unknown[][] = [
     [runtimeUi("Bataille de Classes")],
     [`${class1Name} vs ${class2Name}`],
-    [runtimeUi("Semaine"), formatWeek(week)],
+    [runtimeUi("Semaine"), week],
     [runtimeUi("Exporté le"), now.toLocaleString(getUiLocale())],
     [runtimeUi("Classe en tête"), leaderOf(report) || runtimeUi("Égalité")],
     [runtimeUi("Écart (pts)"), gap || 0],
