@@ -128,9 +128,10 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   await press(page, "Évaluer une période");
   await page.locator(".is-current .teacher-opens").click();
   await says(page, "Bilan PDF généré !");
-  const paper = page.frameLocator("iframe");
-  expect(await paper.locator(".sheet h1").allInnerTexts()).toEqual(["MARTIN Léa", ...PUPILS.slice(1)]);
-  expect(await paper.locator("img").count()).toBe(0);
+  const paper = (title: string) => page.frameLocator(`iframe[srcdoc*="<h1>${title}"]`);
+  const assessment = paper("Bilan d’entraînement");
+  expect(await assessment.locator(".sheet h1").allInnerTexts()).toEqual(["MARTIN Léa", ...PUPILS.slice(1)]);
+  expect(await assessment.locator("img").count()).toBe(0);
   const [file] = await Promise.all([
     page.waitForEvent("download"),
     page.getByRole("dialog").getByRole("button", { name: "Exporter en CSV" }).click(),
@@ -141,8 +142,7 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   expect(lines[2]).toMatch(/^'=1\+1;;'=1\+1;CM1 A;/);
   await press(page, "Retour");
   await press(page, "Rapport de classe");
-  await paper.getByText("Rapport de classe — CM1 A").waitFor();
-  expect(await paper.locator("td:first-child").allInnerTexts()).toEqual(PUPILS);
+  await expect.poll(() => paper("Rapport de classe").locator("td:first-child").allInnerTexts()).toEqual(PUPILS);
 
   expect(sent.filter((request) => /MARTIN|L%C3%A9a|Léa/.test(request))).toEqual([]);
   expect(errors).toEqual([]);
