@@ -840,6 +840,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Mejora tu resultado aquí, o cambia de juego, de operación o de nivel, para ganar el siguiente.",
     "在这里取得更好的成绩，或换一个游戏、一种运算或一个年级，就能赢得下一个宝箱。",
   ],
+  ["Défier un ami", "Challenge a friend", "Retar a un amigo", "挑战好友"],
   ["Partager / défier un ami", "Share / challenge a friend", "Compartir / retar a un amigo", "分享／挑战好友"],
   ["Partage ton score", "Share your score", "Comparte tu puntuación", "分享你的分数"],
   [
@@ -1156,6 +1157,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["✅ Terminé", "✅ Done", "✅ Listo", "✅ 完成"],
   ["❌ Annuler", "❌ Cancel", "❌ Cancelar", "❌ 取消"],
+  [
+    "❌ Le navigateur n’ouvre pas la caméra à cette adresse, qui commence par http. Tape le code manuellement.",
+    "❌ The browser does not open the camera at this address, which begins with http. Type the code instead.",
+    "❌ El navegador no abre la cámara en esta dirección, que empieza por http. Escribe el código.",
+    "❌ 这个网址以 http 开头，浏览器不会打开摄像头。请手动输入代码。",
+  ],
   [
     "❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement.",
     "❌ Your device has no usable camera. Type the code instead.",

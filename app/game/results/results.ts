@@ -20,7 +20,6 @@ import {
 } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
-import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { genererRecapPedagogique } from "../play/hints.ts";
 import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
@@ -77,7 +76,7 @@ ${renderChestHint(game)}
 ${renderErrors(game)}
 ${renderAnswers(game)}
 ${renderProgress(game)}
-${game.exam ? renderExamSheet(game) : maySharePublicly(game) && renderSharePanels(game)}
+${game.exam ? renderExamSheet(game) : mayShare(game) && renderSharePanels(game)}
 ${renderAttemptAnswer()}
 </section>`,
     { focusTitle: true },
@@ -96,8 +95,7 @@ ${renderAttemptAnswer()}
 const countUp = (id: string, value: number, milliseconds: number): void =>
   countUpAnimation(document.getElementById(id), 0, value, milliseconds);
 
-const maySharePublicly = ({ revision, mode, data }: PlayedGame): boolean =>
-  !revision && mode !== "classroom" && canUsePublicInternet(data);
+const mayShare = ({ revision, mode }: PlayedGame): boolean => !revision && mode !== "classroom";
 
 function renderHead(game: PlayedGame): Markup {
   const home = runtimeUi("Retour à l'accueil");
