@@ -2,6 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import { answers } from "../../game/results/finished-game.fixture.ts";
+import { lancerRetryErreurs } from "../../game/setup/revision.ts";
 import { renderApplicationHome } from "../../home/pages/homes.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import "../../game/area.ts";
@@ -106,6 +109,24 @@ test.each([
   await finish();
   expect(sent).toEqual([]);
   expect(rejouerDevoirEnCours()).toBe(false);
+});
+
+test.each([
+  ["the errors of this game", () => {}, true],
+  ["another game", () => choisirStyle("normal"), false],
+  ["the errors of another game", () => choisirStyle("normal") && lancerRetryErreurs(), false],
+  ["another child", () => become("player_bbbbbbbbbbbb"), false],
+])("homework goes on after its errors and %s: %s", async (_, meanwhile, goesOn) => {
+  server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
+  lancerDevoir("hw1", "multiplication", "cm1", "normal");
+  state.resultats = answers(20, [3, 7]);
+  await soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 18, 20);
+  // All of them, then those of one operation that are left.
+  expect([lancerRetryErreurs(), state.totalQuestions]).toEqual([true, 2]);
+  state.resultats = answers(2, [1]);
+  expect(lancerRetryErreurs("multiplication")).toBe(true);
+  meanwhile();
+  expect(rejouerDevoirEnCours()).toBe(goesOn);
 });
 
 test("a result that nobody took is sent once somebody does; finished homework brings one chest and is over", async () => {
