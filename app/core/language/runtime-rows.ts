@@ -224,6 +224,24 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "可以扫描下一个二维码……（已扫描 {count} 个）",
   ],
 
+  [
+    "Ton profil ne dit pas ton âge. Dès que tu as 15 ans, ajoute-le.",
+    "Your profile does not say how old you are. Once you are 15, add your age.",
+    "Tu perfil no dice tu edad. Cuando tengas 15 años, añádela.",
+    "你的个人资料里没有年龄。满 15 岁后，再把它填上。",
+  ],
+  [
+    "Ton profil dit que tu as {age} ans. Si ce n’est plus vrai, corrige-le.",
+    "Your profile says that you are {age}. If that is no longer true, correct it.",
+    "Tu perfil dice que tienes {age} años. Si ya no es verdad, corrígelo.",
+    "你的个人资料上写着 {age} 岁。如果已经不对了，请改过来。",
+  ],
+  [
+    "Les comptes en ligne s’ouvrent à partir de 15 ans.",
+    "Online accounts are open from the age of 15.",
+    "Las cuentas en línea se abren a partir de los 15 años.",
+    "满 15 岁才能开通在线账户。",
+  ],
   ["Mascotte", "Mascot", "Mascota", "吉祥物"],
   ["Joueur", "Player", "Jugador", "玩家"],
   ["Enseignant", "Teacher", "Profesor", "老师"],
