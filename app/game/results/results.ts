@@ -25,6 +25,7 @@ import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
 import { SFX } from "../sound/sfx.ts";
+import { homeworkLine } from "./homework-line.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
 import {
@@ -121,13 +122,14 @@ const goHome = async (): Promise<unknown> => (await leaveRunningActivity()) && p
 /** More strokes than this can no longer be counted. */
 const MOST_STROKES = 30;
 
-function renderSummary({ right, total, pct, gains, isRecord }: PlayedGame, face: MascotFace): Markup {
+function renderSummary({ right, total, pct, gains, isRecord, revision }: PlayedGame, face: MascotFace): Markup {
   const strokes = total > 0 && total <= MOST_STROKES;
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
 <p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
 ${Boolean(gains.xpGain) && html`<p class="earned-line num">+${gains.xpGain} XP</p>`}
+${!revision && homeworkLine()}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
 </div>${spotlightFox(mascotPicture(face))}</section>`;
 }
