@@ -224,6 +224,24 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "可以扫描下一个二维码……（已扫描 {count} 个）",
   ],
 
+  [
+    "Ton profil ne dit pas ton âge. Dès que tu as 15 ans, ajoute-le.",
+    "Your profile does not say how old you are. Once you are 15, add your age.",
+    "Tu perfil no dice tu edad. Cuando tengas 15 años, añádela.",
+    "你的个人资料里没有年龄。满 15 岁后，再把它填上。",
+  ],
+  [
+    "Ton profil dit que tu as {age} ans. Si ce n’est plus vrai, corrige-le.",
+    "Your profile says that you are {age}. If that is no longer true, correct it.",
+    "Tu perfil dice que tienes {age} años. Si ya no es verdad, corrígelo.",
+    "你的个人资料上写着 {age} 岁。如果已经不对了，请改过来。",
+  ],
+  [
+    "Les comptes en ligne s’ouvrent à partir de 15 ans.",
+    "Online accounts are open from the age of 15.",
+    "Las cuentas en línea se abren a partir de los 15 años.",
+    "满 15 岁才能开通在线账户。",
+  ],
   ["Mascotte", "Mascot", "Mascota", "吉祥物"],
   ["Joueur", "Player", "Jugador", "玩家"],
   ["Enseignant", "Teacher", "Profesor", "老师"],
@@ -822,6 +840,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Mejora tu resultado aquí, o cambia de juego, de operación o de nivel, para ganar el siguiente.",
     "在这里取得更好的成绩，或换一个游戏、一种运算或一个年级，就能赢得下一个宝箱。",
   ],
+  ["Défier un ami", "Challenge a friend", "Retar a un amigo", "挑战好友"],
   ["Partager / défier un ami", "Share / challenge a friend", "Compartir / retar a un amigo", "分享／挑战好友"],
   ["Partage ton score", "Share your score", "Comparte tu puntuación", "分享你的分数"],
   [
@@ -1138,6 +1157,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["✅ Terminé", "✅ Done", "✅ Listo", "✅ 完成"],
   ["❌ Annuler", "❌ Cancel", "❌ Cancelar", "❌ 取消"],
+  [
+    "❌ Le navigateur n’ouvre pas la caméra à cette adresse, qui commence par http. Tape le code manuellement.",
+    "❌ The browser does not open the camera at this address, which begins with http. Type the code instead.",
+    "❌ El navegador no abre la cámara en esta dirección, que empieza por http. Escribe el código.",
+    "❌ 这个网址以 http 开头，浏览器不会打开摄像头。请手动输入代码。",
+  ],
   [
     "❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement.",
     "❌ Your device has no usable camera. Type the code instead.",

@@ -103,13 +103,9 @@ function newBattle(classes: readonly TeacherClassView[]): Markup {
       `${className} (${runtimeUi("{v0} {v0|élève|élèves}", { v0: studentCount })})`,
     ],
   );
-  const send = (event: MouseEvent) => {
-    event.preventDefault();
-    return creerBatailleDeClasses();
-  };
   return html`<form class="info-panel teacher-form"><h2>${runtimeUi("Créer une bataille")}</h2>
 <div class="teacher-pair">${selectField("battleClass1", runtimeUi("Classe 1"), choices)}${selectField("battleClass2", runtimeUi("Classe 2"), choices, { chosen: classes[1]!.id })}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(creerBatailleDeClasses, { asks: true })}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
 }
 
 const MONDAY_FIRST = [1, 2, 3, 4, 5, 6, 0];
