@@ -141,7 +141,7 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Cette étiquette contient un mot inapproprié. Choisis-en une autre.", "This label has a rude word in it. Choose another one.", "Esta etiqueta contiene una palabra inapropiada. Elige otra.", "这个称呼含有不当词语。请换一个。"],
   ["Maximum {v0} devoirs actifs", "You can set {v0} pieces of homework at most", "Máximo {v0} deberes activos", "最多可同时布置 {v0} 份作业"],
   ["Devoir introuvable", "Homework not found", "Deberes no encontrados", "找不到作业"],
-  ["Ce devoir est terminé", "The time for this homework is over", "El plazo de estos deberes ha terminado", "这份作业已截止"],
+  ["Le délai de ce devoir est dépassé.", "The time for this homework is over.", "El plazo de estos deberes ha terminado.", "这份作业已截止。"],
   ["Ce devoir ne t’est pas destiné.", "This homework is not for you.", "Estos deberes no son para ti.", "这份作业不是布置给你的。"],
   ["Tu n'es pas dans cette classe", "You are not in this class", "No estás en esta clase", "你不在这个班级里"],
   ["Limite de {v0} tentatives atteinte sur ce devoir", "You have played this homework {v0} times: that is the limit", "Has alcanzado el límite de {v0} intentos en estos deberes", "这份作业已达到 {v0} 次的上限"],

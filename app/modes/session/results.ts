@@ -14,6 +14,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
+import { homeworkLine } from "../../game/results/homework-line.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { sayAloud } from "./aloud.ts";
@@ -113,7 +114,7 @@ function show<Question>(game: SeriesGame<Question>, session: SeriesSession<Quest
       heading: html`${renderUiIcon(own.icon ?? (lives === 0 ? "brain" : "trophy"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
       content: html`<p>${own.stats ?? defaultStats(session)}</p>
 <p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: uiNumber(SOLO_LEVEL_MULTIPLIER[niveau]) })}</p>
-${own.more}`,
+${homeworkLine()}${own.more}`,
       earned: session,
       buttons: [
         ["replay", runtimeUi("Rejouer"), again],

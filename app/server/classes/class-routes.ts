@@ -10,7 +10,7 @@ import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, shortText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
+import { MAX_PUPILS, MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
 import { isFamily, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
@@ -18,7 +18,6 @@ import { dropStrayHomework } from "./homework.ts";
 import { linkPupil } from "./pairing.ts";
 
 const MAX_NAME = 60;
-const MAX_PUPILS = 40;
 const FIELDS_MISSING = "Tous les champs sont requis";
 
 /** Nobody's class prepares for the contest. */

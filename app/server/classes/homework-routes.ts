@@ -13,7 +13,7 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
+import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE, MAX_PUPILS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
@@ -22,7 +22,6 @@ import type { Homework, HomeworkSubmission } from "./homework-table.ts";
 const MAX_TITLE = 80;
 /** Pages know more games with every version, so their names are only cut. */
 const MAX_KEY = 40;
-const MAX_TARGETS = 30;
 const MAX_GAMES = 100;
 /** A week of holidays without internet. */
 const LATEST_MS = WEEK_MS;
@@ -74,7 +73,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     niveau: key(body.niveau, "cm1"),
     style: key(body.style, "normal"),
     minParties: numberWithin(body.minParties, 3, 20),
-    targetStudents: targets.filter((id) => isSafePlayerId(id) && id.trim() !== "").slice(0, MAX_TARGETS) as string[],
+    targetStudents: targets.filter((id) => isSafePlayerId(id) && id.trim() !== "").slice(0, MAX_PUPILS) as string[],
     deadline: daysFrom(now, numberWithin(body.deadlineDays, 7, 14)),
     createdAt: dateNow(server),
     submissions: new Map(),
