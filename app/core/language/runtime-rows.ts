@@ -1307,6 +1307,18 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "📋 Información de soporte copiada en el portapapeles.",
     "📋 支持信息已复制到剪贴板。",
   ],
+  [
+    "Ce navigateur n’imprime pas d’ici. Le document est dans les téléchargements, prêt à être imprimé.",
+    "This browser does not print from here. The document is in the downloads, ready to be printed.",
+    "Este navegador no imprime desde aquí. El documento está en las descargas, listo para imprimir.",
+    "此浏览器无法从这里打印。文件已保存到下载文件夹，可以从那里打印。",
+  ],
+  [
+    "Le document n’a pas pu être imprimé.",
+    "The document could not be printed.",
+    "No se ha podido imprimir el documento.",
+    "无法打印此文件。",
+  ],
   ["aucun incident enregistré", "no incident recorded", "ningún incidente registrado", "没有事件记录"],
   [
     "Signalement de problème — Tallyfox ",
