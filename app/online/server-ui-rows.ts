@@ -106,7 +106,6 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Joueur éliminé", "You are out of this game", "Estás fuera de esta partida", "你已被淘汰"],
   ["Seul l'hôte peut démarrer cette arène", "Only the host can start this arena", "Solo el anfitrión puede empezar esta arena", "只有房主才能开始这个竞技场"],
   ["Seul l'hôte peut lancer la partie", "Only the host can start the game", "Solo el anfitrión puede empezar la partida", "只有房主才能开始游戏"],
-  ["Tu es déjà l'hôte de cette salle", "You are the host of this room already", "Ya eres el anfitrión de esta sala", "你已经是这个房间的房主"],
   ["Tu n'es pas dans cette salle", "You are not in this room", "No estás en esta sala", "你不在这个房间里"],
   ["Joueur non autorisé dans cette salle", "You are not part of this room", "No participas en esta sala", "你没有参加这个房间"],
   ["Salle déjà pleine (2 joueurs max)", "This room is full (2 players at most)", "Sala llena (2 jugadores como máximo)", "房间已满（最多 2 名玩家）"],
