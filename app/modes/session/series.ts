@@ -17,6 +17,7 @@ import { SFX } from "../../game/sound/sfx.ts";
 import { drawOther } from "../../rules/draws.ts";
 import { sayAloud, textOf } from "./aloud.ts";
 import { expireSpecialModeIfNeeded, watchSpecialModeDeadline } from "./deadline.ts";
+import { solutionOf } from "./exam-mistakes.ts";
 import { afterPause, handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
 import { parseIntegerAnswer } from "./parse-answer.ts";
 import { questionClockMarkup, type RunningClock, startQuestionClock } from "./question-clock.ts";
@@ -86,6 +87,7 @@ const newSession = <Question>(niveau: Niveau, style: string, rules: SeriesRules)
   typed: [],
   timedOut: false,
   solved: [],
+  missed: [],
 });
 
 // ------------------------------------------------------------------ the question
@@ -245,6 +247,7 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
     session.solved.push(question);
   } else {
     session.streak = 0;
+    session.missed.push({ number: session.questionNum, question, given: typedText(run, question) });
     if (session.lives !== null) session.lives -= 1;
   }
   SFX[correct ? "correct" : "wrong"]();
@@ -255,6 +258,14 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
   game.reveal?.(question, correct ? "right" : "wrong");
   showVerdict(run, question, correct);
 }
+
+/** "X = 4, Y = 2" */
+const typedText = <Question>({ game, session }: Run<Question>, question: Question): string =>
+  session.timedOut
+    ? ""
+    : fieldsOf(game, question)
+        .map(({ label }, i) => `${label} ${session.typed[i]}`.trim())
+        .join(", ");
 
 function showVerdict<Question>(run: Run<Question>, question: Question, correct: boolean): void {
   const { game, session } = run;
@@ -283,6 +294,6 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
 
 function usualVerdict<Question>(game: SeriesGame<Question>, question: Question, correct: boolean): Markup {
   if (correct) return renderUiLabel(runtimeUi("✓ Bonne réponse !"));
-  const answer = game.solution?.(question) ?? String(game.answer?.(question));
+  const answer = solutionOf(game, question);
   return html`${renderUiIcon("close")} ${runtimeUi("La réponse attendue était {answer}.", { answer })}`;
 }

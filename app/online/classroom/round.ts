@@ -21,7 +21,7 @@ import { followRoom } from "../client/follow-room.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
 import { sendRoomPresence } from "./room-reports.ts";
-import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
+import { catchUpWithOthers, forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
 import { isRoundOver, roundToPlay } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
@@ -118,6 +118,10 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
       return sendRoomPresence(profile, status, { lastScore: state.score, sharedRoundId: roundId });
     },
     hear(room) {
+      if (room && roundId) {
+        noteServerTime(room);
+        catchUpWithOthers();
+      }
       // Friends in a salon wait for each other.
       if (!room || (roundId && activity !== lesson)) return;
       takeClassChallenge(room);

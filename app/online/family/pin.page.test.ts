@@ -36,6 +36,21 @@ test("a PIN keeps the rounds that it was stored with", async () => {
   expect(await verifyPin("1234", FEWER)).toEqual({ ok: true });
 });
 
+test("on a page that came by plain http every PIN opens, and one set there opens everywhere", async () => {
+  const lends = await hashPin("2468");
+  const subtle = vi.spyOn(crypto, "subtle", "get").mockReturnValue(undefined as unknown as SubtleCrypto);
+  const answers = [
+    verifyPin("2468", lends),
+    verifyPin("1234", FEWER),
+    verifyPin("4321", FEWER),
+    verifyPin("1234", OLD),
+  ];
+  expect((await Promise.all(answers)).map(({ ok }) => ok)).toEqual([true, true, false, true]);
+  const setThere = await hashPin("1357");
+  subtle.mockRestore();
+  expect(await verifyPin("1357", setThere)).toEqual({ ok: true });
+});
+
 test.each(["", "pbkdf2$200000$00", `${FEWER}$00`, "1234", null])("%s opens for nobody", async (form) => {
   expect(await verifyPin("1234", form)).toEqual({ ok: false });
 });

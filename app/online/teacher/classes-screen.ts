@@ -72,10 +72,6 @@ function classCard({ id, className, niveau, createdAt, studentCount }: TeacherCl
 const CLASS_LEVELS = LEVELS.filter((id) => id !== "concours");
 
 export function menuCreerClasse(): void {
-  const send = (event: MouseEvent) => {
-    event.preventDefault();
-    return validerCreerClasse();
-  };
   drawTeacherScreen(
     {
       title: t("teacher_create_title"),
@@ -96,7 +92,7 @@ ${selectField(
     ),
   },
 )}
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Créer")}</button></div></form>`,
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(validerCreerClasse, { asks: true })}>${runtimeUi("Créer")}</button></div></form>`,
   );
   document.getElementById("newClassName")?.focus();
 }
