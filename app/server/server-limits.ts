@@ -160,6 +160,8 @@ export const MAX_CLASS_BATTLES_PER_TEACHER =
   (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
 /** Of all teachers, families included. */
 export const MAX_TEACHER_CLASSES = 5_000_000;
+/** Of a class, and among whom a homework is for. */
+export const MAX_PUPILS = 40;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
 /** Running ones. */

@@ -133,9 +133,8 @@ test.each<[string, Partial<GameState>, Record<string, unknown>]>([
 
 const ONLINE = { rgpdConsent: true, onlineAgeConfirmed: true };
 const CODE = ".results-challenge strong";
-test("sharing is offered where the public internet is allowed, with one code in every place", () => {
+test("a friend gets one code in every place, also without the internet, which only social networks need", () => {
   for (const scene of [
-    { settings: { rgpdConsent: false } },
     { settings: { ...ONLINE, activeMode: "classroom" } },
     { settings: ONLINE, played: { style: "examen" } },
     { settings: ONLINE, played: { _retryMode: true } },
@@ -143,7 +142,9 @@ test("sharing is offered where the public internet is allowed, with one code in 
     show(scene);
     expect(one(CODE)).toBeNull();
   }
-  show({ settings: { ...ONLINE, activeMode: "solo" } });
+  show({ settings: { ...ONLINE, offlineMode: true, activeMode: "solo" } });
+  expect([one(CODE)!.textContent, one(".results-share a")]).toEqual([expect.stringMatching(/^D221-/), null]);
+  show({ settings: { ...ONLINE, offlineMode: false } });
   expect(one(CODE)!.textContent).toMatch(/^D221-\w+-2S$/);
   const links = [...document.querySelectorAll<HTMLAnchorElement>(".results-share a")].map(({ href }) => new URL(href));
   const post = one(".results-post")!.textContent!;

@@ -5,13 +5,15 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
-import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { countsAsMinor, isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { givenName } from "../../core/record/saved-data.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
+import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuOnboarding } from "../../home/start/onboarding.ts";
@@ -23,6 +25,7 @@ import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { newPlayersRecord } from "../sync/restored-record.ts";
+import { entryOf } from "../sync/sync-journal.ts";
 import { accountUiLabel } from "./account-ui.ts";
 
 let dialog: Modal | null = null;
@@ -31,12 +34,12 @@ function changerUtilisateur(): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
   const isOver = data.profile.remoteAccountDeleted === true;
-  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings.parentBlockOnline));
+  const staysHere = !isOver && (isTooYoung(data) || Boolean(data.settings.parentBlockOnline));
   const code = validCode(data);
   dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
 <h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
 <p>${runtimeUi("Profil actuel :")} <strong>${givenName(data.profile) || runtimeUi("Joueur")}</strong></p>
-${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
+${staysHere ? onlyHere(data) : code ? codeToNote(code) : noCode()}
 <p id="change-user-status" role="status"></p>
 <div class="network-actions">${
     staysHere
@@ -46,10 +49,15 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
 }
 
+/** Who has only not typed his age may have been online before: then the server knows him, and may keep him again. */
+const isTooYoung = (data: Readonly<SavedData>): boolean =>
+  isKnownMinorProfile(data) || (countsAsMinor(data) && !entryOf(data)?.lastSyncAt);
+
 /** No server may keep him, so nothing could bring him back. */
-const onlyHere = (): Markup =>
+const onlyHere = (data: Readonly<SavedData>): Markup =>
   html`<p class="notice"><span>${runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé.")}</span></p>
-<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut ajouter un utilisateur dans les réglages de l’ordinateur ou de la tablette.")}</p>`;
+<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut ajouter un utilisateur dans les réglages de l’ordinateur ou de la tablette.")}</p>
+${countsAsMinor(data) && html`<p class="panel-desc">${accountAgeNote()}</p>`}`;
 
 function changeName(): void {
   dialog?.close();

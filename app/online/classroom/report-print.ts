@@ -35,5 +35,5 @@ ${
 ${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${renderErrors(report.studentErrors)}`}`;
 }
 
-export const imprimerBilanEnseignant = (report: TeacherReport): boolean =>
+export const imprimerBilanEnseignant = (report: TeacherReport): Promise<boolean> =>
   printHtmlDocument(runtimeUi("Bilan enseignant - {v0}", { v0: report.title }), renderTeacherReportHtml(report));

@@ -37,7 +37,10 @@ export async function exporterClassementPartage(
   const sent = await RoomClient.exportSharedRoomData(getRoomApiProfile()).catch(() => null);
   const data = sent?.room ? sent : { room: shown, exportedAt: new Date().toISOString() };
   const room = ofRound ? lastRoundOf(data.room) : data.room;
-  if (format === "pdf") return exporterClassementPdf(room);
+  if (format === "pdf") {
+    await exporterClassementPdf(room);
+    return;
+  }
   const name = `classement-${room.roomCode || "salle"}-${new Date().toISOString().slice(0, 10)}.${format}`;
   if (format === "csv") downloadTextFile(name, MARK + RoomClient.leaderboardToCsv(room), "text/csv;charset=utf-8");
   else downloadTextFile(name, JSON.stringify(data, null, 2), "application/json;charset=utf-8");
@@ -48,11 +51,11 @@ const score: Column<RoomScore | TeamScore>[] = [
   { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
 ];
 
-function exporterClassementPdf(room: RoomPayload): void {
+function exporterClassementPdf(room: RoomPayload): Promise<boolean> {
   const name = shownName(room.roomName || room.roomCode) || runtimeUi("Salle");
   const date = formatDay(new Date(), { dateStyle: "long" });
   const { players, teams } = room.leaderboard;
-  printHtmlDocument(runtimeUi("Classement {v0} - {v1}", { v0: name, v1: date }), renderSheet());
+  return printHtmlDocument(runtimeUi("Classement {v0} - {v1}", { v0: name, v1: date }), renderSheet());
 
   function renderSheet(): Markup {
     const rank = { label: "#", value: ({ rank }: { rank: number }) => rank || "—" };

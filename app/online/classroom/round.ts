@@ -23,7 +23,7 @@ import { takeClassChallenge } from "./class-challenge.ts";
 import { watchSleep } from "./long-absence.ts";
 import { stayInRoom } from "./room-memory.ts";
 import { sendRoomPresence } from "./room-reports.ts";
-import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
+import { catchUpWithOthers, forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
 import { isRoundOver, roundToPlay } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
@@ -121,6 +121,10 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
       return sendRoomPresence(profile, status, { lastScore: state.score, sharedRoundId: roundId });
     },
     hear(room) {
+      if (room && roundId) {
+        noteServerTime(room);
+        catchUpWithOthers();
+      }
       // Friends in a salon wait for each other.
       if (!room || (roundId && activity !== lesson)) return;
       takeClassChallenge(room);

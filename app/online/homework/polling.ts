@@ -45,8 +45,11 @@ export async function checkPendingHomeworks(): Promise<boolean> {
     if (turn < answered || viewData().profile.playerId !== playerId) return false;
     answered = turn;
     const before = _pendingHomeworks();
-    const now = homeworks.filter(({ completed }) => !completed);
-    keepPendingHomeworks(playerId, now);
+    keepPendingHomeworks(
+      playerId,
+      homeworks.filter(({ completed }) => !completed),
+    );
+    const now = _pendingHomeworks();
     // The home also tells how many games are left, and that none is.
     const isSeen = JSON.stringify(now) !== JSON.stringify(before) && renewPlayerHome();
     const news = now.filter(({ id }) => !before.some((known) => known.id === id));

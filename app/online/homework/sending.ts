@@ -1,5 +1,5 @@
-// Finished homework on its way to the server. A result waits on this device until the server has answered, over a closed page
-// and a weekend without internet; the server counts it once, however often it comes.
+// Finished homework on its way to the server. A result waits on this device until the server has answered, which counts it
+// once, however often it comes.
 
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -7,37 +7,10 @@ import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { octroyerBonusCoffreDevoir } from "../../game/rewards/chest-rewards.ts";
 import type { Replies } from "../../rules/replies/replies.ts";
-import { read, write } from "../classroom/room-memory.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
-
-interface HomeworkResult {
-  playerId: string;
-  homeworkId: string;
-  gameId: string;
-  playerName: string;
-  score: number;
-  correctes: number;
-  total: number;
-  /** Milliseconds since 1970. */
-  playedAt: number;
-}
-
-const KEY = "tallyfox_unsent_homework";
-const MOST_KEPT = 50;
-
-function kept(): readonly HomeworkResult[] {
-  const results = read<HomeworkResult[]>(KEY);
-  return Array.isArray(results) ? results : [];
-}
-
-const keep = (result: HomeworkResult): void => write(KEY, [...kept(), result].slice(-MOST_KEPT));
-
-function forget(gameId: string): void {
-  const others = kept().filter((result) => result.gameId !== gameId);
-  write(KEY, others.length ? others : null);
-}
+import { forget, type HomeworkResult, keep, kept } from "./unsent.ts";
 
 /** By game. */
 const onTheirWay = new Map<string, Promise<unknown>>();
@@ -53,6 +26,9 @@ function isFinal(error: unknown): boolean {
   const { status = 0, message } = error as RoomRequestError;
   return [400, 403, 404, 410].includes(status) && message !== "Token invalide";
 }
+
+export const countOf = (done: number, total: number): string =>
+  runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", { done, total });
 
 type Answer = Replies["POST /api/homework/submit"];
 
@@ -97,12 +73,7 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
     forget(gameId);
     if (reply.completed) complete(playerId, homeworkId);
     else if (isCurrentPlayer(playerId) && performance.now() - finishedAt > CHEST_TOLD_MS)
-      showOnlineToast(
-        runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
-          done: reply.partiesCount,
-          total: reply.minParties,
-        }),
-      );
+      showOnlineToast(countOf(reply.partiesCount, reply.minParties));
     return reply;
   } catch (error) {
     console.warn("[homework]", error);

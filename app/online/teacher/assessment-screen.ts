@@ -70,12 +70,8 @@ async function lancerEvaluationPeriode(classId: string, periodeId: string): Prom
       v1: periodLabel(period),
       v2: reportDate(),
     });
-    const isPrinted = printHtmlDocument(title, assessmentReport(assessment));
     back();
-    if (!isPrinted)
-      return showMessage(
-        `⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`,
-      );
+    if (!(await printHtmlDocument(title, assessmentReport(assessment)))) return;
   } catch (error) {
     if (isStaleRequest(error)) return;
     if (request.isCurrent()) back();

@@ -30,7 +30,6 @@ const assessmentRows = (): readonly Translations[] => [
   ["Cette classe ne contient aucun élève.", "This class has no pupils.", "Esta clase no tiene alumnos.", "这个班级没有学生。"],
   ["Ajoute des élèves à la classe avant de lancer une évaluation par période.", "Add pupils to the class before you start an assessment by period.", "Añade alumnos a la clase antes de empezar una evaluación por periodo.", "请先添加学生，再进行阶段评估。"],
   ["Bilan {v0} - {v1} - {v2}", "Report {v0} - {v1} - {v2}", "Informe {v0} - {v1} - {v2}", "报告 {v0} - {v1} - {v2}"],
-  ["Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.", "The report could not open. Allow this page to open windows and try again.", "No se ha podido abrir el informe. Permite que esta página abra ventanas e inténtalo de nuevo.", "无法打开报告。请允许此页面打开窗口，然后重试。"],
   ["Impossible de générer l'évaluation", "The assessment could not be made", "No se ha podido generar la evaluación", "无法生成评估"],
   ["Erreur : {reason}", "Error: {reason}", "Error: {reason}", "错误：{reason}"],
   ["Bilan PDF généré !", "The report is ready!", "¡Informe generado!", "报告已生成！"],

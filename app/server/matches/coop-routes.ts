@@ -124,16 +124,19 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (!requireOneDevice(exchange, playerId)) return true;
   const room = findRoom(exchange, body.code);
   if (!room) return refuse(404, "Salle introuvable ou expirée");
-  if (room.hostId === playerId) return refuse(409, "Tu es déjà l'hôte de cette salle");
-  if (room.guestId !== null && room.guestId !== playerId) return refuse(409, "Salle déjà pleine (2 joueurs max)");
+  const isHost = room.hostId === playerId;
+  if (!isHost && room.guestId !== null && room.guestId !== playerId)
+    return refuse(409, "Salle déjà pleine (2 joueurs max)");
   if (room.status === "finished") return refuse(410, "Cette partie est déjà terminée");
   // Nobody is the partner of two hosts.
   for (const other of server.coopRooms.values())
     if (other !== room && other.guestId === playerId) leaveAsGuest(server, other, playerId);
+  if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
+  // Her page has ended without a word, and her friend waits for her.
+  if (isHost) return reply(withRoom(room, playerId));
   room.guestId = playerId;
   room.guestName = playerName;
   if (!room.playerStats.has(playerId)) room.playerStats.set(playerId, noStats());
-  if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
   room._revision++;
   announceCoop(server, "coop_player_joined", room);
   logConnection(exchange, "coop_join", { playerId, playerName, extra: `code=${room.code}` });

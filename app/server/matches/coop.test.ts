@@ -88,6 +88,7 @@ test("opens to one partner, and closes with its host", async () => {
   expect((await send("start", "host", { code })).body["error"]).toBe("Il faut un 2e joueur pour lancer");
   expect(roomOf(await send("join", "guest", { code }))).toMatchObject({ niveau: "cm1", guestName: "guest" });
   expect((await send("join", "third", { code })).body["error"]).toBe("Salle déjà pleine (2 joueurs max)");
+  expect(roomOf(await send("join", "host", { code }))).toMatchObject({ iAmHost: true, guestId: "guest" });
   const screen = await listen(`${server.url}/api/coop/events/${code}`);
   await send("leave", "guest", { code });
   expect(await screen.next(({ type }) => type === "coop_player_left")).toMatchObject({ room: { guestId: null } });
