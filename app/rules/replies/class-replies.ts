@@ -22,7 +22,8 @@ export interface TeacherClassView {
   niveau: string;
   createdAt: string;
   studentCount: number;
-  students: (FollowedPupil & { school: string })[];
+  /** `pseudo`: the name under which he plays. Older servers do not tell. */
+  students: (FollowedPupil & { school: string; pseudo?: string })[];
 }
 
 /** What a pupil has done of one operation at one school level. */
