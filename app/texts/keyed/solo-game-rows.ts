@@ -704,6 +704,13 @@ export const soloGameTexts = keyedTable(() => [
     "再玩 {missingTotal} 局就能通过；再有 {missing} 局表现出色，就掌握了这个年级。",
   ],
   [
+    "solomenu_locked_own_class",
+    "Tu es en {level} cette année ? Choisis ce niveau dans ton profil : il s’ouvre aussitôt.",
+    "Are you in {level} this year? Choose it in your profile, and it opens at once.",
+    "¿Estás en {level} este curso? Elige este nivel en tu perfil y se abrirá enseguida.",
+    "你今年上 {level} 吗？在个人资料中选择这个年级，它就会马上打开。",
+  ],
+  [
     "solomenu_locked_subtitle",
     "Chaque niveau s'ouvre en jouant au précédent.",
     "Each level opens by playing the one before.",
