@@ -84,7 +84,6 @@ const profiles = (): readonly Translations[] => [
   ["Tu as {age} ans ?", "You are {age}?", "¿Tienes {age} años?", "你 {age} 岁吗？"],
   ["Avant 15 ans, le serveur en ligne reste fermé. Ta famille et ta classe en ligne ne verront plus tes parties, et leurs devoirs n’arriveront plus. Tout ce que tu as gagné reste sur cet appareil.", "Under 15, the online server stays closed. Your family and your online class will no longer see your games, and their homework will no longer reach you. All that you have earned stays on this device.", "Antes de los 15 años, el servidor en línea está cerrado. Tu familia y tu clase en línea ya no verán tus partidas, y sus deberes ya no te llegarán. Todo lo que has ganado se queda en este dispositivo.", "未满 15 岁不能使用在线服务器。家人和在线班级将看不到你的游戏，他们布置的作业也收不到。你赢得的一切都会留在此设备上。"],
   ["Oui, enregistrer", "Yes, save", "Sí, guardar", "是的，保存"],
-  ["Corriger mon âge", "Correct my age", "Corregir mi edad", "修改年龄"],
   ["Après enregistrement, ce niveau et les précédents sont accessibles pour réviser.", "Once saved, this level and the ones before it are open for practice.", "Después de guardar, este nivel y los anteriores quedan abiertos para repasar.", "保存后，可以复习这个年级及之前的所有年级。"],
   ["✅ Copié !", "✅ Copied!", "✅ ¡Copiado!", "✅ 已复制！"],
   ["QR code de récupération", "Recovery QR code", "Código QR de recuperación", "恢复二维码"],

@@ -23,7 +23,7 @@ import { connectIconPack, renderProfileIconPackSelector } from "../personalizati
 import { connectLooks } from "../personalization/looks.ts";
 import { renderPlayerAvatarPicker, renderWallpaperPicker } from "../personalization/pickers.ts";
 import { connectTitlePicker, renderTitlePicker } from "../personalization/title-choice.ts";
-import { textField, typed } from "./profile-fields.ts";
+import { textField } from "./profile-fields.ts";
 import { renderProfileFoot } from "./profile-foot.ts";
 import { fold, followForm, saveButton } from "./profile-frame.ts";
 import { renderProfileHead } from "./profile-head.ts";
@@ -61,8 +61,9 @@ ${renderProfileFoot(data)}`,
 
 /** An age below fifteen closes the public server, and with it more than a child would think of. */
 async function save(): Promise<void> {
-  const age = typed("age") ?? "";
-  const ends = canUsePublicInternet() && isKnownMinorProfile({ profile: { age } });
+  const field = document.querySelector<HTMLInputElement>("#age")!;
+  const age = field.value;
+  const ends = field.validity.valid && canUsePublicInternet() && isKnownMinorProfile({ profile: { age } });
   const isSure =
     !ends ||
     (await showQuitConfirmModal({
@@ -72,10 +73,10 @@ async function save(): Promise<void> {
       ),
       warning: "",
       confirmLabel: runtimeUi("Oui, enregistrer"),
-      cancelLabel: runtimeUi("Corriger mon âge"),
+      cancelLabel: runtimeUi("Retour au profil"),
     }));
   if (isSure) enregistrerProfilSolo();
-  else document.getElementById("age")?.focus();
+  else field.focus();
 }
 
 const GENDERS = { M: "profile_gender_boy", F: "profile_gender_girl", O: "profile_gender_other" } as const;
