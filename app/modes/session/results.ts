@@ -9,6 +9,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -36,7 +37,7 @@ export function afficherResultatsSpecial<Question>(
   const data = loadData();
   if (!specialModeSessionOwned(session, data)) return;
   session._resultsSubmitted = true;
-  session._endTime ??= Date.now();
+  session._endTime ??= playClock();
   // The clock may end it with a question on the screen: what nobody could answer is no mistake.
   session.questionNum = session.answeredCount ?? session.questionNum;
   endActivity(runningActivity());

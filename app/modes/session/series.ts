@@ -7,6 +7,7 @@ import { getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { livesAloud, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
@@ -77,7 +78,7 @@ const newSession = <Question>(niveau: Niveau, style: string, rules: SeriesRules)
   lives: rules.lives,
   questionNum: 0,
   totalQuestions: rules.totalQuestions,
-  startTime: Date.now(),
+  startTime: playClock(),
   contreMontreFin: rules.isContreMontre ? performance.now() + CONTRE_MONTRE_DUREE * 1000 : 0,
   isExamen: Boolean(rules.isExamen),
   isBoss: false,

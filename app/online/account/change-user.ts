@@ -6,10 +6,10 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { countsAsMinor, isKnownMinorProfile } from "../../core/record/profile-age.ts";
-import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
-import { givenName, normalizeData } from "../../core/record/saved-data.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
@@ -17,17 +17,16 @@ import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuOnboarding } from "../../home/start/onboarding.ts";
-import { leaveMinutes, playedToday } from "../family/minutes-left-behind.ts";
-import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
+import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
+import { sendKeptHomework } from "../homework/sending.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { newPlayersRecord } from "../sync/restored-record.ts";
 import { entryOf } from "../sync/sync-journal.ts";
 import { accountUiLabel } from "./account-ui.ts";
-
-const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
 
 let dialog: Modal | null = null;
 
@@ -87,7 +86,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   const say = (text: string) => open.element.querySelector("#change-user-status")!.replaceChildren(text);
   try {
     cleanupSpecialModes();
-    const owner = viewData().profile;
+    const { profile: owner, settings } = viewData();
     if (owner.remoteAccountDeleted) {
       const question = runtimeUi(
         "Ce compte a été supprimé du serveur. Sa progression locale ne pourra pas être récupérée après ce changement. Continuer ?",
@@ -95,14 +94,16 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
       if (!confirm(question)) return false;
     } else {
       say(runtimeUi("Sauvegarde du compte en cours…"));
-      if (!(await syncAccountInBackground()))
+      // The mode of a lesson outlives the lesson, and in it no account is heard.
+      if (settings.activeMode === "classroom") saveSettings({ activeMode: "solo" });
+      if (!(await syncAccountInBackground()) || !(await sendKeptHomework(owner.playerId)))
         throw new Error(
           "La sauvegarde en ligne n’a pas abouti. Le profil reste ouvert et ses données sont conservées. Active le mode en ligne et vérifie ta connexion avant de changer d’utilisateur.",
         );
     }
     const data = loadData();
     if (!isCurrentOwner(owner, data) || !open.element.isConnected) return false;
-    if (!saveData(newPlayer(data)))
+    if (!saveData(newPlayersRecord(data)))
       throw new Error(
         "Le changement de profil n’a pas pu être enregistré. Le compte actuel a été conservé. Vérifie l’espace disponible.",
       );
@@ -118,22 +119,6 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   stopHomeworkPolling();
   menuOnboarding();
   return true;
-}
-
-function newPlayer(data: SavedData): SavedData {
-  const { settings } = data;
-  const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
-  // Who has played enough does not begin again under another name.
-  const minutes = settings.parentTimeLimit ? { [dayOfPlay(data)]: playedToday(data) } : {};
-  return normalizeData({
-    profile: {},
-    badges: [],
-    records: {},
-    historique: [],
-    collections: {},
-    stats: { [MINUTES]: minutes },
-    settings: Object.fromEntries(kept.map((name) => [name, settings[name]])),
-  });
 }
 
 offer({ changerUtilisateur });

@@ -1,6 +1,7 @@
 // How far a pupil has come in a round, so that a page that is loaded again goes on at the next question.
 import { type GameState, live, state } from "../../core/game-state.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { lessonName } from "./lesson-name.ts";
 import { read, write } from "./room-memory.ts";
 import { serverNow } from "./server-time.ts";
 
@@ -14,6 +15,8 @@ const FIELDS = [
 
 interface Progress {
   playerId: string;
+  /** Another child may go on with the same tablet. Older versions did not look. */
+  name?: string;
   roundId: string;
   seed: number | null;
   /** What was left of its time. */
@@ -31,6 +34,7 @@ export function keepProgress(): void {
   const clock = state.contreMontreFin - performance.now();
   write(KEY, {
     playerId: loadData().profile.playerId,
+    name: lessonName(),
     roundId: state.sharedRoundId,
     seed: live.sharedRoundRngState,
     clock,
@@ -42,7 +46,8 @@ export function keepProgress(): void {
 
 function progressIn(roundId: unknown): Progress | undefined {
   const progress = read<Progress>(KEY);
-  return progress?.playerId === loadData().profile.playerId && progress.roundId === roundId ? progress : undefined;
+  if (progress?.playerId !== loadData().profile.playerId || progress.roundId !== roundId) return;
+  return [undefined, lessonName()].includes(progress.name) ? progress : undefined;
 }
 
 /** Also on a page that has closed since. */

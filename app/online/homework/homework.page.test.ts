@@ -16,6 +16,7 @@ import { describeHomework, renderHomeworkCards } from "./cards.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir, rejouerDevoirEnCours, soumettreResultatDevoir } from "./playing.ts";
 import { checkPendingHomeworks } from "./polling.ts";
+import { sendKeptHomework } from "./sending.ts";
 
 const homework: StudentHomework = {
   ...{ id: "hw1", className: "CM1 B", title: "Devoir", operation: "multiplication", niveau: "cm1", style: "normal" },
@@ -142,12 +143,14 @@ test("a result that nobody took is sent once somebody does; finished homework br
   // The child has played it, wherever it waits.
   const shown = () => [_pendingHomeworks()[0]!.partiesCount, page.homeworkCount!()];
   expect(shown()).toEqual([2, "📚 Devoir : 2/3 parties jouées"]);
-  await checkPendingHomeworks();
+  expect(await sendKeptHomework("player_aaaaaaaaaaaa")).toBe(false);
   expect(shown()[0]).toBe(2);
   expect(rejouerDevoirEnCours()).toBe(true);
 
   server.replies["/api/homework/submit"] = { completed: true, partiesCount: 3, minParties: 3 };
-  await checkPendingHomeworks();
+  // Whoever hands the tablet on waits for one that is on its way.
+  const leaving = [checkPendingHomeworks(), sendKeptHomework("player_aaaaaaaaaaaa")];
+  expect((await Promise.all(leaving))[1]).toBe(true);
   await checkPendingHomeworks();
   // The server knows by its id that it is one game.
   expect(new Set(sent.map(({ gameId, score }) => `${gameId} ${score}`)).size).toBe(1);

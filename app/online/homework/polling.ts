@@ -23,11 +23,14 @@ function startHomeworkPolling(): void {
   if (_homeworkPollingInterval) return;
   void checkPendingHomeworks();
   _homeworkPollingInterval = setInterval(checkPendingHomeworks, EVERY_MS);
+  // What could not be sent before is waited for.
+  addEventListener("online", checkPendingHomeworks);
 }
 
 export function stopHomeworkPolling(): void {
   clearInterval(_homeworkPollingInterval);
   _homeworkPollingInterval = undefined;
+  removeEventListener("online", checkPendingHomeworks);
 }
 
 /** True when there is some that was not there before. An open home shows it at once. */

@@ -13,7 +13,7 @@ import { showOnlineToast } from "../online-toast.ts";
 import { forget, type HomeworkResult, keep, kept } from "./unsent.ts";
 
 /** By game. */
-const onTheirWay = new Set<string>();
+const onTheirWay = new Map<string, Promise<unknown>>();
 
 /** The chest of a finished homework is told for so long: the count of another one, sent with it, must not take its place. */
 const CHEST_TOLD_MS = 12_000;
@@ -36,7 +36,7 @@ type Answer = Replies["POST /api/homework/submit"];
 export async function sendHomework(result: HomeworkResult): Promise<Answer | undefined> {
   keep(result);
   try {
-    return await deliver(result);
+    return await send(result);
   } catch (error) {
     if (!isCurrentPlayer(result.playerId)) return;
     showOnlineToast(
@@ -48,15 +48,24 @@ export async function sendHomework(result: HomeworkResult): Promise<Answer | und
   return;
 }
 
-/** What this player could not send before. Never fails. */
-export async function sendKeptHomework(playerId: string): Promise<void> {
-  for (const result of kept())
-    if (result.playerId === playerId && !onTheirWay.has(result.gameId)) await deliver(result).catch(() => {});
+/** What this player could not send before. Never fails; false when some of it did not reach the server. */
+export async function sendKeptHomework(playerId: string): Promise<boolean> {
+  let isHeard = true;
+  for (const result of kept().filter((result) => result.playerId === playerId))
+    await (onTheirWay.get(result.gameId) ?? send(result)).catch(({ status }: RoomRequestError) => {
+      if (!status || status >= 500) isHeard = false;
+    });
+  return isHeard;
+}
+
+function send(result: HomeworkResult): Promise<Answer> {
+  const answer = deliver(result).finally(() => onTheirWay.delete(result.gameId));
+  onTheirWay.set(result.gameId, answer);
+  return answer;
 }
 
 async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer> {
   const { playerId, homeworkId, gameId } = result;
-  onTheirWay.add(gameId);
   try {
     const { accountToken = "" } = viewData().profile;
     const playedAgo = Math.max(0, Date.now() - playedAt);
@@ -70,8 +79,6 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
     console.warn("[homework]", error);
     if (isFinal(error)) forget(gameId);
     throw error;
-  } finally {
-    onTheirWay.delete(gameId);
   }
 }
 

@@ -9,10 +9,12 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { type RenderOptions, renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { askHere, isStaleRequest, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { assessmentUiRows } from "./assessment-ui-rows.ts";
 import { battleUiRows } from "./battles/battle-ui-rows.ts";
+import { offlineClasses } from "./class-age.ts";
 import { teacherUiRows } from "./teacher-ui-rows.ts";
 
 addUiRows("teacher", teacherUiRows);
@@ -80,6 +82,7 @@ interface Loading<T> {
 /** Shows at once where one is, then what the server says, or why it does not, with a way to try again. */
 export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
   const { frame, waiting, meanwhile = () => NOTHING, load, draw, failed } = screen;
+  if (isOfflineMode()) return drawTeacherScreen({ ...frame, subtitle: "" }, html`${offlineClasses()}${meanwhile()}`);
   drawTeacherScreen(frame, html`${loadingRows(waiting)}${meanwhile()}`);
   const request = teacherRequest();
   let loaded: T;

@@ -15,7 +15,7 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitiz
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE, MAX_PUPILS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
-import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
+import { firstName, isFamily, labelOfParent, managedClass, pupilNames, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
 
@@ -126,25 +126,26 @@ const withHomework =
       : exchange.refuse(404, "Devoir introuvable");
   };
 
-const results = withHomework<"GET /api/homework/results">(({ server, reply }, homework, adultId) =>
-  reply({
+const results = withHomework<"GET /api/homework/results">(({ server, reply }, homework, adultId) => {
+  const entry = managedClass(server, homework.classId, adultId);
+  const names = entry && pupilNames(server, entry);
+  return reply({
     homework: withoutSubmissions(homework),
-    students: recipientsFor(server, homework, adultId).map((student) => {
-      const { playerId } = student;
+    students: recipientsFor(server, homework, adultId).map(({ playerId }) => {
       const { playerName, completed, bestScore, parties } = homework.submissions.get(playerId) ?? {};
-      const account = server.rankings.peek(playerId);
+      const known = names?.get(playerId) ?? "";
       return {
         playerId,
         // As in the list of the class: he may have sent a nickname that no adult knows.
-        playerName: firstName(account) || playerName || pupilName(account, student.playerName),
+        playerName: firstName(server.rankings.peek(playerId)) ? known : playerName || known,
         completed: completed ?? false,
         bestScore: bestScore ?? 0,
         partiesCount: parties?.length ?? 0,
         parties: parties ?? [],
       };
     }),
-  }),
-);
+  });
+});
 
 const remove = withHomework<"POST /api/homework/delete">(({ server, reply }, { id }) => {
   server.homeworks.delete(id);
