@@ -43,11 +43,9 @@ for (const type of ["uncaughtException", "unhandledRejection"] as const)
 /** Where another Tallyfox of this computer holds the port, any browser plays there just as well. */
 const isServed = (): Promise<boolean> =>
   fetch(`http://127.0.0.1:${ROOM_SERVER_PORT}/api/meta`, { signal: AbortSignal.timeout(ANSWER_MS) })
-    .then((answer) => answer.json())
-    .then(
-      (meta) => meta?.port === ROOM_SERVER_PORT,
-      () => false,
-    );
+    .then((answer) => answer.json() as Promise<{ port?: number }>)
+    .then(({ port }) => port === ROOM_SERVER_PORT)
+    .catch(() => false);
 
 try {
   await application.start();
