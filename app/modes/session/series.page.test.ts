@@ -105,6 +105,10 @@ test("who asks for the solution in the middle of another try sees the question c
   sampleSeries()("cm1", "calme");
   const gap = () => document.getElementById("gap")!.textContent;
   answer(false);
+  // Nobody copies what he shall find.
+  expect(gap()).toBe("?");
+  button("Comprendre").click();
+  expect(gap()).toBe("3");
   button("Réessayer").click();
   expect(gap()).toBe("?");
   button("Comprendre").click();
@@ -113,10 +117,12 @@ test("who asks for the solution in the middle of another try sees the question c
   expect(gap()).toBe("?");
   answer();
   expect(shown()).toContain("Tu as retrouvé la solution.");
+  button("Comprendre").click();
+  expect(document.querySelector("#gap.seq-correct")).not.toBeNull();
 });
 
-test("a calm mistake says the answer where the question has no place for it", () => {
-  sampleSeries({ reveal: undefined as never })("cm1", "calme");
+test("a game that shows the answer after a calm mistake says it where the question has no place for it", () => {
+  sampleSeries({ reveal: undefined as never, showsAnswer: true })("cm1", "calme");
   answer(false);
   expect(shown()).toContain("La réponse attendue était 3.");
   button("Réessayer").click();
