@@ -149,7 +149,10 @@ export const SETTINGS_FIELDS = {
   langChosen: { is: "flag", usual: false, outlives: "account" },
   darkMode: { is: "flag", joins: "flag", usual: false },
   colorblindMode: { ...TEXT, outlives: "account" },
+  /** Wherever it would appear. */
   mascotHidden: { ...FLAG, outlives: "player" },
+  /** The one in the corner was in the way of this player. */
+  mascotSentAway: { is: "flag", usual: false },
   /** "F" or "M": the fox that greeted who gave no gender. */
   mascot: TEXT,
   bgmAudienceFilter: { is: "texts", usual: null },

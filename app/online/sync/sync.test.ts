@@ -255,6 +255,7 @@ test.each<
   expect(limitsOf(first.playerId)).toEqual(["new", 45]);
   tablet.run(({ loadData, saveData, newPlayersRecord }) => saveData(newPlayersRecord(loadData())));
   expect(limitsOn(tablet)).toEqual(["new", 45]);
+  await tablet.sync();
 });
 
 test("many gains travel in parts, and none twice", async () => {
