@@ -67,6 +67,13 @@ export async function openDevice(browser: Browser, look: Look = {}): Promise<Bro
   return context;
 }
 
+/** An empty page on the device of that player. */
+export async function openPage(context: BrowserContext, owner: Owner, look: Look): Promise<Page> {
+  const page = await context.newPage();
+  await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
+  return page;
+}
+
 /** A new page on which that screen stands, its pictures loaded. */
 export async function openScreen(
   context: BrowserContext,
@@ -74,8 +81,7 @@ export async function openScreen(
   [name, owner]: readonly [name: string, owner: Owner],
   look: Look = {},
 ): Promise<Page> {
-  const page = await context.newPage();
-  await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
+  const page = await openPage(context, owner, look);
   await page.goto(address);
   await showScreen(page, name);
   return page;

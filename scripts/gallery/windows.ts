@@ -1,6 +1,6 @@
 // Goes with one screen that is played through many windows, and finds what a player would have to scroll to.
 import type { BrowserContext, Frame } from "playwright-core";
-import { type Look, openScreen, showScreen } from "./gallery-page.ts";
+import { type Look, openPage, showScreen } from "./gallery-page.ts";
 import type { Owner } from "./owner.ts";
 
 export type Size = readonly [width: number, height: number];
@@ -19,14 +19,14 @@ const NEEDED = [
 export async function openWindow(
   context: BrowserContext,
   address: string,
-  screen: readonly [name: string, owner: Owner],
-  look?: Look,
+  [name, owner]: readonly [name: string, owner: Owner],
+  look: Look = {},
 ): Promise<Frame> {
-  const page = await openScreen(context, address, screen, look);
+  const page = await openPage(context, owner, look);
   await page.goto(new URL("window.html", address).href);
   const frame = page.frames()[1]!;
   await frame.waitForFunction(() => "gallery" in globalThis);
-  await showScreen(frame, screen[0]);
+  await showScreen(frame, name);
   return frame;
 }
 
