@@ -10,6 +10,7 @@ import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test
 import { emptyFolder } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { PATIENCE_MS } from "./patience.ts";
+import { RECORDS } from "./records.ts";
 import { ESCAPE, openDisplay, RETURN, type VirtualDisplay } from "./virtual-display.ts";
 
 const hasDisplay = spawnSync("Xvfb", ["-help"]).error === undefined;
@@ -121,8 +122,19 @@ async function takeTurn(): Promise<Server> {
   const turn = createServer();
   const take = () => once(turn.listen(31844, "127.0.0.1"), "listening");
   await vi.waitFor(take, TURN_MS);
-  await vi.waitFor(() => expect(fetch(ROOM_SERVER), "Tallyfox must not be open").rejects.toThrow());
-  return turn;
+  const isOpen = await fetch(ROOM_SERVER).then(
+    () => true,
+    () => false,
+  );
+  if (!isOpen) return turn;
+  turn.close();
+  throw new Error("Tallyfox is open on this computer: close it, then test again.");
+}
+
+/** Of a battle whose report was opened, a sheet can be printed without a network. */
+function teacherWithBattle(): object {
+  const report = { battleId: "b", class1Name: "CM1 A", class2Name: "CM1 B", week: "2026-W11", classes: [], gap: 0 };
+  return { ...RECORDS.teacher(new Date()), battleArchive: [{ ...report, archivedAt: "2026-03-10", report }] };
 }
 
 describe.skipIf(!hasDisplay)("the desktop window", () => {
@@ -163,14 +175,26 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     const confirmed = page.evaluate(() => confirm("On y va ?"));
     expect(await answer(confirmed, RETURN)).toBe(true);
 
-    const printed = page.evaluate(() => print());
+    await page.evaluate((record) => localStorage.setItem("tallyfox_data", record), JSON.stringify(teacherWithBattle()));
+    await page.reload();
+    for (const name of ["Compétitions de classe", /Bataille/, "Historique des batailles"])
+      await page.getByRole("button", { name }).first().click();
     const windows = `${await findInspector()}/json`;
-    await vi.waitFor(async () => {
-      const shown: { url: string; title: string }[] = await (await fetch(windows)).json();
-      // The box takes this title once it shows the pages.
-      expect(shown.find(({ url }) => url.endsWith("://print/"))?.title).toBe("Tallyfox");
-    });
-    await answer(printed, ESCAPE);
+    // Both times: the sheet before it must not stand in the way.
+    for (const _ of [1, 2]) {
+      const pressed = page.getByRole("button", { name: "PDF" }).click();
+      await vi.waitFor(async () => {
+        const shown: { url: string; title: string }[] = await (await fetch(windows)).json();
+        // The box takes this title once it shows the pages.
+        expect(shown.find(({ url }) => url.endsWith("://print/"))?.title).toMatch(/^Bataille CM1 A vs CM1 B - /);
+      });
+      await answer(
+        pressed.then(() => page.evaluate(() => document.title)),
+        ESCAPE,
+      );
+    }
+    expect(await page.title()).toBe("Tallyfox");
+    expect(existsSync(join(home, "Downloads"))).toBe(false);
 
     await page.evaluate(() => {
       const link = document.createElement("a");

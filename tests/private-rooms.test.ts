@@ -49,7 +49,7 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
   // The countdown leaves after five seconds, and whoever hears late of the round sees less of it.
-  await leaEar.hear(/^Club & Co • CE1 • Multiplication/);
+  await leaEar.hear(/^Club & Co\. Départ dans/);
   await tom.says("CE1 • Multiplication • Calme");
   const first = await play(lea, 3);
   await lea.page.reload();

@@ -39,10 +39,6 @@ async function openTeacher(options: JourneyOptions = {}) {
     const response = await route.fetch({ url: request.url().replace(ONLINE_SERVER_URL, server.url) }).catch(() => null);
     await (response ? route.fulfill({ response }) : route.abort());
   });
-  // The dialog of the printer would wait for somebody.
-  await page.context().addInitScript(() => {
-    window.print = () => {};
-  });
   await page.reload();
 
   /** Has played these last days, the last game two hours ago; `right` of ten answers. */
@@ -130,9 +126,12 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   await page.getByLabel("Prénom : Zoé").fill(" Léa ");
   await press(page, "Enregistrer");
   await press(page, "Évaluer une période");
-  const [report] = await Promise.all([page.waitForEvent("popup"), page.locator(".is-current .teacher-opens").click()]);
-  expect(await report.locator(".sheet h1").allInnerTexts()).toEqual(["MARTIN Léa", ...PUPILS.slice(1)]);
-  expect(await report.locator("img").count()).toBe(0);
+  await page.locator(".is-current .teacher-opens").click();
+  await says(page, "Bilan PDF généré !");
+  const paper = (title: string) => page.frameLocator(`iframe[srcdoc*="<h1>${title}"]`);
+  const assessment = paper("Bilan d’entraînement");
+  expect(await assessment.locator(".sheet h1").allInnerTexts()).toEqual(["MARTIN Léa", ...PUPILS.slice(1)]);
+  expect(await assessment.locator("img").count()).toBe(0);
   const [file] = await Promise.all([
     page.waitForEvent("download"),
     page.getByRole("dialog").getByRole("button", { name: "Exporter en CSV" }).click(),
@@ -142,8 +141,8 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   expect(lines[1]).toMatch(/^MARTIN;Léa;Zoé;CM1 A;/);
   expect(lines[2]).toMatch(/^'=1\+1;;'=1\+1;CM1 A;/);
   await press(page, "Retour");
-  const [sheet] = await Promise.all([page.waitForEvent("popup"), press(page, "Rapport de classe")]);
-  expect(await sheet.locator("td:first-child").allInnerTexts()).toEqual(PUPILS);
+  await press(page, "Rapport de classe");
+  await expect.poll(() => paper("Rapport de classe").locator("td:first-child").allInnerTexts()).toEqual(PUPILS);
 
   expect(sent.filter((request) => /MARTIN|L%C3%A9a|Léa/.test(request))).toEqual([]);
   expect(errors).toEqual([]);

@@ -1,6 +1,7 @@
 // What the player is doing. Whoever starts an activity says here how it is left and ended, and what differs in a classic
 // game that is played for it. Shell, guards and the classic game ask only this record: they know no activity by name.
 
+import { restPlayClock, windPlayClock } from "./play-clock.ts";
 import type { AnswerResult, Question } from "./question.ts";
 import type { GameRecord, SavedData } from "./record/saved-data-types.ts";
 import type { Fragment } from "./screen/markup.ts";
@@ -115,6 +116,7 @@ export const runningActivity = (): Activity | null => now.activity;
 export function startActivity(activity: Activity): void {
   stopActivity(activity);
   now.activity = activity;
+  windPlayClock();
 }
 
 /** Stops what runs, unless it is the one that goes on. */
@@ -123,10 +125,13 @@ export function stopActivity(except?: Activity): void {
   if (!activity || activity === except) return;
   // First: what it calls while it stops may look here.
   now.activity = null;
+  restPlayClock();
   activity.stop?.();
 }
 
 /** The activity came to its end by itself. Its results may be left at any time. */
 export function endActivity(activity: Activity | null): void {
-  if (now.activity === activity) now.activity = null;
+  if (now.activity !== activity) return;
+  now.activity = null;
+  restPlayClock();
 }

@@ -37,6 +37,7 @@ declare module "../core/page.ts" {
     confirmerEffacementDonneesParental: () => Promise<boolean>;
     demarrerSuiviTempsClassiqueParental: () => void;
     enregistrerTempsPartieClassiqueParental: () => unknown;
+    homeworkCount: () => string;
     menuAccueilClasse: (options?: { notice?: string; remedy?: Markup }) => unknown;
     menuBatailleDeClasses: () => unknown;
     menuGuerreDesEcoles: () => unknown;

@@ -144,6 +144,12 @@ const homes = (): readonly Translations[] => [
   ],
   ["Ma classe", "My class", "Mi clase", "我的班级"],
   ["Jouer en ligne", "Play online", "Jugar en línea", "在线游戏"],
+  [
+    "Un élève peut rejoindre une classe en ligne à partir de 15 ans. Les plus jeunes jouent dans une séance, sans rattachement.",
+    "A pupil can join an online class from the age of 15. Younger ones play in a session, without being linked.",
+    "Un alumno puede unirse a una clase en línea a partir de los 15 años. Los más pequeños juegan en una sesión, sin vinculación.",
+    "学生满 15 岁才能加入在线班级。年纪更小的学生在课堂活动中游戏，无需绑定。",
+  ],
   ["Modes de connexion", "Connection modes", "Modos de conexión", "连接方式"],
   ["Tous les défis", "All challenges", "Todos los retos", "所有挑战"],
   ["Astuces de calcul", "Calculation tips", "Trucos de cálculo", "计算技巧"],

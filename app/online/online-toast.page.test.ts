@@ -23,6 +23,26 @@ test("the newest message stands alone for its twelve seconds, and shows what it 
   expect(toasts()).toEqual([]);
 });
 
+test("a message waits for the chest and for its cards, which come a moment later", () => {
+  const reward = () => {
+    const stage = document.createElement("div");
+    stage.className = "overlay reward";
+    document.body.append(stage);
+    return stage;
+  };
+  const chest = reward();
+  showOnlineToast("Devoir : 1/3");
+  vi.advanceTimersByTime(20_000);
+  chest.remove();
+  vi.advanceTimersByTime(700);
+  const cards = reward();
+  vi.advanceTimersByTime(20_000);
+  expect(toasts()).toEqual([]);
+  cards.remove();
+  vi.advanceTimersByTime(1100);
+  expect(toasts()).toEqual(["Devoir : 1/3"]);
+});
+
 test("an invitation that another message has pushed aside unread comes after it, one from a game too, an older count does not", async () => {
   document.body.innerHTML = '<main class="game-shell"></main>';
   for (const text of ["Ta recherche s’est arrêtée", "Ton duel est terminé"]) showOnlineToast(text, () => {});

@@ -41,6 +41,21 @@ function waitForQuiet(show: () => void): void {
   when(false, showNext);
 }
 
+/** Chests and cards stand over everything, and the next ones may take a moment to come. */
+function whenRewardsAreSeen(show: () => void): void {
+  let isOver = false;
+  const look = setInterval(() => {
+    const wasOver = isOver;
+    isOver = !isRewardShown();
+    if (!wasOver || !isOver) return;
+    clearInterval(look);
+    show();
+  }, REWARD_LOOK_MS);
+}
+
+const REWARD_LOOK_MS = 500;
+const isRewardShown = () => document.querySelector(".overlay.reward") !== null;
+
 /** Pushes aside what stands there. */
 let makeRoom = (_next: string): void => {};
 
@@ -50,6 +65,10 @@ export function showOnlineToast(message: string, action?: (() => void) | null, i
   const showAgain = () => showOnlineToast(message, action, invitation);
   if (action && isOccupied()) {
     waitForQuiet(showAgain);
+    return;
+  }
+  if (isRewardShown()) {
+    whenRewardsAreSeen(showAgain);
     return;
   }
   makeRoom(message);

@@ -5,7 +5,7 @@ import { asLatin } from "./look-alikes.ts";
 const MIN_LENGTH = 2;
 const MAX_LENGTH = 20;
 
-const withoutAccents = (text: string) => text.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
+export const withoutAccents = (text: string) => text.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
 
 /** What disguises a word when it stands between the letters. Format characters are not even visible. */
 const DISGUISE = /[\d@$!%*#?&._\p{Cf}-]/gu;

@@ -86,6 +86,8 @@ export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
 export const DUEL_FINISH_TIMEOUT = 135_000;
 export const DUEL_DISCONNECT_GRACE_MS = 15_000;
+/** Time to send the code to a friend, from a phone that ends what it does not show. */
+export const LOBBY_GRACE_MS = 180_000;
 
 // Battle royale
 export const MAX_BR_LOBBIES = 5000;
@@ -160,6 +162,8 @@ export const MAX_CLASS_BATTLES_PER_TEACHER =
   (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
 /** Of all teachers, families included. */
 export const MAX_TEACHER_CLASSES = 5_000_000;
+/** Of a class, and among whom a homework is for. */
+export const MAX_PUPILS = 40;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
 /** Running ones. */

@@ -224,6 +224,24 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "可以扫描下一个二维码……（已扫描 {count} 个）",
   ],
 
+  [
+    "Ton profil ne dit pas ton âge. Dès que tu as 15 ans, ajoute-le.",
+    "Your profile does not say how old you are. Once you are 15, add your age.",
+    "Tu perfil no dice tu edad. Cuando tengas 15 años, añádela.",
+    "你的个人资料里没有年龄。满 15 岁后，再把它填上。",
+  ],
+  [
+    "Ton profil dit que tu as {age} ans. Si ce n’est plus vrai, corrige-le.",
+    "Your profile says that you are {age}. If that is no longer true, correct it.",
+    "Tu perfil dice que tienes {age} años. Si ya no es verdad, corrígelo.",
+    "你的个人资料上写着 {age} 岁。如果已经不对了，请改过来。",
+  ],
+  [
+    "Les comptes en ligne s’ouvrent à partir de 15 ans.",
+    "Online accounts are open from the age of 15.",
+    "Las cuentas en línea se abren a partir de los 15 años.",
+    "满 15 岁才能开通在线账户。",
+  ],
   ["Mascotte", "Mascot", "Mascota", "吉祥物"],
   ["Joueur", "Player", "Jugador", "玩家"],
   ["Enseignant", "Teacher", "Profesor", "老师"],
@@ -774,6 +792,18 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Lo que acabas de ganar aún no está guardado. Podrás reintentarlo desde el inicio mientras la aplicación siga abierta.",
     "你刚刚获得的奖励还没有保存。只要不关闭应用，你可以在首页重试。",
   ],
+  [
+    "Quitter sans imprimer la fiche ?",
+    "Leave without printing the sheet?",
+    "¿Salir sin imprimir la hoja?",
+    "不打印成绩单就离开吗？",
+  ],
+  [
+    "Le nom, la note et les réponses ne pourront plus être imprimés ensuite.",
+    "The name, the mark and the answers can no longer be printed afterwards.",
+    "Después ya no se podrán imprimir el nombre, la nota y las respuestas.",
+    "离开后将无法再打印姓名、成绩和答案。",
+  ],
   ["Rester ici", "Stay here", "Quedarme aquí", "留在这里"],
   ["Réessayer l’enregistrement", "Try saving again", "Volver a guardar", "重新保存"],
   ["Style", "Style", "Estilo", "玩法"],
@@ -822,6 +852,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Mejora tu resultado aquí, o cambia de juego, de operación o de nivel, para ganar el siguiente.",
     "在这里取得更好的成绩，或换一个游戏、一种运算或一个年级，就能赢得下一个宝箱。",
   ],
+  ["Défier un ami", "Challenge a friend", "Retar a un amigo", "挑战好友"],
   ["Partager / défier un ami", "Share / challenge a friend", "Compartir / retar a un amigo", "分享／挑战好友"],
   ["Partage ton score", "Share your score", "Comparte tu puntuación", "分享你的分数"],
   [
@@ -1139,6 +1170,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["✅ Terminé", "✅ Done", "✅ Listo", "✅ 完成"],
   ["❌ Annuler", "❌ Cancel", "❌ Cancelar", "❌ 取消"],
   [
+    "❌ Le navigateur n’ouvre pas la caméra à cette adresse, qui commence par http. Tape le code manuellement.",
+    "❌ The browser does not open the camera at this address, which begins with http. Type the code instead.",
+    "❌ El navegador no abre la cámara en esta dirección, que empieza por http. Escribe el código.",
+    "❌ 这个网址以 http 开头，浏览器不会打开摄像头。请手动输入代码。",
+  ],
+  [
     "❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement.",
     "❌ Your device has no usable camera. Type the code instead.",
     "❌ Tu dispositivo no permite usar la cámara. Escribe el código.",
@@ -1281,6 +1318,18 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "📋 Support information copied to the clipboard.",
     "📋 Información de soporte copiada en el portapapeles.",
     "📋 支持信息已复制到剪贴板。",
+  ],
+  [
+    "Ce navigateur n’imprime pas d’ici. Le document est dans les téléchargements, prêt à être imprimé.",
+    "This browser does not print from here. The document is in the downloads, ready to be printed.",
+    "Este navegador no imprime desde aquí. El documento está en las descargas, listo para imprimir.",
+    "此浏览器无法从这里打印。文件已保存到下载文件夹，可以从那里打印。",
+  ],
+  [
+    "Le document n’a pas pu être imprimé.",
+    "The document could not be printed.",
+    "No se ha podido imprimir el documento.",
+    "无法打印此文件。",
   ],
   ["aucun incident enregistré", "no incident recorded", "ningún incidente registrado", "没有事件记录"],
   [

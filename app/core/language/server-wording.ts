@@ -19,7 +19,7 @@ export const READABLE: Readonly<Record<string, string>> = {
   "Code inconnu ou deja utilise": "Code inconnu ou déjà utilisé",
   "Compte eleve introuvable": "Compte de l’élève introuvable",
   consent_required: "Accepte de participer à la Guerre des Écoles avant de jouer.",
-  "Devoir expire": "Ce devoir est terminé",
+  "Devoir expire": "Le délai de ce devoir est dépassé.",
   "Duel not found": "Duel introuvable",
   Forbidden: "Accès refusé",
   "Lobby already started": "Ce salon a déjà commencé",

@@ -87,6 +87,7 @@ const settings: Required<SavedSettings> = {
   parentPinHash: "d".repeat(64),
   parentTimeLimit: 30,
   parentBlockOnline: true,
+  parentLimitsHere: { parentPinHash: "d".repeat(64), parentTimeLimit: 60, parentBlockOnline: true },
   rgpdConsent: true,
   rgpdConsentDate: DAY,
   schoolWarConsent: true,

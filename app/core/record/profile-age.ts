@@ -21,6 +21,18 @@ export function isKnownMinorProfile(data: PolicyData): boolean {
   return age !== null && age < PUBLIC_NETWORK_AGE;
 }
 
+const GROWN_UP = ["enseignant", "parent", "adulte"];
+
+/**
+ * Whether all that speaks of the public server takes the player for younger. Most children never type their age: it does
+ * whoever has not said that he has turned fifteen. Records made before that was asked hold no answer.
+ */
+export const countsAsMinor = (data: PolicyData): boolean =>
+  isKnownMinorProfile(data) ||
+  (appProfileAge(data) === null &&
+    data.settings?.["onlineAgeConfirmed"] === false &&
+    !GROWN_UP.includes(String(data.settings["userType"])));
+
 /** The law or a parent has closed the public server to the player. */
 export const isPublicServerClosed = (data: PolicyData): boolean =>
   isKnownMinorProfile(data) || Boolean(data.settings?.parentBlockOnline);

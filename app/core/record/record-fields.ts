@@ -49,7 +49,7 @@ const TYPED = { is: "typed", always: true, joins: "text", toldAt: "restore", usu
 const TEXT = { is: "text", joins: "text", toldAt: "restore", usual: "" } as const;
 const FLAG = { is: "flag", joins: "flag", toldAt: "restore", usual: false } as const;
 const WON = { is: "texts", always: true, joins: "won", usual: null } as const;
-const PARENTS = { joins: "own", within: "parentControl", group: "parentControl", outlives: "account" } as const;
+const PARENTS = { joins: "own", within: "parentControl", group: "parentControl" } as const;
 const REWARD = { joins: "own", within: "dailyRewards" } as const;
 const MARKER = { is: "text", joins: "latest", within: "dailyRewards" } as const;
 
@@ -161,6 +161,8 @@ export const SETTINGS_FIELDS = {
   parentPinHash: { is: "text", ...PARENTS, usual: "" },
   parentTimeLimit: { is: "number", ...PARENTS, usual: 0 },
   parentBlockOnline: { is: "lock", ...PARENTS, usual: false },
+  /** Those of them that belong to this device, where others are in force: see `parent-limits.ts`. */
+  parentLimitsHere: { is: "map", group: "parentControl" },
   rgpdConsent: { ...FLAG, is: "consent", outlives: "account" },
   rgpdConsentDate: { ...TEXT, outlives: "account" },
   schoolWarConsent: { ...FLAG, is: "consent" },

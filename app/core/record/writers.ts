@@ -2,6 +2,7 @@ import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosm
 import { isNiveau } from "../catalogue/tables.ts";
 import { clampVolume, normalizeIconPack, type TeacherChallenge } from "./field-kinds.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
+import { noteLimitsSetHere } from "./parent-limits.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { type FieldRule, type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS } from "./record-fields.ts";
 import { isStorageRecord, recordOf } from "./record-shapes.ts";
@@ -64,6 +65,7 @@ export function saveSettings(patch: SettingsPatch = {}): SavedSettings {
   for (const [name, { usual }] of Object.entries<FieldRule>(SETTINGS_FIELDS))
     if (usual !== undefined && usual !== null) settings[name] = next[name] ?? current[name] ?? usual;
   applyRules(settings, SETTING_RULES, next, current);
+  noteLimitsSetHere(settings, next);
   settings.volume = clampVolume(settings.volume);
   settings.musicVolume = clampVolume(settings.musicVolume);
   settings.iconPack = normalizeIconPack(settings.iconPack, current.iconPack);

@@ -90,6 +90,19 @@ export function pressRoleButton(event: KeyboardEvent): void {
   target.click();
 }
 
+/**
+ * Enter in a field sends its form, half filled in or not. Where that could not be taken back, the form has no submit
+ * button: there Enter only leaves the field, and puts the keyboard of a phone away.
+ */
+export function leaveFieldByEnter(event: KeyboardEvent): void {
+  const { key, isComposing, target } = event;
+  if (key !== "Enter" || isComposing || !(target instanceof HTMLInputElement) || !target.form) return;
+  if ([...target.form.elements].some((element) => (element as HTMLButtonElement).type === "submit")) return;
+  // A browser sends a form with a single field by itself.
+  event.preventDefault();
+  target.blur();
+}
+
 /** Cards that do something on a click are reached by keyboard and named by screen readers. */
 export function promoteClickableCardsToButtons(root: Element | null): void {
   for (const card of root?.querySelectorAll(":is(.card, .feature-card)[data-ui-action]:not(button)") ?? []) {

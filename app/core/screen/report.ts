@@ -19,6 +19,7 @@ const STROKES = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/sv
 
 // On paper: no tokens of the page, no dark theme.
 const PRINT_STYLE = trusted(`<style>
+@font-face { font-family: Lexend; src: url("assets/fonts/lexend.woff2") format("woff2"); font-weight: 100 900; }
 @page { margin: 14mm; }
 body { max-width: 190mm; margin: 0 auto; font: 13px/1.5 Lexend, "Segoe UI", system-ui, sans-serif; color: #13203b; }
 body::before { content: ""; display: block; width: 60px; height: 21px; margin-bottom: 16px; background: ${STROKES}; print-color-adjust: exact; }
@@ -27,39 +28,68 @@ h1 { font-size: 26px; }
 h2 { margin-top: 26px; font-size: 17px; }
 h3 { font-size: 14px; }
 .meta { color: #55637e; }
+:is(h1, h2, h3) + .meta { break-after: avoid; }
 .grid { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; margin-block: 16px; }
 .card { padding: 12px 16px; border: 1px solid #d3deee; border-radius: 12px; break-inside: avoid; }
 .card > :is(h2, h3) { margin-top: 0; }
 table { width: 100%; border-collapse: collapse; font-variant-numeric: tabular-nums; }
-th, td { padding: 6px 10px 6px 0; border-bottom: 1px solid #d3deee; text-align: start; }
+th, td { padding: 2px 10px 2px 0; border-bottom: 1px solid #d3deee; line-height: 1.35; text-align: start; }
 th { border-bottom: 2px solid #13203b; font-weight: 600; }
 tr { break-inside: avoid; }
 ul, ol { padding-inline-start: 20px; }
 </style>`);
 
-/** Prints a report, or saves it as a page where no window may open. False when neither worked. */
-export function printHtmlDocument(title: string, body: Markup): boolean {
+/** Prints a report. Where the browser prints nothing it is saved as a page, and the reader is told so: that is false. */
+export async function printHtmlDocument(title: string, body: Markup): Promise<boolean> {
   const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${body}</body></html>`;
-  return printInWindow(text.markup) || saveAsFile(title, text.markup);
+  if (await printInFrame(title, text.markup)) return true;
+  showMessage(
+    saveAsFile(title, text.markup)
+      ? runtimeUi("Ce navigateur n’imprime pas d’ici. Le document est dans les téléchargements, prêt à être imprimé.")
+      : `⚠️ ${runtimeUi("Le document n’a pas pu être imprimé.")}`,
+  );
+  return false;
 }
 
-function printInWindow(text: string): boolean {
-  let opened: Window | null = null;
+let sheet: HTMLIFrameElement | undefined;
+let pageTitle = "";
+
+/** A browser opens its box at once, or a moment after it was asked. One that prints no frames says nothing. */
+const BOX_MS = 5000;
+
+/** Browsers allow a new window only right after a click, and the desktop application has none. */
+async function printInFrame(title: string, text: string): Promise<boolean> {
+  const frame = document.createElement("iframe");
+  frame.ariaHidden = "true";
+  // Without a place on the page Firefox would not print it.
+  frame.style.cssText = "position: fixed; inline-size: 0; block-size: 0; border: 0; visibility: hidden";
+  frame.srcdoc = text;
+  const loaded = new Promise((resolve) => {
+    frame.onload = resolve;
+  });
+  document.body.append(frame);
+  await loaded;
+  // A phone still reads the sheet when `print` has come back, so it goes with the next one.
+  sheet?.remove();
+  sheet = frame;
+  const view = frame.contentWindow!;
+  const opened = new Promise<boolean>((resolve) => {
+    view.onbeforeprint = () => resolve(true);
+    setTimeout(resolve, BOX_MS, false);
+  });
+  await view.document.fonts.ready;
+  // Until its load event is over, a frame is printed later, and nobody waits for the box.
+  await new Promise((resolve) => setTimeout(resolve));
+  // The browser names the file after the page around the frame.
+  pageTitle ||= document.title;
+  document.title = title;
   try {
-    opened = window.open("", "_blank", "width=980,height=760");
-    if (!opened) return false;
-    opened.document.write(text);
-    opened.document.close();
-    opened.focus();
-    opened.print();
-    return true;
+    view.print();
+    return await opened;
   } catch {
-    try {
-      opened?.close();
-    } catch {
-      // A window that does not answer stays where it is.
-    }
     return false;
+  } finally {
+    document.title = pageTitle;
   }
 }
 

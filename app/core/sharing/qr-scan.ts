@@ -37,7 +37,14 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
     batch = false,
   } = options;
   if (!navigator.mediaDevices?.getUserMedia) {
-    return showMessage(runtimeUi("❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement."));
+    // A school's own server has an http address, where browsers lend no camera at all.
+    return showMessage(
+      globalThis.isSecureContext
+        ? runtimeUi("❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement.")
+        : runtimeUi(
+            "❌ Le navigateur n’ouvre pas la caméra à cette adresse, qui commence par http. Tape le code manuellement.",
+          ),
+    );
   }
   current?.close();
 

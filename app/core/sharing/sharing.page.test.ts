@@ -106,9 +106,26 @@ test("the report goes out by mail and clipboard, with the state of the room and 
   expect(settings.mock.calls[0]![0].notice).toContain(`colle le rapport dans un mail à ${SUPPORT_EMAIL}`);
 });
 
-test("where no window may open, a report is saved as a page of its own", async () => {
+test("a report is printed under its own title; where the browser prints nothing, it is saved as a page of its own", async () => {
+  const printed: string[] = [];
+  let isAble = true;
+  const onFrame = ({ target }: Event) => {
+    const view = (target as HTMLIFrameElement).contentWindow!;
+    if (!isAble) Object.assign(view, { print: undefined });
+    view.addEventListener("beforeprint", () => printed.push(`${document.title}: ${view.document.body.innerText}`));
+  };
+  document.addEventListener("load", onFrame, true);
+  const own = document.title;
+  const sheet = () => printHtmlDocument("Bilan <1> : Période", html`<p>${"<b>"}</p>`);
+  expect([await sheet(), await sheet()]).toEqual([true, true]);
+  expect(printed).toEqual(Array(2).fill("Bilan <1> : Période: <b>"));
+  expect([document.title, document.querySelectorAll("iframe").length, message()]).toEqual([own, 1, ""]);
+
+  isAble = false;
   const made = vi.spyOn(URL, "createObjectURL");
-  expect(printHtmlDocument("Bilan <1> : Période", html`<p>${"<b>"}</p>`)).toBe(true);
+  expect(await sheet()).toBe(false);
+  document.removeEventListener("load", onFrame, true);
+  expect([document.title, message()]).toEqual([own, expect.stringContaining("téléchargements")]);
   expect(followed[0]!.download).toBe("Bilan _1_ _ Periode.html");
   const text = await (made.mock.calls[0]![0] as Blob).text();
   expect(text).toContain("<title>Bilan &lt;1&gt; : Période</title>");

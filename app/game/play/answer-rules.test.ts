@@ -26,6 +26,17 @@ test.each([
   ["6/2", { texte: "?  ×  2  =  6", reponse: 3 }, "6/2", false],
   ["5/2", { texte: "0,5  +  2", reponse: 2.5 }, "5/2", true],
   ["11/7", { texte: "11 ÷ 7 = ?/7", reponse: 11, fracDen: 7 }, "11/7", true],
+  ["7 cm", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, 7, true],
+  ["7CM", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, 7, true],
+  ["7 centimètres", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, 7, true],
+  ["8 cm", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, 8, false],
+  ["7 m", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, null, false],
+  ["7 kg", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, null, false],
+  ["7 cm²", { texte: "AD = 4 cm. AE = ? cm", reponse: 7 }, null, false],
+  ["36 h", { texte: "1 jour 12 h = ? heures en tout", reponse: 36 }, 36, true],
+  ["36 min", { texte: "1 jour 12 h = ? heures en tout", reponse: 36 }, null, false],
+  ["5 minutes", { texte: "1 h 30 min + 35 min = 2 h ? min", reponse: 5 }, 5, true],
+  ["5 cm", { texte: "Triangle rectangle : a = 3, b = 4. Hypoténuse c = ?", reponse: 5 }, null, false],
 ])("an entry of %j to %j is read as %j: %s", (entry, question, given, correct) => {
   expect(readAnswer(entry, { texte: "", ...question })).toEqual({ given, correct });
 });

@@ -1,6 +1,8 @@
 // How a typed answer is read, and what a right one is worth.
 import { typedNumber } from "../../core/language/typed-number.ts";
+import { withoutUnit } from "../../core/language/typed-unit.ts";
 import type { Question } from "../../core/question.ts";
+import { presentClassicText } from "../../texts/classic-questions.ts";
 
 /** Decimal results of a calculation differ from the typed number by a rounding error at most. */
 function numbersMatchAnswer(actual: unknown, expected: unknown): boolean {
@@ -22,7 +24,7 @@ export function readAnswer(
   question: Pick<Question, "texte" | "reponse" | "fracDen" | "accept">,
 ): ReadAnswer {
   const { texte, reponse, fracDen, accept } = question;
-  const typed = entry.trim();
+  const typed = withoutUnit(entry.trim(), unitAsked(texte));
   const answer: ReadAnswer = { given: null, correct: false };
   const number = typedNumber(typed);
   const [, top, bottom] = FRACTION.exec(typed.replace("−", "-")) ?? [];
@@ -41,6 +43,9 @@ export function readAnswer(
   }
   return answer;
 }
+
+/** "cm" of "AE = ? cm", as the player reads it; "" where the question names none. */
+const unitAsked = (texte: string): string => /(?:\?|多少)\s*(\p{L}+)/u.exec(presentClassicText(texte))?.[1] ?? "";
 
 /** "24/6" for 24 ÷ 6: the question once more, with nothing worked out. */
 function isRetyped(question: string, ...typed: [top: number, bottom: number]): boolean {

@@ -4,6 +4,7 @@ import { SURVIVAL_BONUS, SURVIVAL_MALUS } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { gameRules, state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { comboEffect, type MascotFace, showMascot } from "../../core/screen/effects.ts";
@@ -34,7 +35,8 @@ export function _validerReponseImpl(timeout = false): void {
   removeKeyHandler();
   stopVoiceAnswerCapture({ silent: true });
 
-  const temps = Math.min(elapsed, limit);
+  // Against a clock every second counts. Where none runs, a page that nobody sees is not played.
+  const temps = Number.isFinite(limit) ? Math.min(elapsed, limit) : (playClock() - playClock(state.tempsDebut)) / 1000;
   const { given, correct } = late ? NOTHING_READ : readField();
   const shielded = correct ? false : spendShield();
   if (correct) countRightAnswer(temps);

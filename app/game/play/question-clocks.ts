@@ -13,18 +13,17 @@ import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
 
 const SECONDS: Partial<Record<Groupe, number>> = { Primaire: 30, Collège: 20 };
 const OTHER_SECONDS = 15;
-const NO_HURRY = 9999;
 
-/** Seconds for the question on screen. */
+/** Seconds for the question on screen: without end where nothing hurries. */
 export function getQuestionTimeLimit(): number {
   if (isExamMode()) return getExamTimeLimit() || Number.POSITIVE_INFINITY;
-  if (state.style === "calme") return NO_HURRY;
+  if (state.style === "calme") return Number.POSITIVE_INFINITY;
   const base = (isNiveau(state.niveau) && SECONDS[NIVEAUX[state.niveau].groupe]) || OTHER_SECONDS;
   const limit = state.questionMode === "bonus" ? Math.max(3, Math.ceil(base / 2)) : base;
   return limit + (state._timeBonusActive ? 5 : 0);
 }
 
-export const isTimedQuestion = (): boolean => state.style !== "calme" && Number.isFinite(getQuestionTimeLimit());
+export const isTimedQuestion = (): boolean => Number.isFinite(getQuestionTimeLimit());
 
 /** Such a game ends by the clock, however many questions that takes. */
 export const hasGameClock = (): boolean => ["contre_montre", "survival", "ascension"].includes(state.style ?? "");

@@ -6,6 +6,7 @@ import { isNiveau } from "../../core/catalogue/tables.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
 import { page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../../core/record/learning-activities.ts";
 import { isStorageRecord, isText, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
@@ -38,7 +39,7 @@ export interface SpecialGameResult {
 export interface ProgressionSession {
   niveau?: string | null;
   style?: string | null;
-  /** Milliseconds of the wall clock. */
+  /** On the clock of play. */
   startTime?: number;
   bestStreak?: number;
   _progressionKey?: string;
@@ -155,7 +156,7 @@ function gameRecordOf(
 ): GameRecord {
   const { operation } = result;
   const niveau = result.niveau || session.niveau;
-  const elapsed = session.startTime ? Math.max(Date.now() - session.startTime, 0) : 0;
+  const elapsed = session.startTime === undefined ? 0 : playClock() - session.startTime;
   return {
     activityId: operation,
     operation,

@@ -89,7 +89,7 @@ function givenAnswer({ reponseJoueur, timeout }: AnswerResult): Fragment {
   return timeout ? renderUiIcon("timer", { label: runtimeUi("Temps écoulé") }) : "—";
 }
 
-const foldedTable = (opening: Markup, head: readonly string[], rows: readonly (readonly Fragment[])[]): Markup =>
+export const foldedTable = (opening: Markup, head: readonly string[], rows: readonly (readonly Fragment[])[]): Markup =>
   html`${opening}<div class="table-scroll"><table class="data-table num"><thead><tr>${head.map(
     (cell) => html`<th scope="col">${cell}</th>`,
   )}</tr></thead><tbody>${rows.map(

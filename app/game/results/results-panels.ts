@@ -9,20 +9,25 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { genererCodeDefi } from "../../core/sharing/challenge-code.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard, partagerSurReseau, shareOrCopy } from "../../core/sharing/sharing.ts";
 import type { PlayedGame } from "./played-game.ts";
 import { buildShareScoreText } from "./share-text.ts";
 
-export const renderSharePanels = (game: PlayedGame): Markup =>
-  html`<details class="fold"><summary>${renderUiIcon("share")} ${runtimeUi("Partager / défier un ami")}</summary><div class="results-share">
-${renderScorePanel(game)}
+/** Social networks need the internet; a friend who types the code does not. */
+export function renderSharePanels(game: PlayedGame): Markup {
+  const isOnline = canUsePublicInternet(game.data);
+  if (!isOnline && !isForFriends()) return NOTHING;
+  return html`<details class="fold"><summary>${renderUiIcon("share")} ${isOnline ? runtimeUi("Partager / défier un ami") : runtimeUi("Défier un ami")}</summary><div class="results-share">
+${isOnline && renderScorePanel(game)}
 ${isForFriends() && renderChallengePanel()}
 </div></details>`;
+}
 
 const address = (base: string, values: Readonly<Record<string, string>>): string =>
   `${base}?${Object.entries(values)

@@ -20,12 +20,13 @@ import {
 } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
-import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { genererRecapPedagogique } from "../play/hints.ts";
 import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
 import { SFX } from "../sound/sfx.ts";
+import { guardExamSheet, releaseExamSheet } from "./exam-sheet.ts";
+import { homeworkLine } from "./homework-line.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
 import {
@@ -77,12 +78,13 @@ ${renderChestHint(game)}
 ${renderErrors(game)}
 ${renderAnswers(game)}
 ${renderProgress(game)}
-${game.exam ? renderExamSheet(game) : maySharePublicly(game) && renderSharePanels(game)}
+${game.exam ? renderExamSheet(game) : mayShare(game) && renderSharePanels(game)}
 ${renderAttemptAnswer()}
 </section>`,
     { focusTitle: true },
   );
 
+  if (game.exam) guardExamSheet();
   if (game.isRecord) {
     lancerConfettis(60);
     playVictorySound();
@@ -96,8 +98,7 @@ ${renderAttemptAnswer()}
 const countUp = (id: string, value: number, milliseconds: number): void =>
   countUpAnimation(document.getElementById(id), 0, value, milliseconds);
 
-const maySharePublicly = ({ revision, mode, data }: PlayedGame): boolean =>
-  !revision && mode !== "classroom" && canUsePublicInternet(data);
+const mayShare = ({ revision, mode }: PlayedGame): boolean => !revision && mode !== "classroom";
 
 function renderHead(game: PlayedGame): Markup {
   const home = runtimeUi("Retour à l'accueil");
@@ -123,13 +124,14 @@ const goHome = async (): Promise<unknown> => (await leaveRunningActivity()) && p
 /** More strokes than this can no longer be counted. */
 const MOST_STROKES = 30;
 
-function renderSummary({ right, total, pct, gains, isRecord }: PlayedGame, face: MascotFace): Markup {
+function renderSummary({ right, total, pct, gains, isRecord, revision }: PlayedGame, face: MascotFace): Markup {
   const strokes = total > 0 && total <= MOST_STROKES;
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
 <p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
 ${Boolean(gains.xpGain) && html`<p class="earned-line num">+${gains.xpGain} XP</p>`}
+${!revision && homeworkLine()}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
 </div>${spotlightFox(mascotPicture(face))}</section>`;
 }
@@ -152,7 +154,7 @@ function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   if (!adapted && !classroom) buttons.push([null, t("res_replay"), exam ? replayExam : rejouerPartieSolo]);
   const onwards = gameRules().onwards?.();
   if (onwards) buttons.push([onwards.icon, onwards.label, onwards.open]);
-  if (classroom) buttons.push([null, t("res_back_to_classroom"), () => page.menuAccueilClasse?.()]);
+  if (classroom) buttons.push([null, t("res_back_to_classroom"), backToClass]);
 
   return html`<div class="network-actions">${buttons.map(
     ([icon, label, action], i) =>
@@ -160,14 +162,17 @@ function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   )}${renderAttemptButton()}<button type="button" class="text-btn" ${uiActionAttrs(goHome)}>${renderUiLabel(t("res_main_menu"))}</button></div>`;
 }
 
-function replayExam(): void {
-  if (!page.rejouerDevoirEnCours?.()) menuConfigExamen();
+const backToClass = async (): Promise<unknown> => (await leaveRunningActivity()) && page.menuAccueilClasse?.();
+
+async function replayExam(): Promise<void> {
+  if ((await leaveRunningActivity()) && !page.rejouerDevoirEnCours?.()) menuConfigExamen();
 }
 
 /** On paper the answers are what counts. */
 function printResults(): void {
   document.getElementById(ALL_ANSWERS)?.setAttribute("open", "");
   window.print();
+  releaseExamSheet();
 }
 
 function renderRecap(): Markup | null {

@@ -13,7 +13,7 @@ afterEach(() => {
 
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 
-test("the enter key starts the exam that the form describes", async () => {
+test("the button, and no enter key, starts the exam that the form describes", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   chooseGame("cm1", "multiplication");
   menuConfigExamen();
@@ -21,10 +21,13 @@ test("the enter key starts the exam that the form describes", async () => {
     "20",
     "10",
   ]);
-  await userEvent.selectOptions(one("#examQuestions"), "50");
-  await userEvent.selectOptions(one("#examTime"), "0");
   await userEvent.fill(one("#examName"), "Zoé");
   await userEvent.keyboard("{Enter}");
+  expect([state._examConfig ?? null, document.activeElement]).toEqual([null, document.body]);
+  await userEvent.selectOptions(one("#examQuestions"), "50");
+  await userEvent.selectOptions(one("#examTime"), "0");
+  await userEvent.keyboard("{Enter}");
+  await userEvent.click(one(".validate-btn"));
   expect([state.style, state.totalQuestions]).toEqual(["examen", 50]);
   expect(state._examConfig).toMatchObject({ questions: 50, timePerQ: 0, examName: "Zoé" });
   expect(getExamTimeLimit()).toBe(0);

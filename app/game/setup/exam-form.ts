@@ -43,10 +43,7 @@ ${examChoice("examTime", runtimeUi("Temps par question"), seconds, DEFAULT_SECON
 <p>${runtimeUi("• Pas de power-ups ni d’aide")}</p>
 <p>${runtimeUi("• Pas de combo ni de multiplicateur")}</p>
 <p>${runtimeUi("• Résultat imprimable à la fin")}</p>
-<button class="validate-btn" ${uiActionAttrs((event) => {
-      event.preventDefault(); // the form stays on the page
-      lancerExamen();
-    })}>${renderUiLabel(runtimeUi("📝 Lancer l’examen"))}</button>
+<button type="button" class="validate-btn" ${uiActionAttrs(lancerExamen)}>${renderUiLabel(runtimeUi("📝 Lancer l’examen"))}</button>
 </form>`,
   });
 }

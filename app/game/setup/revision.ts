@@ -82,6 +82,8 @@ export function demarrerRevisionQuestions(
   practice: RevisionPractice | null = null,
 ): boolean {
   if (!questions.length || !mayPlay()) return false;
+  // Whoever goes through the errors of his homework has not left it: what he plays again afterwards counts.
+  if (practice?.kind === "errors" && state._homeworkReplay) state._keepHomework = true;
   cleanupSpecialModes();
   if (!verifierAccesJeuParental()) return false;
   BGM.game();

@@ -1,12 +1,15 @@
 // The music library: what the server offers by age, what is kept on this device, what came with the application.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
+import { ageNote } from "../../core/sharing/age-note.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { MusicCatalogTrack } from "../../rules/replies/music-replies.ts";
 import { type ListenerGroup, pupilAudience } from "./audience-filter.ts";
@@ -44,14 +47,18 @@ export async function menuBibliothequeMusicale(): Promise<void> {
     navSection: "settings",
     backAction: () => page.menuParametres?.(),
     content: isOffline
-      ? notice("music_offline_panel")
+      ? countsAsMinor(viewData())
+        ? notice(t("music_offline_panel_title"), sentences(t("music_offline_young_desc"), ageNote()))
+        : keyedNotice("music_offline_panel")
       : html`<div id="musicLibraryList" class="music-library"><p class="panel-desc" role="status">${t("music_loading_catalog")}</p></div>`,
   });
   if (!isOffline) await drawLibrary();
 }
 
-const notice = (key: TextPart<"", "_title"> & TextPart<"", "_desc">) =>
-  html`<div class="notice">${renderUiIcon("info")}<p><strong>${t(`${key}_title`)}</strong><br>${t(`${key}_desc`)}</p></div>`;
+const notice = (title: string, text: string) =>
+  html`<div class="notice">${renderUiIcon("info")}<p><strong>${title}</strong><br>${text}</p></div>`;
+const keyedNotice = (key: TextPart<"", "_title"> & TextPart<"", "_desc">) =>
+  notice(t(`${key}_title`), t(`${key}_desc`));
 
 /** Draws the list anew where it stands. Whoever has gone on to something else is left alone. */
 async function drawLibrary(): Promise<void> {
@@ -65,7 +72,7 @@ async function drawLibrary(): Promise<void> {
   const leftOpen = new Map(sections.map(({ dataset, open }) => [dataset["musicSection"], open]));
   const focusedRow = document.activeElement?.closest(".music-row")?.id;
 
-  if (!catalog) redraw(list, notice("music_catalog_unavailable"));
+  if (!catalog) redraw(list, keyedNotice("music_catalog_unavailable"));
   else if (!catalog.tracks.length) redraw(list, html`<p class="panel-desc">${t("music_catalog_empty")}</p>`);
   else redraw(list, libraryMarkup(catalog.tracks, stored, leftOpen));
   updatePreviewButtons();

@@ -82,7 +82,7 @@ function fillHome(plays: boolean, role: HubProfile): void {
   else
     redraw(
       document.getElementById("teacherClassesPreview")!,
-      html`${runtimeUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
+      html`${runtimeUi("Un élève peut rejoindre une classe en ligne à partir de 15 ans. Les plus jeunes jouent dans une séance, sans rattachement.")} ${runtimeUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
     );
   if (!plays && !offline) whenComplete(() => page.hydraterDemandesExercice?.().catch(() => {}));
 }

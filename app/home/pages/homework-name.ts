@@ -5,7 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 
 /** What forms fill in by themselves, in any language: the game says more. */
-const GENERIC_TITLE = /^(devoir|homework|deberes|作业)(\s|$)/i;
+const GENERIC_TITLE = /^(devoir|(calculation )?homework|deberes|(计算)?作业)(\s|$)|^给.+的作业$/i;
 
 /** "" where nobody has thought of one. */
 export const homeworkTitle = ({ title }: Pick<StudentHomework, "title">): string => {

@@ -3,10 +3,11 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
-import { isPublicServerClosed } from "../../core/record/profile-age.ts";
+import { isKnownMinorProfile, isPublicServerClosed } from "../../core/record/profile-age.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
+import { ageNote } from "../../core/sharing/age-note.ts";
 import { ouvrirConfidentialite } from "../../core/sharing/sharing.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { menuOnboarding } from "./onboarding.ts";
@@ -20,7 +21,8 @@ const CHOICES = {
 };
 
 export function menuRgpdConsent(): void {
-  const blocked = isPublicServerClosed(loadData());
+  const data = loadData();
+  const blocked = isPublicServerClosed(data);
   renderWelcome({
     step: 2,
     title: renderUiLabel(runtimeUi("👋 Bienvenue dans Tallyfox")),
@@ -35,7 +37,7 @@ ${promise("shield", runtimeUi("Tes droits (RGPD)"), runtimeUi("Passe hors ligne 
 <div class="notice is-warning"><div><strong>${runtimeUi("Tu as moins de 15 ans ?")}</strong> ${runtimeUi("Joue hors ligne, ou sur le réseau de l’école avec un adulte. L’accord d’un parent ne peut pas être vérifié : classe en ligne, classements et sauvegarde à distance restent fermés avant 15 ans, même avec un profil de parent ou d’enseignant.")}</div></div>
 <div class="consent">
 <label><input type="checkbox" id="rgpdAgeCheck" ${blocked && "disabled"}>${runtimeUi("Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.")}</label>
-${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactivé pour ce profil. Le jeu local et le réseau local encadré restent disponibles.")}</p>`}
+${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactivé pour ce profil. Le jeu local et le réseau local encadré restent disponibles.")} ${isKnownMinorProfile(data) && ageNote(data)}</p>`}
 <button type="button" class="text-btn" ${uiActionAttrs(ouvrirConfidentialite)}>${renderUiIcon("lock")}${runtimeUi("Lire la politique de confidentialité avant de choisir")}</button>
 </div>
 <div class="consent-answers">

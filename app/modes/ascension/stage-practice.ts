@@ -6,6 +6,7 @@ import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -29,7 +30,7 @@ const BEST = "ascensionPracticeBest";
 export function lancerEntrainementAscension(niveau: string, operation = "melange"): boolean {
   const level = getAscensionPracticeLevels(loadData()).find((entry) => entry === niveau);
   if (!level || !isOperationAllowedForLevel(operation, level) || !verifierAccesJeuParental()) return false;
-  const practice: Practice = { niveau: level, operation, style: "calme", startTime: Date.now() };
+  const practice: Practice = { niveau: level, operation, style: "calme", startTime: playClock() };
   prepareSpecialModeSession(practice);
   chooseGame(level, operation);
   const activity: Activity = {

@@ -22,6 +22,7 @@ export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
   show: (chain) =>
     html`<h2 class="chain-question">${runtimeUi("Suis la chaîne et donne le résultat final")}</h2>${row(chain)}`,
   read: ({ steps }) => listed(steps.map(({ display }) => display)),
+  written: ({ steps }) => steps.map(({ display }) => display.replace(" ", "\u00a0")).join(" → "),
   answer: ({ answer }) => answer,
   verdict: ({ answer }, correct) => verdictLine(correct, answer),
   reveal: ({ answer }, outcome) => fillGap(answer, outcome),

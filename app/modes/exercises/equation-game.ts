@@ -26,6 +26,11 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
     }`,
   read: (equation, { niveau }) =>
     labelled(textOf(html`${task(equation, niveau)}`), withMinus(listed([equation.eq1, equation.eq2].filter(Boolean)))),
+  written: ({ eq1, eq2 }) =>
+    [eq1, eq2]
+      .filter(Boolean)
+      .map((line) => unbroken(line!))
+      .join(" ; "),
   judge(typed, { x, y }) {
     const [typedX, typedY] = typed.map(parseIntegerAnswer);
     if (Number.isNaN(typedX) || Number.isNaN(typedY)) {

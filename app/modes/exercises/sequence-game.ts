@@ -21,6 +21,7 @@ export const menuSuiteLogique = seriesGame<SequencePuzzle>({
     const missing = runtimeUi("nombre manquant");
     return `${runtimeUi("Quel nombre complète la suite ?")} ${listed(seq.map((n, i) => (i === hideIdx ? missing : n)))}`;
   },
+  written: ({ seq, hideIdx }) => seq.map((n, i) => (i === hideIdx ? "?" : n)).join(" → "),
   answer: ({ answer }) => answer,
   reveal: ({ answer }, outcome) => fillGap(answer, outcome),
   explain: getSequenceLearningSteps,

@@ -17,10 +17,4 @@ export const problemRows = (): readonly Translations[] => [
     "❌ 正确答案：{answer}。",
   ],
   ["La réponse est {answer}.", "The answer is {answer}.", "La respuesta es {answer}.", "答案是 {answer}。"],
-  [
-    "Bonnes réponses : {correct}/{total}",
-    "Right answers: {correct}/{total}",
-    "Respuestas correctas: {correct}/{total}",
-    "答对：{correct}/{total}",
-  ],
 ];

@@ -6,6 +6,7 @@ import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
+import { rightAnswers } from "../session/exam-mistakes.ts";
 import { livesLeft } from "../session/results.ts";
 import { seriesGame } from "../session/series.ts";
 import { joined } from "../session/series-head.ts";
@@ -38,6 +39,8 @@ const menuProblemes = seriesGame<WordProblem>({
     const { text, hint } = presentWordProblem(problem);
     return `${text} ${runtimeUi("Indice :")} ${hint}`;
   },
+  written: (problem) => unbroken(presentWordProblem(problem).text),
+  solution: (problem) => answerWithUnit(presentWordProblem(problem)),
   inputId: "problemInput",
   judge: ([typed], problem) => judgeProblemAnswer(typed ?? "", problem),
   verdict(problem, correct) {
@@ -63,11 +66,11 @@ const menuProblemes = seriesGame<WordProblem>({
     for (const theme of solved.map(frenchContext)) contextCounts[theme] = (contextCounts[theme] ?? 0) + 1;
     return { contextCounts };
   },
-  results: ({ correctes, questionNum, bestStreak, lives }) => ({
+  results: (session) => ({
     stats: joined([
-      unbroken(runtimeUi("Bonnes réponses : {correct}/{total}", { correct: correctes, total: questionNum })),
-      unbroken(runtimeUi("Meilleur combo : {combo}", { combo: bestStreak })),
-      ...(lives === null ? [] : [livesLeft(lives)]),
+      rightAnswers(session),
+      unbroken(runtimeUi("Meilleur combo : {combo}", { combo: session.bestStreak })),
+      ...(session.lives === null ? [] : [livesLeft(session.lives)]),
     ]),
   }),
 });

@@ -93,11 +93,13 @@ function sayNow(session: LearningSession, ...said: readonly string[]): void {
   sayAloud(...said);
 }
 
-/** Goes on by itself, but not while the player is asked whether to leave. */
+/** Goes on by itself, but not while the player is asked whether to leave, nor while he does not see the page. */
 export function afterPause(session: SpecialModeSession, delay: number, next: () => void): void {
   session._nextTimeoutId = setTimeout(() => {
     if (session._finished) return;
-    if (document.querySelector("[role=dialog], dialog[open]")) afterPause(session, 300, next);
+    if (document.hidden) {
+      document.addEventListener("visibilitychange", () => afterPause(session, delay, next), { once: true });
+    } else if (document.querySelector("[role=dialog], dialog[open]")) afterPause(session, 300, next);
     else next();
   }, delay);
 }

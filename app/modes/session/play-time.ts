@@ -2,6 +2,7 @@
 // along keeps its dates and goes into the next one.
 import { WEEK_MS } from "../../core/durations.ts";
 import { page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { type SpecialModeSession, segmentStart, specialModeSessionOwned } from "./session.ts";
@@ -14,7 +15,7 @@ const minutesOf = (data: SavedData): Record<string, unknown> => sectionOf(data.s
 export function collectSpecialModeCheckpointTime(session: SpecialModeSession, data: SavedData): number {
   if (!specialModeSessionOwned(session, data)) return 0;
   const start = session._parentStartTime;
-  const elapsed = typeof start === "number" ? Math.max(performance.now() - start, 0) : 0;
+  const elapsed = typeof start === "number" ? playClock() - playClock(start) : 0;
   const pending = { ...session._pendingParentMinutes };
   if (elapsed) {
     const scratch = { stats: {} } as SavedData;
@@ -23,7 +24,7 @@ export function collectSpecialModeCheckpointTime(session: SpecialModeSession, da
   }
   session._parentStartTime = segmentStart();
   session._pendingParentMinutes = pending;
-  session._pendingPlayedMs = Math.min(WEEK_MS, (session._pendingPlayedMs ?? 0) + Math.floor(elapsed));
+  session._pendingPlayedMs = Math.min(WEEK_MS, (session._pendingPlayedMs ?? 0) + elapsed);
   add(pending, minutesOf(data));
   return session._pendingPlayedMs;
 }

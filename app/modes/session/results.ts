@@ -9,14 +9,17 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
+import { homeworkLine } from "../../game/results/homework-line.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { sayAloud } from "./aloud.ts";
+import { examMistakes, rightAnswers } from "./exam-mistakes.ts";
 import { unlockCustomModeBadges } from "./mode-badge-awards.ts";
 import { resultPanel } from "./result-panel.ts";
 import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
@@ -34,7 +37,7 @@ export function afficherResultatsSpecial<Question>(
   const data = loadData();
   if (!specialModeSessionOwned(session, data)) return;
   session._resultsSubmitted = true;
-  session._endTime ??= Date.now();
+  session._endTime ??= playClock();
   // The clock may end it with a question on the screen: what nobody could answer is no mistake.
   session.questionNum = session.answeredCount ?? session.questionNum;
   endActivity(runningActivity());
@@ -111,9 +114,9 @@ function show<Question>(game: SeriesGame<Question>, session: SeriesSession<Quest
     content: html`${resultPanel({
       label: runtimeUi("Résultats {title}", { title: uiLabelText(title) }),
       heading: html`${renderUiIcon(own.icon ?? (lives === 0 ? "brain" : "trophy"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
-      content: html`<p>${own.stats ?? defaultStats(session)}</p>
+      content: html`<p>${session.isExamen ? rightAnswers(session) : (own.stats ?? defaultStats(session))}</p>
 <p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: uiNumber(SOLO_LEVEL_MULTIPLIER[niveau]) })}</p>
-${own.more}`,
+${homeworkLine()}${own.more}`,
       earned: session,
       buttons: [
         ["replay", runtimeUi("Rejouer"), again],
@@ -121,6 +124,7 @@ ${own.more}`,
       ],
       face: faceFor(session),
     })}
+${examMistakes(game, session)}
 ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
   });
   sayAloud(
@@ -131,6 +135,7 @@ ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecia
       count: questionNum,
       items,
     }),
+    session.isExamen && rightAnswers(session),
   );
 }
 

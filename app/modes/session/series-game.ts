@@ -48,6 +48,8 @@ export interface SeriesSession<Question> extends LearningSession {
   timedOut: boolean;
   /** The questions that were answered right, oldest first. */
   solved: Question[];
+  /** The others, with what was typed: "" when the time ran out. */
+  missed: { number: number; question: Question; given: string }[];
   _endTime?: number;
   _resultsSubmitted?: boolean;
 }
@@ -83,6 +85,8 @@ export interface SeriesGame<Question> {
   show: (question: Question, session: SeriesSession<Question>) => Markup;
   /** The question as it is heard, with all that the answer needs. It is said after the verdict on the last one. */
   read: (question: Question, session: SeriesSession<Question>) => string;
+  /** The question in one line, for the mistakes of an exam. Left out: as it is heard. */
+  written?: (question: Question) => string;
   /** The field of the answer, by whose id the shell knows that a game is on screen; or several, with their labels. */
   inputId: string | ((question: Question) => readonly AnswerField[]);
   /** The right answer where it is one whole number. */

@@ -139,7 +139,7 @@ test("an answer that cannot be read stays to be mended, and the child is told so
   expect(shown()).toContain("Bonne réponse !");
 });
 
-test("every seventh question is a boss of 30 points, and an exam goes on without any advice", () => {
+test("every seventh question is a boss of 30 points, and an exam goes on without any advice, and ends with its mistakes", () => {
   vi.useFakeTimers();
   sampleSeries()("cm1", "examen");
   for (let n = 1; n <= 7; n++) {
@@ -149,6 +149,19 @@ test("every seventh question is a boss of 30 points, and an exam goes on without
     vi.advanceTimersByTime(600);
   }
   expect(shown()).toContain(`Score : ${11 + 12 + 13 + 14 + 15 + 16 + 30}`);
+  for (let n = 8; n <= 20; n++) {
+    answer(n !== 9 && n !== 12);
+    vi.advanceTimersByTime(1200);
+  }
+  expect(shown()).toContain("Bonnes réponses : 18/20");
+  expect(shown()).not.toContain("combo");
+  const rows = [...document.querySelectorAll("tbody tr")].map((row) =>
+    [...row.children].map((cell) => cell.textContent),
+  );
+  expect(rows).toEqual([
+    ["9", "9, 18", "28", "27"],
+    ["12", "12, 24", "37", "36"],
+  ]);
 });
 
 test("a timed series ends after two minutes, in the middle of an explanation too", () => {

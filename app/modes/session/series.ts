@@ -7,6 +7,7 @@ import { getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { livesAloud, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
@@ -16,6 +17,7 @@ import { SFX } from "../../game/sound/sfx.ts";
 import { drawOther } from "../../rules/draws.ts";
 import { sayAloud, textOf } from "./aloud.ts";
 import { expireSpecialModeIfNeeded, watchSpecialModeDeadline } from "./deadline.ts";
+import { solutionOf } from "./exam-mistakes.ts";
 import { afterPause, handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
 import { parseIntegerAnswer } from "./parse-answer.ts";
 import { questionClockMarkup, type RunningClock, startQuestionClock } from "./question-clock.ts";
@@ -76,7 +78,7 @@ const newSession = <Question>(niveau: Niveau, style: string, rules: SeriesRules)
   lives: rules.lives,
   questionNum: 0,
   totalQuestions: rules.totalQuestions,
-  startTime: Date.now(),
+  startTime: playClock(),
   contreMontreFin: rules.isContreMontre ? performance.now() + CONTRE_MONTRE_DUREE * 1000 : 0,
   isExamen: Boolean(rules.isExamen),
   isBoss: false,
@@ -85,6 +87,7 @@ const newSession = <Question>(niveau: Niveau, style: string, rules: SeriesRules)
   typed: [],
   timedOut: false,
   solved: [],
+  missed: [],
 });
 
 // ------------------------------------------------------------------ the question
@@ -244,6 +247,7 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
     session.solved.push(question);
   } else {
     session.streak = 0;
+    session.missed.push({ number: session.questionNum, question, given: typedText(run, question) });
     if (session.lives !== null) session.lives -= 1;
   }
   SFX[correct ? "correct" : "wrong"]();
@@ -254,6 +258,14 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
   game.reveal?.(question, correct ? "right" : "wrong");
   showVerdict(run, question, correct);
 }
+
+/** "X = 4, Y = 2" */
+const typedText = <Question>({ game, session }: Run<Question>, question: Question): string =>
+  session.timedOut
+    ? ""
+    : fieldsOf(game, question)
+        .map(({ label }, i) => `${label} ${session.typed[i]}`.trim())
+        .join(", ");
 
 function showVerdict<Question>(run: Run<Question>, question: Question, correct: boolean): void {
   const { game, session } = run;
@@ -282,6 +294,6 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
 
 function usualVerdict<Question>(game: SeriesGame<Question>, question: Question, correct: boolean): Markup {
   if (correct) return renderUiLabel(runtimeUi("✓ Bonne réponse !"));
-  const answer = game.solution?.(question) ?? String(game.answer?.(question));
+  const answer = solutionOf(game, question);
   return html`${renderUiIcon("close")} ${runtimeUi("La réponse attendue était {answer}.", { answer })}`;
 }

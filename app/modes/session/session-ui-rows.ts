@@ -3,6 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const sessionUiRows = (): readonly Translations[] => [
+  ["Bonnes réponses : {correct}/{total}", "Right answers: {correct}/{total}", "Respuestas correctas: {correct}/{total}", "答对：{correct}/{total}"],
   ["{subtitle} • Niveau : {level}", "{subtitle} • Level: {level}", "{subtitle} • Nivel: {level}", "{subtitle} • 年级：{level}"],
   ["Cette activité sera disponible à partir d’une prochaine classe. Retrouvez les activités adaptées à votre niveau dans l’accueil.", "This activity opens in a later school year. You’ll find activities for your level on the home page.", "Esta actividad estará disponible en un curso más adelante. En la página de inicio encontrarás actividades para tu nivel.", "升入更高年级后即可参加此活动。适合你当前水平的活动都在首页。"],
   ["Calculs simples, petites tables et partages", "Simple sums, small times tables and sharing", "Cálculos sencillos, tablas pequeñas y repartos", "简单计算、简单的乘法口诀和平均分"],

@@ -7,6 +7,7 @@ import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -47,7 +48,7 @@ export const newShortSession = (niveau: Niveau, total: number, style = "calme"):
   total,
   correctes: 0,
   score: 0,
-  startTime: Date.now(),
+  startTime: playClock(),
 });
 
 /** A puzzle was solved without help and without a mistake. */

@@ -2,6 +2,7 @@
 // tries are free. Only a finished series is recorded, once.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { SFX } from "../../game/sound/sfx.ts";
@@ -41,7 +42,7 @@ export function trachtenbergStartPractice(chapter: Chapter): void {
     assisted: false,
     completed: false,
     // The owner's marks keep the result from anybody who takes the device over.
-    record: { niveau, startTime: Date.now(), _learningProgressId, _specialOwnerId, _specialOwnerToken },
+    record: { niveau, startTime: playClock(), _learningProgressId, _specialOwnerId, _specialOwnerToken },
   };
   Object.assign(chapter, { tab: "practice", helpFromPractice: false });
   say(chapter);

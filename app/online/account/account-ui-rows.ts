@@ -49,10 +49,10 @@ const settings = (): readonly Translations[] => [
     "✅ 在线模式已开启。\n\n现在你可以：\n• 参加 1 对 1 对决和大逃杀\n• 查看你的世界排名\n• 在多台设备间同步账户\n• 接收老师布置的作业\n\n💡 要启用自动检查更新，请重启应用（不是必须——其他功能都已可用）。",
   ],
   [
-    "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Recherche de mises à jour désactivée\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
-    "🔒 Offline mode is on.\n\nNo data leaves this device any more:\n• Update checks are off\n• QR codes are made on this device\n• Duels, rankings and homework are hidden\n• Your scores are kept on this device\n\nYou can go back online at any time from the settings.",
-    "🔒 Modo sin conexión activado.\n\nYa no sale ningún dato de este dispositivo:\n• Búsqueda de actualizaciones desactivada\n• Códigos QR creados en este dispositivo\n• Duelos, clasificaciones y deberes ocultos\n• Tus puntuaciones se guardan en este dispositivo\n\nPuedes volver a conectarte cuando quieras desde los ajustes.",
-    "🔒 离线模式已开启。\n\n不再有任何数据离开本设备：\n• 更新检查已关闭\n• 二维码在本设备上生成\n• 对决、排行榜和作业已隐藏\n• 你的得分保存在本设备上\n\n你可以随时在设置中切换回在线模式。",
+    "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Recherche de mises à jour désactivée\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil",
+    "🔒 Offline mode is on.\n\nNo data leaves this device any more:\n• Update checks are off\n• QR codes are made on this device\n• Duels, rankings and homework are hidden\n• Your scores are kept on this device",
+    "🔒 Modo sin conexión activado.\n\nYa no sale ningún dato de este dispositivo:\n• Búsqueda de actualizaciones desactivada\n• Códigos QR creados en este dispositivo\n• Duelos, clasificaciones y deberes ocultos\n• Tus puntuaciones se guardan en este dispositivo",
+    "🔒 离线模式已开启。\n\n不再有任何数据离开本设备：\n• 更新检查已关闭\n• 二维码在本设备上生成\n• 对决、排行榜和作业已隐藏\n• 你的得分保存在本设备上",
   ],
   [
     "🏫 Mode réseau local activé.\n\nSeul le mode « Joueur en classe » (serveur de l'enseignant sur le Wi-Fi de l'école) est accessible. Les classements en ligne, les duels et la Guerre des Écoles sont désactivés.",
@@ -76,6 +76,8 @@ const profiles = (): readonly Translations[] => [
   ["{v8} Installer sur téléphone", "{v8} Install on a phone", "{v8} Instalar en el teléfono", "{v8} 安装到手机"],
   ["Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.", "This QR code restores your account on another device. Keep it secret. To join a family or a class, create a temporary pairing code.", "Este QR recupera tu cuenta en otro dispositivo. Guárdalo en secreto. Para unirte a una familia o a una clase, crea un código de vinculación temporal.", "这个二维码可以在另一台设备上恢复你的账户，请保密。要加入家庭或班级，请生成临时绑定代码。"],
   ["{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "{v0} You are in offline mode. This code will only work on another device once you have connected online.", "{v0} Estás en modo sin conexión. Este código solo funcionará en otro dispositivo después de una primera conexión en línea.", "{v0} 你处于离线模式。首次联网之后，这个代码才能在另一台设备上使用。"],
+  ["Ce code retrouve un compte en ligne.", "This code brings back an online account.", "Este código recupera una cuenta en línea.", "这个代码可以找回在线账户。"],
+  ["Tu peux repasser en ligne à tout moment depuis les paramètres.", "You can go back online at any time from the settings.", "Puedes volver a conectarte cuando quieras desde los ajustes.", "你可以随时在设置中切换回在线模式。"],
   ["Compte en ligne supprimé", "Online account deleted", "Cuenta en línea eliminada", "在线账户已删除"],
   ["Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.", "Your progress stays on this device. The old account is no longer kept in sync.", "Tu progreso se queda en este dispositivo. La sincronización de la cuenta antigua está desactivada.", "你的进度保留在本设备上。旧账户的同步已关闭。"],
   ["Créer un nouveau compte en ligne", "Create a new online account", "Crear una nueva cuenta en línea", "创建新的在线账户"],

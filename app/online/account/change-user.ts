@@ -5,27 +5,28 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
-import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
-import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
-import { givenName, normalizeData } from "../../core/record/saved-data.ts";
+import { countsAsMinor, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
+import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuOnboarding } from "../../home/start/onboarding.ts";
-import { leaveMinutes, playedToday } from "../family/minutes-left-behind.ts";
-import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
+import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
+import { sendKeptHomework } from "../homework/sending.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { newPlayersRecord } from "../sync/restored-record.ts";
+import { entryOf } from "../sync/sync-journal.ts";
 import { accountUiLabel } from "./account-ui.ts";
-
-const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
 
 let dialog: Modal | null = null;
 
@@ -33,12 +34,12 @@ function changerUtilisateur(): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
   const isOver = data.profile.remoteAccountDeleted === true;
-  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings.parentBlockOnline));
+  const staysHere = !isOver && (isTooYoung(data) || Boolean(data.settings.parentBlockOnline));
   const code = validCode(data);
   dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
 <h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
 <p>${runtimeUi("Profil actuel :")} <strong>${givenName(data.profile) || runtimeUi("Joueur")}</strong></p>
-${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
+${staysHere ? onlyHere(data) : code ? codeToNote(code) : noCode()}
 <p id="change-user-status" role="status"></p>
 <div class="network-actions">${
     staysHere
@@ -48,10 +49,15 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
 }
 
+/** Who has only not typed his age may have been online before: then the server knows him, and may keep him again. */
+const isTooYoung = (data: Readonly<SavedData>): boolean =>
+  isKnownMinorProfile(data) || (countsAsMinor(data) && !entryOf(data)?.lastSyncAt);
+
 /** No server may keep him, so nothing could bring him back. */
-const onlyHere = (): Markup =>
+const onlyHere = (data: Readonly<SavedData>): Markup =>
   html`<p class="notice"><span>${runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé.")}</span></p>
-<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut ajouter un utilisateur dans les réglages de l’ordinateur ou de la tablette.")}</p>`;
+<p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut ajouter un utilisateur dans les réglages de l’ordinateur ou de la tablette.")}</p>
+${countsAsMinor(data) && html`<p class="panel-desc">${accountAgeNote()}</p>`}`;
 
 function changeName(): void {
   dialog?.close();
@@ -80,7 +86,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   const say = (text: string) => open.element.querySelector("#change-user-status")!.replaceChildren(text);
   try {
     cleanupSpecialModes();
-    const owner = viewData().profile;
+    const { profile: owner, settings } = viewData();
     if (owner.remoteAccountDeleted) {
       const question = runtimeUi(
         "Ce compte a été supprimé du serveur. Sa progression locale ne pourra pas être récupérée après ce changement. Continuer ?",
@@ -88,14 +94,16 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
       if (!confirm(question)) return false;
     } else {
       say(runtimeUi("Sauvegarde du compte en cours…"));
-      if (!(await syncAccountInBackground()))
+      // The mode of a lesson outlives the lesson, and in it no account is heard.
+      if (settings.activeMode === "classroom") saveSettings({ activeMode: "solo" });
+      if (!(await syncAccountInBackground()) || !(await sendKeptHomework(owner.playerId)))
         throw new Error(
           "La sauvegarde en ligne n’a pas abouti. Le profil reste ouvert et ses données sont conservées. Active le mode en ligne et vérifie ta connexion avant de changer d’utilisateur.",
         );
     }
     const data = loadData();
     if (!isCurrentOwner(owner, data) || !open.element.isConnected) return false;
-    if (!saveData(newPlayer(data)))
+    if (!saveData(newPlayersRecord(data)))
       throw new Error(
         "Le changement de profil n’a pas pu être enregistré. Le compte actuel a été conservé. Vérifie l’espace disponible.",
       );
@@ -111,22 +119,6 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   stopHomeworkPolling();
   menuOnboarding();
   return true;
-}
-
-function newPlayer(data: SavedData): SavedData {
-  const { settings } = data;
-  const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
-  // Who has played enough does not begin again under another name.
-  const minutes = settings.parentTimeLimit ? { [dayOfPlay(data)]: playedToday(data) } : {};
-  return normalizeData({
-    profile: {},
-    badges: [],
-    records: {},
-    historique: [],
-    collections: {},
-    stats: { [MINUTES]: minutes },
-    settings: Object.fromEntries(kept.map((name) => [name, settings[name]])),
-  });
 }
 
 offer({ changerUtilisateur });

@@ -4,9 +4,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
-import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import { loadData } from "../../core/record/storage.ts";
-import { saveProfile } from "../../core/record/writers.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -17,6 +15,7 @@ import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { stopBrListPolling } from "../arena/arena-menu.ts";
 import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
 import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
+import { keepLessonName, lessonName } from "./lesson-name.ts";
 import { shortAddress } from "./room-entry.ts";
 import { knownRoom } from "./room-memory.ts";
 import { quitterSallePartagee } from "./room-reports.ts";
@@ -33,7 +32,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
   stopBrListPolling();
   const { profile, settings } = loadData();
   const room = knownRoom();
-  const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
+  const name = lessonName();
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Rejoindre une classe")),
     subtitle: name
@@ -74,7 +73,7 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
 
 function sauverPrenomClasse(): void {
   const name = (document.getElementById("studentName") as HTMLInputElement | null)?.value.trim();
-  if (name && !isUnfitForOthers(name)) saveProfile({ studentName: name });
+  if (name && !isUnfitForOthers(name)) keepLessonName(name);
 }
 
 async function actualiserSallesClasse(): Promise<void> {

@@ -4,8 +4,6 @@ import { endActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
-import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -22,6 +20,7 @@ import { duelSession } from "../matches/duel-session.ts";
 import { entryNumberOf } from "./entry-number.ts";
 import { askServer } from "./find-rooms.ts";
 import { ANSWER_MS, findServer, likelyServers, mayBeAsked } from "./find-server.ts";
+import { keepLessonName, lessonName } from "./lesson-name.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { readRoomEntry } from "./room-entry.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
@@ -35,8 +34,7 @@ const SEARCH = "classConnecting";
 const asPupil = { activeMode: "classroom", activeRole: "student", preferredMode: "classroom" };
 
 const back = (notice: string) => void page.menuAccueilClasse?.({ notice: runtimeUi(notice) });
-const nameOf = ({ studentName }: SavedProfile) =>
-  typed("studentName") || (studentName === DEFAULT_NAMES.studentName ? "" : studentName);
+const nameOf = () => typed("studentName") || lessonName();
 const typed = (id: string) => document.querySelector<HTMLInputElement>(`input#${id}`)?.value.trim() ?? "";
 
 const addressOnly = "Une adresse seule ne suffit plus : demande aussi le code de la salle.";
@@ -44,7 +42,7 @@ const addressOnly = "Une adresse seule ne suffit plus : demande aussi le code de
 /** By what stands in the fields of the class page. */
 export async function rejoindreParCodeClasse(): Promise<void> {
   const { profile } = loadData();
-  const studentName = nameOf(profile);
+  const studentName = nameOf();
   const { code, hostUrl } = readRoomEntry(typed("quickClassroomCode"), typed("manualTeacherIp"));
   // Nobody shall have to type it twice.
   if (code) saveProfile({ roomCode: code, ...(hostUrl && { hostUrl }) });
@@ -52,7 +50,8 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   // His teacher would read "Élève", and not know who it is.
   if (isUnfitForOthers(studentName)) return back(refusalForOthers(studentName));
   const known = profile.hostUrl;
-  saveProfile({ studentName, classChallengeOptIn: true });
+  keepLessonName(studentName);
+  saveProfile({ classChallengeOptIn: true });
   saveSettings(asPupil);
   if (!code) {
     const room = hostUrl && (await askServer(hostUrl, ANSWER_MS))?.rooms?.[0];
@@ -109,10 +108,11 @@ async function leaveDuelQueue(): Promise<void> {
 }
 
 export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string): Promise<void> {
-  const studentName = nameOf(loadData().profile);
+  const studentName = nameOf();
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
   await leaveDuelQueue();
-  const profile = saveProfile({ studentName, roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: false });
+  keepLessonName(studentName);
+  const profile = saveProfile({ roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: false });
   saveSettings(asPupil);
   const screen = showSearch(studentName, roomCode);
   try {

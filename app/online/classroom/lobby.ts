@@ -21,6 +21,7 @@ import { renderEntryCheck } from "./entry-check.ts";
 import { askServer } from "./find-rooms.ts";
 import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
+import { addressBefore, knownFirst, rememberAddress } from "./lesson-address.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn } from "./pupils-in.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -40,10 +41,11 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   // He has played for himself meanwhile.
   if (adminKey && !isTeacherHost) saveProfile({ isTeacherHost: true });
   let addresses: readonly string[] = [];
+  let before = "";
   let pupils: readonly RoomPresence[] = [];
   let hasResults = false;
   let told = 0;
-  const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults, notice });
+  const draw = () => renderLobby({ code: roomCode, addresses, before, pupils, hasResults, notice });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
     subtitle: shownName(sessionChoice().className),
@@ -58,7 +60,10 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     ({ target }) => keepGameChoice(target as HTMLSelectElement) && redrawInPlace(lobby, draw()),
   );
   followClass(lobby, async (room) => {
-    if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
+    if (!addresses.length) {
+      addresses = knownFirst(await addressesOf(getRoomApiProfile().hostUrl));
+      if (addresses[0]) before = addressBefore(addresses[0]);
+    }
     if (!lobby.isConnected) return;
     // The lesson was already running: this page was closed meanwhile.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
@@ -91,13 +96,15 @@ const asTyped = (url: string): string => url.replace(/^http:\/\/(?=\d+(\.\d+){3}
 interface Lobby {
   code: string;
   addresses: readonly string[];
+  /** That of the last lesson, when it was another one. */
+  before: string;
   pupils: readonly RoomPresence[];
   /** Of a round before. */
   hasResults: boolean;
   notice: string;
 }
 
-function renderLobby({ code, addresses, pupils, hasResults, notice }: Lobby): Markup {
+function renderLobby({ code, addresses, before, pupils, hasResults, notice }: Lobby): Markup {
   const [address, ...others] = addresses.map(asTyped);
   const n = pupils.length;
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
@@ -111,16 +118,22 @@ function renderLobby({ code, addresses, pupils, hasResults, notice }: Lobby): Ma
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>
 <section class="session-fields class-game">${renderGameChoice()}</section>
-<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
+<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(() => lancerDepuisLobby(addresses[0]))}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
 ${renderEntryCheck()}
 <div class="class-side"><section><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
 ${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
+${before && renderMove(asTyped(before))}
 ${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}</div>`;
 }
 
-async function lancerDepuisLobby(): Promise<void> {
+const renderMove = (address: string): Markup =>
+  html`<div class="notice is-warning" role="status"><div><p>${runtimeUi("L’adresse a changé : à la dernière séance, c’était {address}. Les élèves qui jouent dans un navigateur y ont laissé leur niveau et leurs cartes ; ici, ils commencent à « Bienvenue ! ».", { address })}</p>
+<p>${runtimeUi("Pour qu’ils les retrouvent, redonne l’ancienne adresse à cet ordinateur. Qui gère le réseau peut la lui réserver, ou installer un serveur à adresse fixe (npm run serve).")}</p></div></div>`;
+
+/** `address`: where the pupils have found the lesson. */
+async function lancerDepuisLobby(address?: string): Promise<void> {
   if (launch.isRunning) return;
   launch.isRunning = true;
   const { className, ...questions } = sessionChoice();
@@ -129,6 +142,7 @@ async function lancerDepuisLobby(): Promise<void> {
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
     await startSession(room, { title, className: name, round: { title, ...questions } });
+    if (address) rememberAddress(address);
     // Also where a round goes on that this page had not heard of.
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {

@@ -1,10 +1,17 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
+import { stopActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
-import { saveProfile } from "../../core/record/writers.ts";
-import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import "./class-home.ts";
 import { keepLesson, knownLesson } from "./lesson-memory.ts";
 import { rememberRoom } from "./room-memory.ts";
 import "./return-to-lesson.ts";
+import { keepProgress } from "./round-progress.ts";
 
 test("names and mistakes of a class stay on the computer for as long as its teacher can return", async () => {
   const kept = async () => {
@@ -17,4 +24,96 @@ test("names and mistakes of a class stay on the computer for as long as its teac
   expect(await kept()).toBe(true);
   rememberRoom({ roomCode: "EF67GH89", hostUrl: "" });
   expect(await kept()).toBe(false);
+});
+
+const MINUTE = 60_000;
+const hostUrl = "http://192.168.1.5:31845";
+const round = { id: "1", title: "Manche 1", level: "cm1", operation: "addition", style: "calme", seed: 7 };
+
+/** A tablet at whose lesson a round runs. Gives the names that its room has heard. */
+function openLesson() {
+  vi.useFakeTimers({ now: new Date("2026-03-10T09:00:00") });
+  onTestFinished(() => void vi.useRealTimers());
+  localStorage.clear();
+  saveSettings({ rgpdConsent: true, offlineMode: false });
+  saveProfile({ studentName: "Léa" });
+  const currentRound = { ...round, startsAt: new Date().toISOString() } as RoundSummary;
+  const names: unknown[] = [];
+  vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockResolvedValue({} as never);
+  vi.spyOn(RoomClient, "fetchServerMeta").mockResolvedValue({ ok: true } as never);
+  vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(async ({ studentName }) => {
+    names.push(studentName);
+    const now = new Date().toISOString();
+    return {
+      ...{ createdAt: now, updatedAt: now },
+      ...{ roomCode: "AB23CD45", className: "CM1 A", teams: ["CM1 A"], presence: [], latestRoundDetails: null },
+      ...{ leaderboard: { players: [], teams: [] }, tournament: { rounds: [], cumulativeTeams: [] }, currentRound },
+    } as unknown as RoomView;
+  });
+  const openPage = async () => {
+    stopActivity();
+    document.body.innerHTML = '<main id="app"><div data-hub-role></div></main>';
+    saveProfile({ roomCode: "" });
+    await page.reprendreSeanceClasse!();
+    await vi.advanceTimersByTimeAsync(100);
+  };
+  const enterAs = async (name: string) => {
+    document.querySelector<HTMLInputElement>("#studentName")!.value = name;
+    document.querySelector<HTMLInputElement>("#quickClassroomCode")!.value = "AB23CD45";
+    document.querySelector<HTMLInputElement>("#manualTeacherIp")!.value = hostUrl;
+    document.querySelector<HTMLButtonElement>("#classEntry [type=submit]")!.click();
+    await vi.advanceTimersByTimeAsync(100);
+  };
+  const isAtDoor = () =>
+    document.querySelector("#answerInput") === null &&
+    document.querySelector<HTMLInputElement>("#quickClassroomCode")?.value === "AB23CD45";
+  return { names, openPage, enterAs, isAtDoor };
+}
+
+test("who was away for some minutes goes on in his lesson; later somebody stands before its door", async () => {
+  const { names, openPage, isAtDoor } = openLesson();
+  rememberRoom({ roomCode: "AB23CD45", hostUrl });
+  vi.setSystemTime(Date.now() + 4 * MINUTE);
+  await openPage();
+  expect([isAtDoor(), names.at(-1)]).toEqual([false, "Léa"]);
+  // Calculating counts as being there, however long it takes.
+  await vi.advanceTimersByTimeAsync(30 * MINUTE);
+  expect(isAtDoor()).toBe(false);
+  await openPage();
+  expect(isAtDoor()).toBe(false);
+
+  // The tablet sleeps in the midst of the round, and then between two lessons.
+  for (const wake of [() => vi.advanceTimersByTimeAsync(6000), openPage]) {
+    vi.setSystemTime(Date.now() + 40 * MINUTE);
+    const heard = names.filter((name) => name === "Léa").length;
+    await wake();
+    expect(isAtDoor()).toBe(true);
+    expect(names.length).toBeLessThanOrEqual(heard + 1);
+  }
+});
+
+test("the next child plays under his own name from the first question on, and the account keeps its name", async () => {
+  const { names, openPage, enterAs, isAtDoor } = openLesson();
+  const data = loadData();
+  ExperienceLedger.ensureClient(data);
+  Object.assign(data.stats.xpLedger as object, { epoch: "epoch:1" });
+  saveData(data);
+  rememberRoom({ roomCode: "AB23CD45", hostUrl });
+  await openPage();
+  state.questionNum = 3;
+  keepProgress();
+  await openPage();
+  expect([state.questionNum, isAtDoor()]).toEqual([4, false]);
+
+  page.menuAccueilClasse!();
+  await enterAs("Tom");
+  expect([state.questionNum, names.at(-1), loadData().profile.studentName]).toEqual([1, "Tom", "Léa"]);
+  await openPage();
+  expect(names.at(-1)).toBe("Tom");
+  // Without an account, the tablet's player is whoever types his name.
+  const { stats } = data;
+  saveData({ ...data, stats: { ...stats, xpLedger: undefined } });
+  page.menuAccueilClasse!();
+  await enterAs("Zoé");
+  expect([names.at(-1), loadData().profile.studentName]).toEqual(["Zoé", "Zoé"]);
 });

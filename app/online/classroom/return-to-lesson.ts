@@ -9,12 +9,14 @@ import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
 import { enterPrivateRoom } from "../private-rooms/private-room.ts";
 import { leaveClassChallenge } from "./class-challenge.ts";
+import { menuAccueilClasse } from "./class-home.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreClasseDirecte } from "./join-room.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
+import { LONG_MS } from "./long-absence.ts";
 import { knownRoom, LESSON_MS } from "./room-memory.ts";
 import { latestRound } from "./round-state.ts";
 
@@ -31,18 +33,20 @@ const isAtHome = (): boolean =>
 async function reprendreSeanceClasse(): Promise<void> {
   // Who returns to his class takes it up again there.
   leaveClassChallenge();
-  if (isAtHome() && returnToDuel()) return;
-  tellOfClosedGame();
+  if (isAtHome() && (await returnToDuel())) return;
+  await tellOfClosedGame();
   const room = knownRoom();
   if (!room?.adminKey) forgetLesson();
   // A salon still stands when its friends have long gone.
   if (!room || room.salon === "left" || Date.now() - room.at > LESSON_MS) return;
   const { roomCode, hostUrl, adminKey, salon } = room;
+  // Later the class has changed, and the tablet's next child stands before the door with the code filled in.
+  const isRecent = Date.now() - room.at < LONG_MS;
   for (let i = 0; i < TRIES && isAtHome(); i++) {
     const isThere = await askServer(hostUrl, ANSWER_MS);
     if (isThere && isAtHome() && knownRoom()?.roomCode === roomCode) {
       if (salon) return enterPrivateRoom(roomCode, adminKey);
-      if (!adminKey) return void rejoindreClasseDirecte(roomCode, hostUrl);
+      if (!adminKey) return void (isRecent ? rejoindreClasseDirecte(roomCode, hostUrl) : menuAccueilClasse());
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
       const seen = await inTime(readHostedRoom()).catch(() => null);
       if (!document.querySelector("[data-hub-role]")) return;

@@ -9,6 +9,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { menuParametres } from "../settings/settings.ts";
+import { lessonName } from "./lesson-name.ts";
 import { knownRoom } from "./room-memory.ts";
 
 /**
@@ -25,7 +26,7 @@ export function getRoomApiProfile(profile: SavedProfile = loadData().profile): S
     return { ...profile, hostUrl: profile.hostUrl || PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL };
   const chosen = room?.roomCode === profile.roomCode ? room?.team : undefined;
   const usual = profile.teamName === DEFAULT_NAMES.teamName ? "" : profile.teamName;
-  return { ...profile, teamName: chosen ?? usual };
+  return { ...profile, studentName: lessonName() || profile.studentName, teamName: chosen ?? usual };
 }
 
 /** Why the room cannot be reached, and the way on. */

@@ -17,9 +17,6 @@ import { latestRound, resultsOf } from "./round-state.ts";
 /** Spreadsheets take a file without it for one of the last century, and show no accents. */
 const MARK = "\ufeff";
 
-/** A longer class would not fit one sheet, below its teams. */
-const ONE_COLUMN = 20;
-
 /** Without what pupils have played by themselves since. */
 function lastRoundOf(room: RoomPayload): RoomPayload {
   if (!room.latestRoundDetails || room.currentRound) return room;
@@ -37,7 +34,10 @@ export async function exporterClassementPartage(
   const sent = await RoomClient.exportSharedRoomData(getRoomApiProfile()).catch(() => null);
   const data = sent?.room ? sent : { room: shown, exportedAt: new Date().toISOString() };
   const room = ofRound ? lastRoundOf(data.room) : data.room;
-  if (format === "pdf") return exporterClassementPdf(room);
+  if (format === "pdf") {
+    await exporterClassementPdf(room);
+    return;
+  }
   const name = `classement-${room.roomCode || "salle"}-${new Date().toISOString().slice(0, 10)}.${format}`;
   if (format === "csv") downloadTextFile(name, MARK + RoomClient.leaderboardToCsv(room), "text/csv;charset=utf-8");
   else downloadTextFile(name, JSON.stringify(data, null, 2), "application/json;charset=utf-8");
@@ -48,25 +48,23 @@ const score: Column<RoomScore | TeamScore>[] = [
   { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
 ];
 
-function exporterClassementPdf(room: RoomPayload): void {
+function exporterClassementPdf(room: RoomPayload): Promise<boolean> {
   const name = shownName(room.roomName || room.roomCode) || runtimeUi("Salle");
   const date = formatDay(new Date(), { dateStyle: "long" });
   const { players, teams } = room.leaderboard;
-  printHtmlDocument(runtimeUi("Classement {v0} - {v1}", { v0: name, v1: date }), renderSheet());
+  return printHtmlDocument(runtimeUi("Classement {v0} - {v1}", { v0: name, v1: date }), renderSheet());
 
   function renderSheet(): Markup {
     const rank = { label: "#", value: ({ rank }: { rank: number }) => rank || "—" };
-    const pupils = (part: readonly RoomScore[]) =>
-      renderTable<RoomScore>(
-        part,
-        [
-          ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => shownName(studentName || "—") }],
-          ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => shownName(teamName) }, ...score],
-          { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "") },
-        ],
-        runtimeUi("Aucun score enregistré."),
-      );
-    const half = Math.ceil(players.length / 2);
+    const perPupil = renderTable<RoomScore>(
+      players,
+      [
+        ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => shownName(studentName || "—") }],
+        ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => shownName(teamName) }, ...score],
+        { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "") },
+      ],
+      runtimeUi("Aucun score enregistré."),
+    );
     const perTeam = renderTable<TeamScore>(
       teams,
       [
@@ -76,11 +74,7 @@ function exporterClassementPdf(room: RoomPayload): void {
       "",
     );
     return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${shownName(room.className)} • ${date}</p>
-<h2>${runtimeUi("Classement individuel")}</h2>${
-      players.length > ONE_COLUMN
-        ? html`<div class="grid">${pupils(players.slice(0, half))}${pupils(players.slice(half))}</div>`
-        : pupils(players)
-    }
+<h2>${runtimeUi("Classement individuel")}</h2>${perPupil}
 ${teams.length > 1 && html`<h2>${runtimeUi("Classement par équipe")}</h2>${perTeam}`}
 <p class="meta">${runtimeUi("Exporté depuis Tallyfox — {version} • Quorvane", { version: APP_VERSION })}</p>`;
   }

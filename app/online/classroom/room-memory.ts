@@ -31,6 +31,12 @@ export function rememberRoom(room: Omit<KnownRoom, "playerId" | "at">): void {
   write(KEY, { ...room, playerId: playerId(), at: Date.now() } satisfies KnownRoom);
 }
 
+/** The lesson goes on. */
+export function stayInRoom(): void {
+  const room = knownRoom();
+  if (room) rememberRoom(room);
+}
+
 /** Undefined when it was another player's, or long ago. */
 export function knownRoom(): KnownRoom | undefined {
   const room = read<KnownRoom>(KEY);

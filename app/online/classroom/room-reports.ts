@@ -28,9 +28,10 @@ export const sendRoomPresence = (profile: SavedProfile, status = "connected", ex
  * a moment later, because the server may stop before the teacher's page has seen it. What comes after the teacher has closed
  * the round counts nowhere, and the results page says so.
  */
-async function submitSharedScore(player: SavedProfile, game: GameRecord): Promise<RoomView | null> {
+async function submitSharedScore(player: SavedProfile, played: GameRecord): Promise<RoomView | null> {
   if (!player.roomCode || !player.hostUrl) return null;
   const profile = getRoomApiProfile(player);
+  const game: GameRecord = { ...played, studentName: profile.studentName };
   const answers = { resultats: state.resultats };
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
   const roundId = String(game["sharedRoundId"] ?? "");

@@ -20,8 +20,10 @@ import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts
 import { followRoom } from "../client/follow-room.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
+import { watchSleep } from "./long-absence.ts";
+import { stayInRoom } from "./room-memory.ts";
 import { sendRoomPresence } from "./room-reports.ts";
-import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
+import { catchUpWithOthers, forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
 import { isRoundOver, roundToPlay } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
@@ -110,6 +112,7 @@ function startRoundLocally(round: RoundSummary, activity = lesson): boolean {
 /** `roundId` is null in a game of his own, which ends when his class begins a round. */
 export function reportWhilePlaying(activity: Activity, roundId: string | null): void {
   const { profile } = loadData();
+  const hasSlept = watchSleep();
   const isPlaying = () =>
     runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
   followRoom({
@@ -118,12 +121,20 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
       return sendRoomPresence(profile, status, { lastScore: state.score, sharedRoundId: roundId });
     },
     hear(room) {
+      if (room && roundId) {
+        noteServerTime(room);
+        catchUpWithOthers();
+      }
       // Friends in a salon wait for each other.
       if (!room || (roundId && activity !== lesson)) return;
       takeClassChallenge(room);
+      stayInRoom();
       if (roundId ? isRoundOver(room, roundId) : roundToPlay(room, profile.playerId)) endEarly(activity);
     },
-    isWanted: isPlaying,
+    isWanted() {
+      if (isPlaying() && hasSlept() && activity === lesson) lesson.leave();
+      return isPlaying();
+    },
     askEveryMs: SIGN_OF_LIFE_MS,
   });
 }

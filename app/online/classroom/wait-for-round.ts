@@ -9,6 +9,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
 import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
 import { leaveEndedLesson, leaveOnlineLesson, saysLessonIsOver } from "./lesson-over.ts";
+import { watchSleep } from "./long-absence.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { roundToPlay } from "./round-state.ts";
@@ -46,6 +47,9 @@ export function waitForRound(
   end: () => void = leaveEndedLesson,
 ): void {
   const { playerId } = loadData().profile;
+  const hasSlept = watchSleep();
+  const isSalon = Boolean(knownRoom()?.salon);
+  const isHere = () => element.isConnected && loadData().profile.playerId === playerId;
   const follower = followRoom({
     async ask() {
       const { profile } = loadData();
@@ -69,7 +73,10 @@ export function waitForRound(
       } else if (number) waitForTeacher(number, join);
       else show(null, failures, error);
     },
-    isWanted: () => element.isConnected && loadData().profile.playerId === playerId,
+    isWanted() {
+      if (isHere() && hasSlept() && !isSalon) page.menuAccueilClasse?.();
+      return isHere();
+    },
   });
   void follower.ask();
 }

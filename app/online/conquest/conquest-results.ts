@@ -1,5 +1,7 @@
 // A finished match joins the player's progress once, however often the server tells of it.
+
 import { isNiveau } from "../../core/catalogue/tables.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { isCount } from "../../core/record/record-shapes.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { prepareSpecialModeSession, type SpecialModeSession } from "../../modes/session/session.ts";
@@ -22,7 +24,7 @@ export function startPlayTime(session: ConquestSession): void {
 }
 
 const newRecord = ({ owner }: ConquestSession, matchId: string, niveau: string): SpecialModeSession => {
-  const record = { startTime: Date.now(), niveau, style: "conquete", _progressionKey: `conquest:${matchId}:${owner}` };
+  const record = { startTime: playClock(), niveau, style: "conquete", _progressionKey: `conquest:${matchId}:${owner}` };
   prepareSpecialModeSession(record);
   return record;
 };

@@ -5,10 +5,13 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
@@ -106,7 +109,12 @@ function accountDevicesError(error: unknown, loading = true): string {
 async function actualiserAppareilsCompte(view = _accountDevicesView): Promise<boolean> {
   if (!view || view.busy || !accountDevicesCurrent(view)) return false;
   if (accountDevicesOffline()) {
-    accountDevicesDraw(view, runtimeUi("Connecte-toi à Internet pour gérer les appareils de ce compte."));
+    accountDevicesDraw(
+      view,
+      countsAsMinor(viewData())
+        ? accountAgeNote()
+        : runtimeUi("Connecte-toi à Internet pour gérer les appareils de ce compte."),
+    );
     return false;
   }
   return exchange(view, {

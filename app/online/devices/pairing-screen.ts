@@ -1,13 +1,14 @@
 // A code for one trusted person: a parent or a teacher who may follow the player and give homework. It lives for a
 // quarter of an hour, on this screen only, and never opens the account.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
-import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -15,6 +16,7 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { ageNote } from "../../core/sharing/age-note.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
@@ -92,14 +94,13 @@ export function menuRattachementCompte(): boolean {
   return accountPairingDraw(view);
 }
 
-/** A record without an age says whether its player has turned fifteen. */
-const isTooYoung = (data: Readonly<SavedData> = viewData()): boolean =>
-  isKnownMinorProfile(data) || (appProfileAge(data) === null && data.settings.onlineAgeConfirmed === false);
-
 const whyNot = (): string =>
-  isTooYoung()
-    ? runtimeUi(
-        "Tu pourras créer ce code à partir de 15 ans. Avant, tes parents peuvent suivre tes progrès sur cet appareil, dans l’Espace parents.",
+  countsAsMinor(viewData())
+    ? sentences(
+        runtimeUi(
+          "Tu pourras créer ce code à partir de 15 ans. Avant, tes parents peuvent suivre tes progrès sur cet appareil, dans l’Espace parents.",
+        ),
+        ageNote(),
       )
     : runtimeUi(
         "Le rattachement par Internet est indisponible avec les réglages de ce compte. Le jeu et les profils locaux restent disponibles.",
@@ -127,7 +128,7 @@ ${selectField({
 ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>
 <p id="accountPairingStatus" role="status" aria-live="polite">${isAllowed ? message : whyNot()}</p>
-${isTooYoung() && hubButton(t("parent_dashboard_title"), menuHubParentalControl)}
+${countsAsMinor(viewData()) && hubButton(t("parent_dashboard_title"), menuHubParentalControl)}
 <button type="button" class="validate-btn" id="${GENERATE}" ${(busy || !isAllowed) && "disabled"} ${uiActionAttrs(() => genererCodeRattachement(view))}>${busy ? runtimeUi("Préparation du code…") : runtimeUi("Générer un code de rattachement")}</button>`,
   );
   return true;

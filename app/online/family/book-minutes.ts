@@ -1,9 +1,10 @@
 // Books the minutes of play. Time is measured on the page's own clock, which nobody can put back, and dated by the
 // calendar. Each minute is booked once: at the end of its game, or before, when the page goes out of sight. It may never
-// come back, and another window may ask for its limit meanwhile.
+// come back, and another window may ask for its limit meanwhile. Time out of sight is no play.
 
 import { runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
+import { playClock } from "../../core/play-clock.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -21,14 +22,16 @@ let ahead: { from: number; to: number }[] = [];
 /** The special game that may be running: whose it is, and since when nobody has booked its time. */
 let special = { playerId: "", since: 0 };
 
+const played = (from: number, to: number): number => Math.max(playClock(to) - playClock(from), 0);
+
 /** Books the time since `start` into the record that is handed over, else into the stored one. */
 export function enregistrerTempsJeuParental(start: unknown, record?: SavedData): SavedData | undefined {
   if (typeof start !== "number") return;
   const now = performance.now();
   special.since = now;
-  const booked = ahead.reduce((sum, { from, to }) => sum + Math.max(to - Math.max(from, start), 0), 0);
-  const duration = now - start - booked;
-  if (!(duration > 0 && duration < Number.POSITIVE_INFINITY)) return;
+  const booked = ahead.reduce((sum, { from, to }) => sum + played(Math.max(from, start), to), 0);
+  const duration = played(start, now) - booked;
+  if (!(duration > 0)) return;
   const data = record ?? loadData();
   addMinutes(data, duration);
   if (!record) saveData(data);
@@ -84,14 +87,9 @@ export function bookAhead(): void {
   if (!isClassic && (!activity || activity.lasting)) return;
   const from = isClassic ? Math.max(state._parentStartTime!, ahead.at(-1)?.to ?? 0) : special.since;
   const to = performance.now();
-  if (to - from < SHORTEST_AHEAD) return;
+  if (played(from, to) < SHORTEST_AHEAD) return;
   const data = loadData();
   if (!(isClassic ? isClassicOwned(data) : data.profile.playerId === special.playerId)) return;
   enregistrerTempsJeuParental(from, data);
   if (saveData(data)) ahead.push({ from, to });
-}
-
-/** Some games leave out the time in which nobody sees them. The others book it at their end. */
-export function comeBack(): void {
-  special.since = performance.now();
 }

@@ -27,10 +27,7 @@ export function donnerDevoirEnfantFamilleParId(
   schoolLevel?: string,
 ): void {
   const name = childName || t("family_homework_default_child");
-  const send = (event: MouseEvent) => {
-    event.preventDefault();
-    return validerDevoirEnfantFamille(familyId, childId, childName);
-  };
+  const send = () => validerDevoirEnfantFamille(familyId, childId, childName);
   const back = () => page.menuFamille?.();
   renderScreen({
     title: t("family_homework_title"),
@@ -57,10 +54,14 @@ ${selectField("devStyle", t("family_homework_style_label"), [
   ["contre_montre", t("family_homework_style_tm")],
 ])}
 <div class="family-counts">${numberField("devMin", t("family_homework_min_label"), GAMES)}${numberField("devDays", t("family_homework_days_label"), DAYS)}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${t("family_homework_btn")}</button>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${t("family_homework_btn")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(back)}>${t("family_cancel_btn")}</button></div></form>`,
   });
   document.getElementById("devNiveau")?.addEventListener("change", offerOperations);
+  document.getElementById("devOp")?.addEventListener("change", ({ target }) => {
+    const list = target as HTMLSelectElement;
+    list.dataset["wanted"] = list.value;
+  });
   offerOperations();
   if (schoolLevel === undefined) void beginAtLastLevel(childId);
 }
@@ -76,12 +77,13 @@ async function beginAtLastLevel(childId: string): Promise<void> {
   offerOperations();
 }
 
-/** Only what the child can play: the page refuses an operation that its level does not know. */
+/** Only what the child can play: the page refuses an operation that its level does not know. What was chosen comes back. */
 function offerOperations(): void {
   const list = document.querySelector<HTMLSelectElement>("#devOp")!;
   const open: string[] = getOperationsForLevel(fieldText("devNiveau")).map(({ id }) => id);
   for (const option of list.options) option.hidden = option.disabled = !open.includes(option.value);
-  if (list.selectedOptions[0]?.disabled) list.value = open[0]!;
+  const { wanted = list.value } = list.dataset;
+  list.value = open.includes(wanted) ? wanted : open[0]!;
 }
 
 const countIn = (id: string, { usual, most }: typeof GAMES): number =>

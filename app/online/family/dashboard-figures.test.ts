@@ -12,13 +12,24 @@ const record = (historique: object[], dailyMinutesByDate: object = {}, settings:
   normalizeData({ historique, settings, stats: { dailyMinutesByDate } });
 
 test.each([
-  ["less than last week", { "2026-03-08": 50, "2026-03-10": 40 }, [], { minutes: 40, change: -20 }],
+  [
+    "less than on the same days, whatever the rest of that week brought",
+    { "2026-03-04": 50, "2026-03-08": 60, "2026-03-11": 40 },
+    [],
+    { minutes: 40, change: -20 },
+  ],
+  [
+    "a day without play may still bring some",
+    { "2026-03-03": 40, "2026-03-04": 50, "2026-03-10": 40 },
+    [],
+    { change: 0 },
+  ],
   ["nothing last week to compare with", { "2026-03-01": 50, "2026-03-10": 40 }, [], { minutes: 40, change: null }],
   [
     "a game late on Sunday ends its own week",
     {},
     [game("2026-03-08T23:30:00"), game("2026-03-09T00:30:00", 5)],
-    { games: 1, accuracy: 50, minutes: 1, change: 0 },
+    { games: 1, accuracy: 50, minutes: 1, change: null },
   ],
   [
     "the games know more than this device counted",

@@ -13,7 +13,7 @@ export interface WeekFigures {
   /** Right answers in per cent. */
   accuracy: number;
   minutes: number;
-  /** Against the week before, in per cent; null when nothing was played then. */
+  /** Against the same days of the week before, in per cent; null when nothing was played then. */
   change: number | null;
 }
 
@@ -21,11 +21,14 @@ export interface WeekFigures {
 export function weekFigures(data: Readonly<SavedData>, now = new Date()): WeekFigures {
   const today = toLocalDateString(now);
   const monday = getWeekMondayKey(now);
-  const mondayBefore = getWeekMondayKey(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 7));
+  const ago = (days: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - days);
   const isThisWeek = (day: string) => day >= monday && day <= today;
   const games = data.historique.filter(({ date }) => date && isThisWeek(toLocalDateString(date)));
   const minutes = Math.round(minutesPlayed(data, isThisWeek));
-  const before = Math.round(minutesPlayed(data, (day) => day >= mondayBefore && day < monday));
+  // In the morning a day without play is not over yet.
+  const until = toLocalDateString(ago(minutesPlayed(data, (day) => day === today) ? 7 : 8));
+  const mondayBefore = getWeekMondayKey(ago(7));
+  const before = Math.round(minutesPlayed(data, (day) => day >= mondayBefore && day <= until));
   return {
     games: games.length,
     accuracy: accuracyOf(games),

@@ -37,10 +37,13 @@ export const playedToday = (data: Readonly<SavedData>): number => {
   return minutesPlayed(data, (day) => day === today);
 };
 
+/** Without the games that came from his other devices: they go with him. */
+export const playedHere = (data: Readonly<SavedData>): number => Number(data.stats[MINUTES]?.[dayOfPlay(data)]) || 0;
+
 /** Once another player has taken the place of the one in `data`. */
 export function leaveMinutes(data: Readonly<SavedData>): void {
   const left = read(dayOfPlay(data));
-  left.minutes[data.profile.playerId] = playedToday(data);
+  left.minutes[data.profile.playerId] = playedHere(data);
   write(left);
 }
 

@@ -11,7 +11,6 @@ export const parentsUiRows = (): readonly Translations[] => [
   ["{n} {n|jour|jours}", "{n} {n|day|days}", "{n} {n|día|días}", "{n} 天"],
   ["Du temps de jeu est compté au {day}, après la date de cet appareil ({today}). Sa date a sans doute été changée.", "Play time is counted on {day}, which is after the date of this device ({today}). Its date has probably been changed.", "Hay tiempo de juego contado el {day}, después de la fecha de este dispositivo ({today}). Seguramente se ha cambiado su fecha.", "有游戏时间记在 {day}，晚于此设备的日期（{today}）。它的日期可能被改过。"],
   ["La date d’aujourd’hui est juste", "Today’s date is right", "La fecha de hoy es correcta", "今天的日期是对的"],
-  ["Le code PIN ne peut pas être enregistré depuis cette adresse. Utilise l’application.", "The PIN cannot be saved from this address. Use the app.", "El PIN no se puede guardar desde esta dirección. Usa la aplicación.", "无法从此地址保存 PIN 码。请使用应用。"],
   ["Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", "Settings saved: {n} {n|minute|minutes} of play a day.", "Ajustes guardados: {n} {n|minuto|minutos} de juego al día.", "设置已保存：每天可以玩 {n} 分钟。"],
   ["Réglages enregistrés : pas de limite de temps.", "Settings saved: no time limit.", "Ajustes guardados: sin límite de tiempo.", "设置已保存：没有时间限制。"],
 ];

@@ -1,6 +1,9 @@
 // How the parents' PIN is stored: "pbkdf2$", the rounds, the salt and the key. There are only 10 000 PINs, so that trying
 // them all against a stolen record has to be slow.
 
+import { pbkdf2Async } from "@noble/hashes/pbkdf2.js";
+import { sha256 } from "@noble/hashes/sha2.js";
+
 const ROUNDS = 200_000;
 const SALT_BYTES = 16;
 const KEY_BITS = 256;
@@ -13,10 +16,17 @@ const _bytesToHex = (bytes: Uint8Array): string =>
 
 const encode = (text: string) => new TextEncoder().encode(text);
 
+/** Browsers lend their cryptography to no page that came by plain http, as from a school's own server. */
 async function _pbkdf2Pin(pin: string, salt: Uint8Array<ArrayBuffer>, iterations: number): Promise<Uint8Array> {
+  if (!crypto.subtle) return pbkdf2Async(sha256, encode(pin), salt, { c: iterations, dkLen: KEY_BITS / 8 });
   const key = await crypto.subtle.importKey("raw", encode(pin), "PBKDF2", false, ["deriveBits"]);
   const rule = { name: "PBKDF2", hash: "SHA-256", salt, iterations };
   return new Uint8Array(await crypto.subtle.deriveBits(rule, key, KEY_BITS));
+}
+
+async function digestOf(pin: string): Promise<Uint8Array> {
+  if (!crypto.subtle) return sha256(encode(pin));
+  return new Uint8Array(await crypto.subtle.digest("SHA-256", encode(pin)));
 }
 
 /** The stored form, with a salt of its own. */
@@ -41,7 +51,6 @@ export async function verifyPin(pin: string, stored: unknown): Promise<PinMatch>
   }
   // Older versions stored a plain digest.
   if (!/^[0-9a-f]{64}$/i.test(stored)) return { ok: false };
-  const digest = new Uint8Array(await crypto.subtle.digest("SHA-256", encode(pin)));
-  if (_bytesToHex(digest) !== stored.toLowerCase()) return { ok: false };
+  if (_bytesToHex(await digestOf(pin)) !== stored.toLowerCase()) return { ok: false };
   return { ok: true, rehashed: await hashPin(pin) };
 }

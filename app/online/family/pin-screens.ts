@@ -1,7 +1,7 @@
 // The way into the parents' area: a PIN is made, then asked for each time.
 
 import { t } from "../../core/language/legacy-text.ts";
-import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -47,13 +47,7 @@ async function validerParentSetup(): Promise<void> {
   const refuse = (message: string, field = "parentPin") => showPinError("parentSetupError", message, field);
   if (!isPin(pin)) return refuse(t("parent_err_4digits"));
   if (pin !== typedPin("parentPinConfirm")) return refuse(t("parent_err_mismatch"), "parentPinConfirm");
-  let parentPinHash = "";
-  try {
-    parentPinHash = await hashPin(pin);
-  } catch {
-    // Browsers keep their cryptography from pages that came over an open connection.
-    return refuse(runtimeUi("Le code PIN ne peut pas être enregistré depuis cette adresse. Utilise l’application."));
-  }
+  const parentPinHash = await hashPin(pin);
   if (!document.getElementById("parentPin")) return;
   saveSettings({ parentPinHash });
   // One that was not stored would open the area once and never again.

@@ -36,6 +36,15 @@ test("a PIN keeps the rounds that it was stored with", async () => {
   expect(await verifyPin("1234", FEWER)).toEqual({ ok: true });
 });
 
+test("on a page that came by plain http every PIN opens, and one stored there opens everywhere", async () => {
+  const subtle = vi.spyOn(crypto, "subtle", "get").mockReturnValue(undefined as unknown as SubtleCrypto);
+  expect(await verifyPin("1234", FEWER)).toEqual({ ok: true });
+  expect(await verifyPin("4321", OLD)).toEqual({ ok: false });
+  const { rehashed } = await verifyPin("1234", OLD);
+  subtle.mockRestore();
+  expect(await verifyPin("1234", rehashed)).toEqual({ ok: true });
+});
+
 test.each(["", "pbkdf2$200000$00", `${FEWER}$00`, "1234", null])("%s opens for nobody", async (form) => {
   expect(await verifyPin("1234", form)).toEqual({ ok: false });
 });

@@ -5,7 +5,6 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../texts/area.ts";
 import {
   bookAhead,
-  comeBack,
   demarrerSuiviTempsClassiqueParental,
   enregistrerTempsJeuParental,
   enregistrerTempsPartieClassiqueParental,
@@ -20,10 +19,15 @@ function store(settings: object, minutes: Record<string, unknown> = {}, historiq
   localStorage.setItem("tallyfox_data", JSON.stringify(record));
 }
 const minutes = () => loadData().stats.dailyMinutesByDate;
+let lastClock = 0;
 const played = (count: number) => vi.advanceTimersByTime(count * 60_000);
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date("2026-03-10T16:30:00"), toFake: ["Date", "performance", "setTimeout"] });
+  vi.useFakeTimers({ toFake: ["Date", "performance", "setTimeout"] });
+  // The page's own clock never goes back, not even for a test.
+  lastClock += 100 * 3_600_000;
+  vi.advanceTimersByTime(lastClock);
+  vi.setSystemTime(new Date("2026-03-10T16:30:00"));
   document.body.innerHTML = '<main id="app"></main>';
 });
 afterEach(() => {
@@ -78,23 +82,44 @@ test("minutes of a put back clock count for the last day that had any", () => {
   expect(verifierAccesJeuParental()).toBe(false);
 });
 
-test("a classic game is booked once, though the page went out of sight on the way", () => {
+/** Another tab covers the page, or a call comes. */
+function setHidden(hidden: boolean): void {
+  Object.defineProperty(document, "hidden", { configurable: true, value: hidden });
+  document.dispatchEvent(new Event("visibilitychange"));
+}
+
+test("a classic game is booked once, without the time in which nobody saw it", () => {
   store({});
   verifierAccesJeuParental();
   demarrerSuiviTempsClassiqueParental();
   startActivity({ name: "solo", leave: () => true });
   played(4);
-  bookAhead();
+  setHidden(true);
   expect(minutes()).toEqual({ [TODAY]: 4 });
-  played(2);
-  comeBack();
+  played(40);
+  bookAhead();
+  setHidden(false);
   played(1);
   bookAhead();
   bookAhead();
   played(3);
   enregistrerTempsPartieClassiqueParental();
   enregistrerTempsPartieClassiqueParental();
-  expect(minutes()).toEqual({ [TODAY]: 10 });
+  expect(minutes()).toEqual({ [TODAY]: 8 });
+});
+
+test("a shut lid of which no browser tells is no play, and thinking without a key is", () => {
+  store({});
+  verifierAccesJeuParental();
+  const start = performance.now();
+  startActivity({ name: "series", leave: () => true });
+  played(2);
+  // While the device sleeps the clocks go on, and no timer runs.
+  const clock = performance.now.bind(performance);
+  const asleep = vi.spyOn(performance, "now").mockImplementation(() => clock() + 5 * 3_600_000);
+  enregistrerTempsJeuParental(start);
+  asleep.mockRestore();
+  expect(minutes()).toEqual({ [TODAY]: 2 });
 });
 
 test("so is a special one, which measures its time itself", () => {

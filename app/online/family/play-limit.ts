@@ -17,7 +17,6 @@ import { hubButton, opens } from "../../home/pages/hub-kit.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import {
   bookAhead,
-  comeBack,
   demarrerSuiviTempsClassiqueParental,
   enregistrerTempsJeuParental,
   enregistrerTempsPartieClassiqueParental,
@@ -65,7 +64,7 @@ ${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolea
   });
 }
 
-document.addEventListener("visibilitychange", () => (document.hidden ? bookAhead() : comeBack()));
+document.addEventListener("visibilitychange", bookAhead);
 window.addEventListener("pagehide", bookAhead);
 // Two windows side by side are both in sight.
 window.addEventListener("blur", bookAhead);

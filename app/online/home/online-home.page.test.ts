@@ -18,20 +18,36 @@ beforeEach(() => {
 });
 
 test.each([
-  ["his own choice", { offlineMode: true }, "", "Mode hors ligne actif"],
-  ["his age, which no setting changes", {}, "14", "Jeu en ligne à partir de 15 ans"],
+  ["his own choice", { offlineMode: true }, "", "Mode hors ligne actif", "change le mode de connexion"],
+  ["his age, which no setting changes, but a birthday does", {}, "14", "15 ans", "Ton profil dit que tu as 14 ans."],
+  [
+    "a child who never typed an age, and was never told to go online",
+    { offlineMode: true, onlineAgeConfirmed: false, userType: "eleve" },
+    "",
+    "15 ans",
+    "Ton profil ne dit pas ton âge.",
+  ],
+  [
+    "a teacher, who may change his mind",
+    { offlineMode: true, onlineAgeConfirmed: false, userType: "enseignant" },
+    "",
+    "Mode hors ligne actif",
+    "change le mode de connexion",
+  ],
   [
     "a parent's word, which comes first",
     { offlineMode: true, parentBlockOnline: true },
     "9",
     "Mode en ligne désactivé",
+    "Demande à tes parents",
   ],
-])("a locked home says why and asks nobody: %s", (_, settings, age, title) => {
+])("a locked home says why and what helps, and asks nobody: %s", (_, settings, age, title, help) => {
   saveSettings(settings);
   saveProfile({ age });
   menuAccueilEnLigne();
   saveProfile({ age: "" });
   expect(document.querySelector("h1")!.textContent).toContain(title);
+  expect(document.querySelector("#app .info-panel")!.textContent).toContain(help);
   expect([document.querySelectorAll(".card").length, asked]).toEqual([0, []]);
 });
 

@@ -5,12 +5,13 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
-import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { ageNote } from "../../core/sharing/age-note.ts";
 import { lancerDefiAmi } from "../../core/sharing/challenge-code.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
@@ -38,7 +39,7 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
   const data = loadData();
   // A parent's word comes first: it shall not look like the child's own choice.
   if (data.settings.parentBlockOnline) return showLocked(LOCKS.parent());
-  if (isKnownMinorProfile(data)) return showLocked(LOCKS.age());
+  if (countsAsMinor(data)) return showLocked(LOCKS.age());
   if (!canUsePublicInternet(data)) return showLocked(LOCKS.offline());
 
   // A search, or the wait for a result, goes on while its player looks around here.
@@ -76,7 +77,7 @@ const LOCKS = {
   age: () => ({
     title: runtimeUi("🔒 Jeu en ligne à partir de 15 ans"),
     subtitle: runtimeUi("Le serveur en ligne est fermé aux plus jeunes."),
-    text: html`${runtimeUi("Tous les autres jeux sont à toi, et tu rejoins les séances de ta classe sur le réseau de l’école.")}`,
+    text: html`${runtimeUi("Tous les autres jeux sont à toi, et tu rejoins les séances de ta classe sur le réseau de l’école.")}</p><p>${ageNote()}`,
   }),
   parent: () => ({
     title: runtimeUi("🔒 Mode en ligne désactivé"),

@@ -1,7 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import { answers } from "../../game/results/finished-game.fixture.ts";
+import { lancerRetryErreurs } from "../../game/setup/revision.ts";
 import { renderApplicationHome } from "../../home/pages/homes.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import "../../game/area.ts";
@@ -12,10 +16,11 @@ import { describeHomework, renderHomeworkCards } from "./cards.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir, rejouerDevoirEnCours, soumettreResultatDevoir } from "./playing.ts";
 import { checkPendingHomeworks } from "./polling.ts";
+import { sendKeptHomework } from "./sending.ts";
 
 const homework: StudentHomework = {
   ...{ id: "hw1", className: "CM1 B", title: "Devoir", operation: "multiplication", niveau: "cm1", style: "normal" },
-  ...{ minParties: 3, deadline: "2026-03-14T18:00:00", createdAt: "2026-03-07T18:00:00", sourceType: "school" },
+  ...{ minParties: 3, deadline: "2126-03-14T18:00:00", createdAt: "2026-03-07T18:00:00", sourceType: "school" },
   ...{ sourceLabel: "", completed: false, partiesCount: 1, bestScore: 0 },
 };
 
@@ -54,6 +59,9 @@ afterEach(() => {
 
 test.each([
   ["Devoir de calcul", {}, "Multiplication • CM1", "20 questions à faire"],
+  ["Calculation homework", {}, "Multiplication • CM1", "20 questions à faire"],
+  ["计算作业", {}, "Multiplication • CM1", "20 questions à faire"],
+  ["Calculs", {}, "Calculs", "Multiplication • CM1 • 20 questions"],
   ["", { style: "calme" }, "Multiplication • CM1", "3 parties à faire"],
   ["", { style: "calme", minParties: 1 }, "Multiplication • CM1", "1 partie à faire"],
   ["Devoirs de mars", {}, "Devoirs de mars", "Multiplication • CM1 • 20 questions"],
@@ -108,16 +116,41 @@ test.each([
   expect(rejouerDevoirEnCours()).toBe(false);
 });
 
+test.each([
+  ["the errors of this game", () => {}, true],
+  ["another game", () => choisirStyle("normal"), false],
+  ["the errors of another game", () => choisirStyle("normal") && lancerRetryErreurs(), false],
+  ["another child", () => become("player_bbbbbbbbbbbb"), false],
+])("homework goes on after its errors and %s: %s", async (_, meanwhile, goesOn) => {
+  server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
+  lancerDevoir("hw1", "multiplication", "cm1", "normal");
+  state.resultats = answers(20, [3, 7]);
+  await soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 18, 20);
+  // All of them, then those of one operation that are left.
+  expect([lancerRetryErreurs(), state.totalQuestions]).toEqual([true, 2]);
+  state.resultats = answers(2, [1]);
+  expect(lancerRetryErreurs("multiplication")).toBe(true);
+  meanwhile();
+  expect(rejouerDevoirEnCours()).toBe(goesOn);
+});
+
 test("a result that nobody took is sent once somebody does; finished homework brings one chest and is over", async () => {
   const play = () => soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 12, 20);
+  await checkPendingHomeworks();
   lancerDevoir("hw1", "multiplication", "cm1", "normal");
   await play();
   expect(document.querySelector("#onlineToast")?.textContent).toContain("gardé sur cet appareil");
-  await checkPendingHomeworks();
+  // The child has played it, wherever it waits.
+  const shown = () => [_pendingHomeworks()[0]!.partiesCount, page.homeworkCount!()];
+  expect(shown()).toEqual([2, "📚 Devoir : 2/3 parties jouées"]);
+  expect(await sendKeptHomework("player_aaaaaaaaaaaa")).toBe(false);
+  expect(shown()[0]).toBe(2);
   expect(rejouerDevoirEnCours()).toBe(true);
 
   server.replies["/api/homework/submit"] = { completed: true, partiesCount: 3, minParties: 3 };
-  await checkPendingHomeworks();
+  // Whoever hands the tablet on waits for one that is on its way.
+  const leaving = [checkPendingHomeworks(), sendKeptHomework("player_aaaaaaaaaaaa")];
+  expect((await Promise.all(leaving))[1]).toBe(true);
   await checkPendingHomeworks();
   // The server knows by its id that it is one game.
   expect(new Set(sent.map(({ gameId, score }) => `${gameId} ${score}`)).size).toBe(1);

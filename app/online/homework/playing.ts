@@ -12,8 +12,9 @@ import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { homeworkActivity, isPlayableHomework } from "./configurations.ts";
 import { homeworkUiRows } from "./homework-ui-rows.ts";
+import { _pendingHomeworks } from "./pending.ts";
 import { checkPendingHomeworks } from "./polling.ts";
-import { sendHomework } from "./sending.ts";
+import { countOf, sendHomework } from "./sending.ts";
 
 addUiRows("homework", homeworkUiRows);
 
@@ -120,4 +121,12 @@ export function rejouerDevoirEnCours(): boolean {
   return true;
 }
 
-offer({ nettoyerContexteDevoir, rejouerDevoirEnCours, soumettreResultatDevoir });
+/** How far the homework of the game just played has come; "" for other games, and after its deadline. */
+function homeworkCount(): string {
+  const homework = _pendingHomeworks().find(({ id }) => id === state._homeworkReplay?.id);
+  return homework && Date.parse(homework.deadline) > Date.now()
+    ? countOf(homework.partiesCount, homework.minParties)
+    : "";
+}
+
+offer({ homeworkCount, nettoyerContexteDevoir, rejouerDevoirEnCours, soumettreResultatDevoir });

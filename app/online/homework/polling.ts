@@ -23,11 +23,14 @@ function startHomeworkPolling(): void {
   if (_homeworkPollingInterval) return;
   void checkPendingHomeworks();
   _homeworkPollingInterval = setInterval(checkPendingHomeworks, EVERY_MS);
+  // What could not be sent before is waited for.
+  addEventListener("online", checkPendingHomeworks);
 }
 
 export function stopHomeworkPolling(): void {
   clearInterval(_homeworkPollingInterval);
   _homeworkPollingInterval = undefined;
+  removeEventListener("online", checkPendingHomeworks);
 }
 
 /** True when there is some that was not there before. An open home shows it at once. */
@@ -42,8 +45,11 @@ export async function checkPendingHomeworks(): Promise<boolean> {
     if (turn < answered || viewData().profile.playerId !== playerId) return false;
     answered = turn;
     const before = _pendingHomeworks();
-    const now = homeworks.filter(({ completed }) => !completed);
-    keepPendingHomeworks(playerId, now);
+    keepPendingHomeworks(
+      playerId,
+      homeworks.filter(({ completed }) => !completed),
+    );
+    const now = _pendingHomeworks();
     // The home also tells how many games are left, and that none is.
     const isSeen = JSON.stringify(now) !== JSON.stringify(before) && renewPlayerHome();
     const news = now.filter(({ id }) => !before.some((known) => known.id === id));

@@ -1,5 +1,5 @@
-// Finished homework on its way to the server. A result waits on this device until the server has answered, over a closed page
-// and a weekend without internet; the server counts it once, however often it comes.
+// Finished homework on its way to the server. A result waits on this device until the server has answered, which counts it
+// once, however often it comes.
 
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -7,40 +7,13 @@ import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { octroyerBonusCoffreDevoir } from "../../game/rewards/chest-rewards.ts";
 import type { Replies } from "../../rules/replies/replies.ts";
-import { read, write } from "../classroom/room-memory.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
-
-interface HomeworkResult {
-  playerId: string;
-  homeworkId: string;
-  gameId: string;
-  playerName: string;
-  score: number;
-  correctes: number;
-  total: number;
-  /** Milliseconds since 1970. */
-  playedAt: number;
-}
-
-const KEY = "tallyfox_unsent_homework";
-const MOST_KEPT = 50;
-
-function kept(): readonly HomeworkResult[] {
-  const results = read<HomeworkResult[]>(KEY);
-  return Array.isArray(results) ? results : [];
-}
-
-const keep = (result: HomeworkResult): void => write(KEY, [...kept(), result].slice(-MOST_KEPT));
-
-function forget(gameId: string): void {
-  const others = kept().filter((result) => result.gameId !== gameId);
-  write(KEY, others.length ? others : null);
-}
+import { forget, type HomeworkResult, keep, kept } from "./unsent.ts";
 
 /** By game. */
-const onTheirWay = new Set<string>();
+const onTheirWay = new Map<string, Promise<unknown>>();
 
 /** The chest of a finished homework is told for so long: the count of another one, sent with it, must not take its place. */
 const CHEST_TOLD_MS = 12_000;
@@ -54,13 +27,16 @@ function isFinal(error: unknown): boolean {
   return [400, 403, 404, 410].includes(status) && message !== "Token invalide";
 }
 
+export const countOf = (done: number, total: number): string =>
+  runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", { done, total });
+
 type Answer = Replies["POST /api/homework/submit"];
 
 /** Nothing when the server did not take it; the player has been told whether it will be sent again. */
 export async function sendHomework(result: HomeworkResult): Promise<Answer | undefined> {
   keep(result);
   try {
-    return await deliver(result);
+    return await send(result);
   } catch (error) {
     if (!isCurrentPlayer(result.playerId)) return;
     showOnlineToast(
@@ -72,15 +48,24 @@ export async function sendHomework(result: HomeworkResult): Promise<Answer | und
   return;
 }
 
-/** What this player could not send before. Never fails. */
-export async function sendKeptHomework(playerId: string): Promise<void> {
-  for (const result of kept())
-    if (result.playerId === playerId && !onTheirWay.has(result.gameId)) await deliver(result).catch(() => {});
+/** What this player could not send before. Never fails; false when some of it did not reach the server. */
+export async function sendKeptHomework(playerId: string): Promise<boolean> {
+  let isHeard = true;
+  for (const result of kept().filter((result) => result.playerId === playerId))
+    await (onTheirWay.get(result.gameId) ?? send(result)).catch(({ status }: RoomRequestError) => {
+      if (!status || status >= 500) isHeard = false;
+    });
+  return isHeard;
+}
+
+function send(result: HomeworkResult): Promise<Answer> {
+  const answer = deliver(result).finally(() => onTheirWay.delete(result.gameId));
+  onTheirWay.set(result.gameId, answer);
+  return answer;
 }
 
 async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer> {
   const { playerId, homeworkId, gameId } = result;
-  onTheirWay.add(gameId);
   try {
     const { accountToken = "" } = viewData().profile;
     const playedAgo = Math.max(0, Date.now() - playedAt);
@@ -88,19 +73,12 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
     forget(gameId);
     if (reply.completed) complete(playerId, homeworkId);
     else if (isCurrentPlayer(playerId) && performance.now() - finishedAt > CHEST_TOLD_MS)
-      showOnlineToast(
-        runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
-          done: reply.partiesCount,
-          total: reply.minParties,
-        }),
-      );
+      showOnlineToast(countOf(reply.partiesCount, reply.minParties));
     return reply;
   } catch (error) {
     console.warn("[homework]", error);
     if (isFinal(error)) forget(gameId);
     throw error;
-  } finally {
-    onTheirWay.delete(gameId);
   }
 }
 

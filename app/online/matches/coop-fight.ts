@@ -1,6 +1,6 @@
 // This player's part of the fight: his own twenty questions, each answer a blow to the boss or to the lives of both.
 import type { Activity } from "../../core/activity.ts";
-import { chooseGame } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import type { AnswerResult } from "../../core/question.ts";
@@ -28,6 +28,11 @@ export function lancerPartieCoopClient(activity: Activity): void {
   chooseGame(niveau || "cm1", operation || "melange");
   activity.game = {
     quitButton: { title: runtimeUi("Quitter la partie coopérative") },
+    // Whoever comes back into a fight has answered the first questions already.
+    begin() {
+      const { correct = 0, wrong = 0 } = session.room.playerStats[session.me.playerId] ?? {};
+      state.questionNum = correct + wrong;
+    },
     above: () => html`${renderStatus()}${renderCoopMissionHud()}`,
     asked: updateCoopOverlay,
     answered: soumettreReponseCoop,

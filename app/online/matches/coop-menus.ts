@@ -111,13 +111,12 @@ const introduction = () => ({ playerName: keepOnlineName(), deviceId: ensureDevi
 async function demarrerCoopCreer(bossId: string): Promise<void> {
   if (!verifierAccesJeuParental()) return;
   const niveau = (document.getElementById("coopNiveau") as HTMLSelectElement | null)?.value || "cm1";
-  await enter(true, runtimeUi("Création impossible"), (me) =>
+  await enter(runtimeUi("Création impossible"), (me) =>
     RoomClient.createCoopRoom(ONLINE_SERVER_URL, { ...me, niveau, operation: "melange", bossId }),
   );
 }
 
 async function enter(
-  iAmHost: boolean,
   failure: string,
   ask: (me: ReturnType<typeof asMe> & ReturnType<typeof introduction>) => Promise<{ room: CoopRoomView }>,
 ): Promise<void> {
@@ -125,7 +124,7 @@ async function enter(
   const screen = document.querySelector("#app h1");
   try {
     const { room } = await withReauthRetry(() => ask({ ...asMe(me), ...introduction() }), me);
-    if (screen?.isConnected) return enterCoopRoom(room, iAmHost, me);
+    if (screen?.isConnected) return enterCoopRoom(room, room.hostId === me.playerId, me);
     // Who has gone elsewhere meanwhile is not called back, and nobody waits for him.
     await RoomClient.leaveCoopRoom(ONLINE_SERVER_URL, { ...asMe(me), code: room.code }).catch(() => {});
   } catch (error) {
@@ -156,8 +155,12 @@ export async function demarrerCoopRejoindre(): Promise<void> {
   const field = document.getElementById("coopJoinCode") as HTMLInputElement | null;
   const code = (field?.value ?? "").trim().toUpperCase();
   if (code.length !== 6) return showMessage(runtimeUi("Le code doit faire exactement 6 caractères."));
+  await rejoindreCoop(code);
+}
+
+async function rejoindreCoop(code: string): Promise<void> {
   if (!verifierAccesJeuParental()) return;
-  await enter(false, runtimeUi("Impossible de rejoindre la salle"), (me) =>
+  await enter(runtimeUi("Impossible de rejoindre la salle"), (me) =>
     RoomClient.joinCoopRoom(ONLINE_SERVER_URL, { ...me, code }),
   );
 }
@@ -170,4 +173,4 @@ addOnlineGame({
   open: menuCoop,
   isNew: true,
 });
-offer({ menuCoop, demarrerCoopRejoindre });
+offer({ menuCoop, demarrerCoopRejoindre, rejoindreCoop });

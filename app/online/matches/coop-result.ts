@@ -1,10 +1,12 @@
 // How a fight ended, and what it brought both of them.
+
 import { endActivity, runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { playClock } from "../../core/play-clock.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -88,7 +90,7 @@ function record(session: CoopState, completed: boolean): void {
   const correctes = coopMissionCount(correct);
   const { niveau, startedAt } = room;
   const key = `coop:${room.code}:${startedAt || "round"}:${me.playerId}`;
-  session.progression ??= { startTime: Date.now(), niveau, style: "coop", _progressionKey: key };
+  session.progression ??= { startTime: playClock(), niveau, style: "coop", _progressionKey: key };
   recordSpecialGameResult(
     session.progression,
     {

@@ -3,7 +3,6 @@
 
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
-import { getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { page } from "../../core/page.ts";
@@ -26,7 +25,6 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
-import { onlineLevelLabel } from "../matches/level-choice.ts";
 import { type PrivateRoomActions, showPrivateRoom } from "./private-room-lobby.ts";
 import { chosen } from "./private-room-settings.ts";
 import { renderFormerResult, renderRoundResult } from "./private-round-result.ts";
@@ -99,7 +97,9 @@ export function menuLobbySalonPrive({ notice = "" }: { notice?: string } = {}): 
   follow(lobby.element, (failures) => lobby.update(heard.room, failures));
 }
 
-const play: JoinRound = (room, round) => joinRound(room, round, privateRoomActivity);
+/** The countdown names level and operation in each player's language, and the salon as he knows it. */
+const play: JoinRound = (room, round) =>
+  joinRound(room, { ...round, title: shownName(room.roomName) }, privateRoomActivity);
 
 /** Takes the player along when a round begins. */
 function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
@@ -123,8 +123,7 @@ async function lancerPartieSalonPrive(): Promise<void> {
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };
   const { level, operation, style } = chosen();
-  const name = shownName(heard.room?.roomName || "Salon privé");
-  const title = [name, onlineLevelLabel(level), getOperationLabel(operation)].join(" • ");
+  const title = heard.room?.roomName || "Salon privé";
   const isWanted = () => stands() && loadData().profile.playerId === playerId;
   launch.isRunning = true;
   try {
@@ -139,7 +138,7 @@ async function lancerPartieSalonPrive(): Promise<void> {
     });
     if (!isWanted() || !room.currentRound) return;
     heard.room = room;
-    joinRound(room, room.currentRound, privateRoomActivity);
+    play(room, room.currentRound);
   } catch (error) {
     const reason = appErrorUi(error) || runtimeUi("Vérifie ta connexion puis réessaie.");
     if (isWanted()) menuLobbySalonPrive({ notice: `⚠️ ${runtimeUi("Impossible de lancer la partie : ")}${reason}` });

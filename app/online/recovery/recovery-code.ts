@@ -1,15 +1,18 @@
 // The code that brings an account back on another device: shown, copied, drawn, sent by the player's own mail program.
 // It goes to nobody else; the recovery page gets it behind the "#", which never reaches a server.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl, localQrPngBlob } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard, followLink } from "../../core/sharing/sharing.ts";
@@ -41,7 +44,7 @@ export function renderRecoveryCode(data: SavedData): Markup {
 <small>${renderUiLabel(t("profile_recovery_no_email_stored"))}</small>
 <div class="recovery-qr"><img src="${localQrDataUrl(recoveryPage(code), 200)}" width="120" height="120" alt="${runtimeUi("QR code de récupération")}">
 <div><h3>${accountUiLabel("{v8} Installer sur téléphone", "smartphone")}</h3><p>${runtimeUi("Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.")}</p></div></div>
-${isOfflineMode() && html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "warning")}</span></p>`}
+${isOfflineMode() && html`<p class="notice is-warning"><span>${countsAsMinor(data) ? sentences(runtimeUi("Ce code retrouve un compte en ligne."), accountAgeNote()) : accountUiLabel("{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "warning")}</span></p>`}
 </div>`,
   );
 }

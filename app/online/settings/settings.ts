@@ -7,15 +7,21 @@ import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/ic
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
 import { clampVolume } from "../../core/record/field-kinds.ts";
-import { appProfileAge, isPublicServerClosed } from "../../core/record/profile-age.ts";
+import {
+  appProfileAge,
+  countsAsMinor,
+  isKnownMinorProfile,
+  isPublicServerClosed,
+} from "../../core/record/profile-age.ts";
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
-import { loadData } from "../../core/record/storage.ts";
+import { loadData, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { hideMascot, setColorblindMode, showMascot } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
+import { ageNote } from "../../core/sharing/age-note.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
@@ -54,7 +60,7 @@ const CONNECTIONS: Readonly<Record<ConnectionMode, Connection>> = {
   offline: {
     option: "Hors ligne (aucune connexion)",
     status: "🔴 Hors ligne — aucune donnée n’est envoyée. Tout reste sur cet appareil.",
-    news: "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Recherche de mises à jour désactivée\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
+    news: "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Recherche de mises à jour désactivée\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil",
   },
 };
 
@@ -173,8 +179,11 @@ export function enregistrerParametres(): boolean {
   if (mode === "online") {
     if (isPublicServerClosed(data)) {
       showMessage(
-        runtimeUi(
-          "Le serveur public est désactivé pour ce profil. Choisissez le mode hors ligne ou le réseau local encadré.",
+        sentences(
+          runtimeUi(
+            "Le serveur public est désactivé pour ce profil. Choisissez le mode hors ligne ou le réseau local encadré.",
+          ),
+          isKnownMinorProfile(data) ? ageNote(data) : "",
         ),
       );
       return false;
@@ -207,7 +216,11 @@ export function enregistrerParametres(): boolean {
   applyPlayerTheme();
   menuChoixRole();
   // Over the home, which would take the focus from it.
-  if (mode !== connectionModeOf(settings)) showMessage(runtimeUi(CONNECTIONS[mode].news));
+  if (mode === connectionModeOf(settings)) return true;
+  const news = [runtimeUi(CONNECTIONS[mode].news)];
+  if (mode === "offline" && !countsAsMinor(viewData()))
+    news.push(runtimeUi("Tu peux repasser en ligne à tout moment depuis les paramètres."));
+  showMessage(news.join("\n\n"));
   return true;
 }
 

@@ -1,6 +1,7 @@
 // What of the player's record follows him to his other devices. Whatever is not named here stays on this one.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
+import { isAccountToldOfLimits } from "../../core/record/parent-limits.ts";
 import {
   type AccountField,
   type FieldRule,
@@ -95,11 +96,13 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
     storyProgress: settings.storyProgress || {},
     ascensionPracticeBest: settings.ascensionPracticeBest || {},
     chestTiersEarned: settings.chestTiersEarned || {},
-    parentControl: {
-      parentPinHash: settings.parentPinHash || "",
-      parentTimeLimit: settings.parentTimeLimit || 0,
-      parentBlockOnline: Boolean(settings.parentBlockOnline),
-    },
+    parentControl: isAccountToldOfLimits(settings)
+      ? {
+          parentPinHash: settings.parentPinHash || "",
+          parentTimeLimit: settings.parentTimeLimit || 0,
+          parentBlockOnline: Boolean(settings.parentBlockOnline),
+        }
+      : undefined,
     dailyRewards: rewardsOf(data),
 
     badges: badges.map(({ id }) => id),

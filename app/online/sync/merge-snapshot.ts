@@ -3,6 +3,7 @@
 // which differ on purpose.
 import { computeCollections, mergeCollectionProgress } from "../../core/record/collection-progress.ts";
 import { joinLifetimes } from "../../core/record/lifetime.ts";
+import { withAccountLimits } from "../../core/record/parent-limits.ts";
 import {
   type FieldRule,
   fieldsWith,
@@ -232,7 +233,11 @@ function mergeClimbs({ settings, from }: Sides): void {
 
 /** Only ever stricter: another device must not open what a parent has closed on this one. */
 function mergeParentControl({ settings, from }: Sides): void {
-  const { parentPinHash, parentTimeLimit, parentBlockOnline } = recordOf(from["parentControl"]);
+  withAccountLimits(settings, () => joinLimits(settings, recordOf(from["parentControl"])));
+}
+
+function joinLimits(settings: UnknownRecord, from: UnknownRecord): void {
+  const { parentPinHash, parentTimeLimit, parentBlockOnline } = from;
   if (!settings.parentPinHash && isText(parentPinHash)) settings.parentPinHash = parentPinHash;
   const limit = numberOf(settings.parentTimeLimit);
   if (isNumber(parentTimeLimit) && parentTimeLimit > 0 && (limit <= 0 || limit > parentTimeLimit))

@@ -15,6 +15,7 @@ import type { RecoveredAccount } from "../../rules/replies/account-replies.ts";
 import { accountUiLabel } from "../account/account-ui.ts";
 import { competitionOperations } from "../client/competition-operations.ts";
 import type { Reply } from "../client/transport.ts";
+import { sendKeptHomework } from "../homework/sending.ts";
 import { syncAccountInBackground } from "./background-sync.ts";
 import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
 
@@ -67,7 +68,10 @@ export async function restoreAccountFromResponse(
 
   const { token } = attempt;
   const isWaiting = isSame && hasPendingExperience(before);
-  const record = restoredRecord(before, reply as RecoveredAccount, { token, recoveryCode });
+  // Once somebody else stands here, nobody could send it for him.
+  if (!isSame) await sendKeptHomework(before.profile.playerId);
+  if (!isRecoveryCurrent(attempt)) return false;
+  const record = restoredRecord(loadData(), reply as RecoveredAccount, { token, recoveryCode });
   if (attempt.from === "onboarding") record.settings.onboardingCompleted = true;
   if (!saveData(record))
     throw new Error(

@@ -1,22 +1,24 @@
-// The record of a player who got his account back on this device.
+// The record of whoever takes the place of the player before: somebody new, or one who got his account back here.
 
+import { limitsThatStay } from "../../core/record/parent-limits.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
 import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, sectionOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import type { RecoveredAccount } from "../../rules/replies/account-replies.ts";
+import { playedHere } from "../family/minutes-left-behind.ts";
+import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 /** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
 const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => outlives === "account");
 
-/** Of the limits that parents set, the stricter ones of both sides join. */
-const DEVICE_CHOICES = DEVICE_SETTINGS.filter((name) => !("within" in SETTINGS_FIELDS[name]));
+const NEW_PLAYER_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
 
-function blankRecord({ settings }: Readonly<SavedData>): SavedData {
-  const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
+function blankRecord({ settings }: Readonly<SavedData>, outliving: typeof DEVICE_SETTINGS): SavedData {
+  const kept = outliving.filter((name) => settings[name] !== undefined);
   const sections = {
     profile: {},
     stats: {},
@@ -28,8 +30,16 @@ function blankRecord({ settings }: Readonly<SavedData>): SavedData {
   };
   return {
     ...sections,
-    settings: Object.fromEntries(kept.map((name) => [name, settings[name]])),
+    settings: { ...Object.fromEntries(kept.map((name) => [name, settings[name]])), ...limitsThatStay(settings) },
   } as unknown as SavedData;
+}
+
+/** For somebody who begins anew on this device. */
+export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
+  const record = blankRecord(data, NEW_PLAYER_SETTINGS);
+  // Who has played enough does not begin again under another name.
+  if (record.settings.parentTimeLimit) sectionOf(record.stats, MINUTES)[dayOfPlay(data)] = playedHere(data);
+  return normalizeData(record);
 }
 
 export const hasProgress = ({ settings, stats, historique, badges }: Readonly<SavedData>): boolean =>
@@ -55,14 +65,14 @@ export function restoredRecord(
   const snapshot: UnknownRecord = { ...profile };
   // The total of the account may contain gains whose confirmation was lost: only a synchronisation can tell.
   if (isSame && hasPendingExperience(data)) delete snapshot.xpLedger;
-  const record = mergeAccountSnapshot(isSame ? data : blankRecord(data), snapshot, playerId);
+  const record = mergeAccountSnapshot(isSame ? data : blankRecord(data, DEVICE_SETTINGS), snapshot, playerId);
   const { profile: own, settings } = record;
   Object.assign(own, { playerId, accountToken: token, recoveryCode, remoteAccountDeleted: false });
   own.studentName ||= playerName || "Joueur";
   own.onlinePseudo ||= playerName || "";
   own.nationality ||= nationality || "";
   // A screen in Spanish, muted, stays so. 0 is a volume; "" says that nobody has chosen here.
-  const chosen = DEVICE_CHOICES.filter((name) => data.settings[name] || data.settings[name] === 0);
+  const chosen = DEVICE_SETTINGS.filter((name) => data.settings[name] || data.settings[name] === 0);
   Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
   Object.assign(settings, { offlineMode: false, lanOnlyMode: false });
   return normalizeData(enforcePublicNetworkRestrictions(record));

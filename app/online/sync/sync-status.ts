@@ -8,7 +8,7 @@ import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import {
   clearAccountSyncStatus,
@@ -30,6 +30,8 @@ type SyncState = "localError" | "deleted" | "offline" | "unavailable" | "syncing
 interface AccountSyncStatus {
   state: SyncState;
   offlineByMode: boolean;
+  /** The frame names the school's network: beside it, a crossed-out "Hors ligne" would deny that. */
+  isInLocalNetwork: boolean;
   /** Milliseconds; 0 for never. */
   localAt: number;
   lastSyncAt: number;
@@ -60,7 +62,7 @@ const ICONS: Partial<Record<SyncState, UiIconName>> = {
 };
 
 export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): AccountSyncStatus {
-  const { profile } = data;
+  const { profile, settings } = data;
   const entry = entryOf(data);
   // Parents and the player's age close the account's server too.
   const offlineByMode = !canUsePublicInternet(data);
@@ -80,6 +82,7 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
   return {
     state,
     offlineByMode,
+    isInLocalNetwork: !settings.offlineMode && (settings.lanOnlyMode === true || settings.activeMode === "classroom"),
     ...rewards,
     localAt: entry?.localAt ?? 0,
     lastSyncAt: entry?.lastSyncAt ?? 0,
@@ -130,6 +133,7 @@ function noteOf({ state, offlineByMode, isLockedOut, refusal }: AccountSyncStatu
 const iconOf = ({ state }: AccountSyncStatus) => renderUiIcon(ICONS[state] ?? "refresh");
 
 function badge(status: AccountSyncStatus): Markup {
+  if (status.state === "offline" && status.offlineByMode && status.isInLocalNetwork) return NOTHING;
   const text = [stateText(status), ...gainsOf(status).slice(0, 1)].join(" · ");
   return html`<span class="account-sync-compact" title="${runtimeUi("Sauvegarde et synchronisation")}">${iconOf(status)}<span>${text}</span></span>`;
 }

@@ -183,6 +183,80 @@ test("what the player changes while the answer is on its way stays", async () =>
   expect(home.data().stats.xp).toBe(school.data().stats.xp);
 });
 
+const LIMITS = ["parentPinHash", "parentTimeLimit"] as const;
+const NONE = ["", 0];
+const limitsOn = (device: Device) => LIMITS.map((name, i) => device.data().settings[name] || NONE[i]);
+
+test.each<
+  [
+    what: string,
+    here: unknown[] | null,
+    account: unknown[] | null,
+    arrives: string,
+    inForce: unknown[],
+    next: unknown[],
+  ]
+>([
+  ["set here stay, as those of today’s records do", ["ours", 30], null, "", ["ours", 30], ["ours", 30]],
+  ["that came as an account was got back leave with it", null, ["hers", 15], "recovery", ["hers", 15], NONE],
+  ["that came from a parent’s own device leave too", null, ["hers", 15], "sync", ["hers", 15], NONE],
+  [
+    "of a sibling’s account tighten those of the tablet for him",
+    ["ours", 30],
+    ["hers", 15],
+    "recovery",
+    ["ours", 15],
+    ["ours", 30],
+  ],
+  ["of the tablet hold for a sibling without any", ["ours", 30], null, "recovery", ["ours", 30], ["ours", 30]],
+  [
+    "that a parent tightens from afar are back at his tablet’s own",
+    ["ours", 30],
+    ["ours", 15],
+    "sync",
+    ["ours", 15],
+    ["ours", 30],
+  ],
+])("limits %s", async (_, here, account, arrives, inForce, next) => {
+  const { server } = await startOnline();
+  const [tablet, phone] = [await openPage(), await openPage()];
+  const set = (device: Device, limits: unknown[] | null) =>
+    limits && device.choose({}, Object.fromEntries(LIMITS.map((name, i) => [name, limits[i]])));
+  const limitsOf = (playerId: string) => {
+    const told = Object(server.context.rankings.get(playerId)?._syncedProfile?.["parentControl"]);
+    return LIMITS.map((name, i) => told[name] || NONE[i]);
+  };
+
+  set(tablet, here);
+  await tablet.sync();
+  const first = tablet.data().profile;
+  if (arrives === "sync") await recoverOn(phone, first.recoveryCode);
+  await phone.sync();
+  set(phone, account);
+  await phone.sync();
+  const guest = phone.data().profile;
+  if (arrives === "recovery") await recoverOn(tablet, guest.recoveryCode);
+  await tablet.sync();
+  expect(limitsOn(tablet)).toEqual(inForce);
+  tablet.play();
+  await tablet.sync();
+  expect(limitsOf(guest.playerId)).toEqual(account ?? (arrives === "sync" ? here : null) ?? NONE);
+
+  tablet.run(({ loadData, saveData, newPlayersRecord }) => saveData(newPlayersRecord(loadData())));
+  expect(limitsOn(tablet)).toEqual(next);
+  await tablet.sync();
+  expect(limitsOf(tablet.data().profile.playerId)).toEqual(NONE);
+  // Going and coming back opens nothing, and what a parent sets now is for whoever plays now.
+  await recoverOn(tablet, first.recoveryCode);
+  await tablet.sync();
+  expect(limitsOn(tablet)[1]).toBe(arrives === "sync" ? inForce[1] : next[1]);
+  set(tablet, ["new", 45]);
+  await tablet.sync();
+  expect(limitsOf(first.playerId)).toEqual(["new", 45]);
+  tablet.run(({ loadData, saveData, newPlayersRecord }) => saveData(newPlayersRecord(loadData())));
+  expect(limitsOn(tablet)).toEqual(["new", 45]);
+});
+
 test("many gains travel in parts, and none twice", async () => {
   const { school, home, server } = await twoDevices();
   school.run(({ loadData, saveData, ExperienceLedger }) => {

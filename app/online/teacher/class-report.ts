@@ -23,8 +23,7 @@ export async function genererRapportClasse(classId: string): Promise<void> {
     if (!entry?.students.length) return showMessage(runtimeUi("Aucun élève dans cette classe."));
     const progress = await classProgress(request, entry.students);
     const title = runtimeUi("Rapport {v0} - {v1}", { v0: entry.className, v1: reportDate() });
-    if (!printHtmlDocument(title, classReport(entry, progress)))
-      showMessage(`⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`);
+    await printHtmlDocument(title, classReport(entry, progress));
   } catch (error) {
     if (!isStaleRequest(error)) tellFailure(error, runtimeUi("Impossible de générer le rapport"));
   }

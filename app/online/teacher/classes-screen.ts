@@ -17,6 +17,7 @@ import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuProfilEnseignant } from "../profile/class-profiles.ts";
+import { classAgeNotice } from "./class-age.ts";
 import { menuDetailClasse } from "./class-screen.ts";
 import { supprimerClasse } from "./delete-class.ts";
 import { fieldValue, selectField, textField } from "./form-fields.ts";
@@ -72,10 +73,6 @@ function classCard({ id, className, niveau, createdAt, studentCount }: TeacherCl
 const CLASS_LEVELS = LEVELS.filter((id) => id !== "concours");
 
 export function menuCreerClasse(): void {
-  const send = (event: MouseEvent) => {
-    event.preventDefault();
-    return validerCreerClasse();
-  };
   drawTeacherScreen(
     {
       title: t("teacher_create_title"),
@@ -83,7 +80,7 @@ export function menuCreerClasse(): void {
       heroBadge: runtimeUi("Nouvelle classe"),
       backAction: menuMesClasses,
     },
-    html`<form class="info-panel teacher-form">
+    html`${classAgeNotice()}<form class="info-panel teacher-form">
 ${textField("newClassName", runtimeUi("Nom de la classe"), { longest: LONGEST_NAME, example: "CM2-A" })}
 ${selectField(
   "newClassLevel",
@@ -96,7 +93,7 @@ ${selectField(
     ),
   },
 )}
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Créer")}</button></div></form>`,
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(validerCreerClasse, { asks: true })}>${runtimeUi("Créer")}</button></div></form>`,
   );
   document.getElementById("newClassName")?.focus();
 }

@@ -67,8 +67,7 @@ export function menuCreerDevoir(classId: string, recipients: Recipients = {}): P
       niveau ?? levelOf(await findClass(request, classId).catch(() => undefined), pupil?.playerId),
     draw(level) {
       drawTeacherScreen(frame, homeworkForm(classId, recipients, level, frame.backAction));
-      for (const id of ["homeworkType", "homeworkOperation"])
-        document.getElementById(id)!.addEventListener("change", actualiserConfigurationDevoir);
+      followChoices();
     },
     failed: { message: (reason) => reason || runtimeUi("Erreur") },
   });
@@ -82,10 +81,7 @@ function levelOf(entry: TeacherClassView | undefined, pupilId?: string): string 
 }
 
 function homeworkForm(classId: string, recipients: Recipients, niveau: string, back: () => unknown): Markup {
-  const send = (event: MouseEvent) => {
-    event.preventDefault();
-    return envoyerDevoir(classId, recipients);
-  };
+  const send = () => envoyerDevoir(classId, recipients);
   const help =
     recipients.context === "family"
       ? runtimeUi("Tes enfants auront ce nombre de jours pour faire le devoir.")
@@ -103,7 +99,7 @@ ${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation
 ${selectField("homeworkStyle", runtimeUi("Style de partie"), styleChoices(FIRST.operation), { chosen: FIRST.style })}
 ${numberField("homeworkGames", runtimeUi("Nombre de parties minimum"), { usual: QUICK.minParties, most: 20 })}
 ${numberField("homeworkDays", runtimeUi("Délai (jours)"), { usual: QUICK.deadlineDays, most: 14, help })}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Envoyer le devoir")}</button>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Envoyer le devoir")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(back)}>${runtimeUi("Annuler")}</button></div></form>`;
 }
 
@@ -112,12 +108,26 @@ function chosenOperation(): string {
   return type === CLASSIC ? fieldValue("homeworkOperation") || FIRST.operation : type;
 }
 
-/** Levels and styles follow what is practised; what was chosen stays where it is still offered. */
-function actualiserConfigurationDevoir(): void {
+/**
+ * Levels and styles follow what is practised. Whoever passes an operation on his way through the list finds the level of his
+ * class again as soon as it is offered, and what he had chosen.
+ */
+function followChoices(): void {
+  const wanted: Record<string, string> = {
+    homeworkLevel: fieldValue("homeworkLevel"),
+    homeworkStyle: fieldValue("homeworkStyle"),
+  };
+  document.querySelector(".teacher-form")!.addEventListener("change", ({ target }) => {
+    const { id, value } = target as HTMLSelectElement;
+    if (id in wanted) wanted[id] = value;
+    else if (id === "homeworkType" || id === "homeworkOperation") actualiserConfigurationDevoir(wanted);
+  });
+}
+
+function actualiserConfigurationDevoir(wanted: Readonly<Record<string, string>>): void {
   const operation = chosenOperation();
   const offerOnly = (id: string, choices: readonly Choice[]) => {
-    const list = document.querySelector<HTMLSelectElement>(`#${id}`)!;
-    list.innerHTML = optionsOf(choices, list.value).markup;
+    document.getElementById(id)!.innerHTML = optionsOf(choices, wanted[id]).markup;
   };
   offerOnly("homeworkLevel", levelChoices(operation));
   offerOnly("homeworkStyle", styleChoices(operation));

@@ -29,8 +29,7 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
     if (await orderHomework(order))
       showOnlineToast(`✅ ${runtimeUi("Devoir {title} envoyé à {name} !", { title: quoted(title), name })}`);
   };
-  const sendOwn = (event: MouseEvent) => {
-    event.preventDefault();
+  const sendOwn = () => {
     const operation = fieldValue("personalOperation") || "melange";
     // What pupils read is French, like the other data of a class.
     const title = `${OPERATIONS.find(({ id }) => id === operation)?.label ?? operation} (${level})`;
@@ -60,6 +59,6 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
       getOperationsForLevel(niveau).map(({ id }) => [id, getOperationLabel(id)]),
     )}
 ${numberField("personalGames", runtimeUi("Nombre de parties"), { usual: QUICK.minParties, most: 20 })}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(sendOwn, { asks: true })}>${runtimeUi("Envoyer")}</button></div></form>`,
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(sendOwn, { asks: true })}>${runtimeUi("Envoyer")}</button></div></form>`,
   );
 }

@@ -51,11 +51,11 @@ export function menuAssocierNoms(classId: string): Promise<void> {
 
 function nameRows({ id, students }: TeacherClassView): Markup[] {
   const names = getStudentRealNames(id);
-  return students.map(({ playerId, playerName }) => {
-    const pseudo = playerName || runtimeUi("Inconnu");
+  return students.map(({ playerId, playerName, pseudo }) => {
+    const name = playerName || runtimeUi("Inconnu");
     const field = (part: "nom" | "prenom", label: string, example: string) =>
-      html`<input class="form-input" data-real-name="${part}" data-player="${playerId}" aria-label="${labelled(label, pseudo)}" placeholder="${example}" value="${names[playerId]?.[part]}" autocomplete="off" spellcheck="false">`;
-    return html`<div class="teacher-name"><p><strong>${pseudo}</strong><small>${runtimeUi("Pseudo dans l'app")}</small></p>
+      html`<input class="form-input" data-real-name="${part}" data-player="${playerId}" aria-label="${labelled(label, name)}" placeholder="${example}" value="${names[playerId]?.[part]}" autocomplete="off" spellcheck="false">`;
+    return html`<div class="teacher-name"><p><strong>${name}</strong><small>${pseudo ? labelled(runtimeUi("Pseudo dans l'app"), pseudo) : runtimeUi("Pseudo dans l'app")}</small></p>
 ${field("nom", runtimeUi("Nom"), runtimeUi("NOM"))}${field("prenom", runtimeUi("Prénom"), runtimeUi("Prénom"))}</div>`;
   });
 }

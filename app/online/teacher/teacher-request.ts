@@ -5,14 +5,16 @@ import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-te
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { type RenderOptions, renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { askHere, isStaleRequest, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { assessmentUiRows } from "./assessment-ui-rows.ts";
 import { battleUiRows } from "./battles/battle-ui-rows.ts";
+import { offlineClasses } from "./class-age.ts";
 import { teacherUiRows } from "./teacher-ui-rows.ts";
 
 addUiRows("teacher", teacherUiRows);
@@ -70,6 +72,8 @@ interface Loading<T> {
   /** Beside the title while nothing is known yet. */
   waiting?: string;
   load: (request: TeacherRequest) => Promise<T>;
+  /** Stands below as long as nothing has been loaded: what needs no server. */
+  meanwhile?: () => Markup;
   /** Draws the screen with what was loaded. */
   draw: (loaded: T, request: TeacherRequest) => unknown;
   failed: { subtitle?: string; message: (reason: string) => string };
@@ -77,8 +81,9 @@ interface Loading<T> {
 
 /** Shows at once where one is, then what the server says, or why it does not, with a way to try again. */
 export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
-  const { frame, waiting, load, draw, failed } = screen;
-  drawTeacherScreen(frame, loadingRows(waiting));
+  const { frame, waiting, meanwhile = () => NOTHING, load, draw, failed } = screen;
+  if (isOfflineMode()) return drawTeacherScreen({ ...frame, subtitle: "" }, html`${offlineClasses()}${meanwhile()}`);
+  drawTeacherScreen(frame, html`${loadingRows(waiting)}${meanwhile()}`);
   const request = teacherRequest();
   let loaded: T;
   try {
@@ -89,7 +94,7 @@ export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
     return drawTeacherScreen(
       { ...frame, ...(failed.subtitle && { subtitle: failed.subtitle }) },
       html`<section class="notice is-error" role="alert"><p>${renderUiStatus(`⚠️ ${failed.message(teacherErrorMessage(error))}`)}</p>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(again)}>${renderUiIcon("refresh")} ${runtimeUi("Réessayer")}</button></section>`,
+<button type="button" class="mini-action-btn" ${uiActionAttrs(again)}>${renderUiIcon("refresh")} ${runtimeUi("Réessayer")}</button></section>${meanwhile()}`,
     );
   }
   if (request.isCurrent()) await draw(loaded, request);

@@ -131,16 +131,12 @@ function menuCreerTournoi(): Promise<void> {
         ["contre_montre", tournamentText("form_style_chrono")],
       ];
       const operations = OPERATIONS.map((id): Choice => [id, getOperationLabel(id)]);
-      const send = (event: MouseEvent) => {
-        event.preventDefault();
-        return creerTournoiConfirmer();
-      };
       drawTeacherScreen(
         frame,
         html`<form class="info-panel teacher-form">${selectField("tournamentClass", tournamentText("form_class"), choices)}
 <div class="teacher-pair">${selectField("tournamentOperation", tournamentText("form_op"), operations)}${selectField("tournamentStyle", tournamentText("form_style"), styles)}</div>
 <p class="panel-desc">${tournamentText("form_help")}</p>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${tournamentText("btn_launch")}</button>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(creerTournoiConfirmer, { asks: true })}>${tournamentText("btn_launch")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(menuTournoisProf)}>${tournamentText("btn_cancel")}</button></div></form>`,
       );
     },

@@ -118,7 +118,6 @@ export interface FusionSession {
   assisted: boolean;
   targetAssisted: boolean;
   hint?: FusionMove;
-  startTime: number;
   message: string;
   /** Said once after the message. */
   repairNotice?: string;

@@ -44,7 +44,6 @@ export function createFusionSession(
     shielded: false,
     assisted: false,
     targetAssisted: false,
-    startTime: Date.now(),
     message: runtimeUi("Choisissez deux tuiles. Vous pouvez les prendre n’importe où dans la grille."),
   };
   for (let tile = 0; tile < FIRST_TILES; tile++) fusionAddTile(session);

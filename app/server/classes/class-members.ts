@@ -2,6 +2,7 @@
 
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { sanitizeNumber, shortText } from "../request/sanitize.ts";
+import { asRead, numbered } from "../rooms/shown-pupils.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
@@ -31,16 +32,30 @@ export const labelOfParent = ({ parentLabels = {} }: TeacherClass, parentId: str
 /** Empty before his profile has come. */
 export const firstName = (account: AccountEntry | undefined): string => shortText(account?._syncedProfile?.studentName);
 
+/** Under which he plays; "" when he has chosen none. */
+export const pseudoOf = (account: AccountEntry | undefined): string =>
+  shortText(account?._syncedProfile?.onlinePseudo) ||
+  (account && account.playerName !== "Joueur" ? String(account.playerName || "") : "");
+
 /** Adults know a pupil by his first name, others by the name under which he plays. */
 export const pupilName = (account: AccountEntry | undefined, fallback = ""): string =>
-  String(
-    firstName(account) ||
-      shortText(account?._syncedProfile?.onlinePseudo) ||
-      (account?.playerName !== "Joueur" && account?.playerName) ||
-      fallback ||
-      account?.playerName ||
-      "Inconnu",
+  String(firstName(account) || pseudoOf(account) || fallback || account?.playerName || "Inconnu");
+
+/** By the pupils' ids, as their teacher reads them: where some share a first name, the name under which each plays stands beside it. */
+export function pupilNames({ rankings }: ServerContext, { students }: TeacherClass): ReadonlyMap<string, string> {
+  const pupils = students.map(({ playerId, playerName }) => {
+    const account = rankings.peek(playerId);
+    return { playerId, name: pupilName(account, playerName), pseudo: pseudoOf(account) };
+  });
+  const isShared = (name: string) => pupils.filter((pupil) => asRead(pupil.name) === asRead(name)).length > 1;
+  const names = new Map(
+    pupils.map(({ playerId, name, pseudo }) => [
+      playerId,
+      pseudo && asRead(pseudo) !== asRead(name) && isShared(name) ? `${name} (${pseudo})` : name,
+    ]),
   );
+  return new Map([...names, ...numbered(names)]);
+}
 
 /** What he has chosen, else what he last played; "" before his profile has come. */
 export const schoolLevelOf = ({ _syncedProfile }: Partial<AccountEntry> = {}): Niveau | "" =>

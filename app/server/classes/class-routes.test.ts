@@ -67,6 +67,42 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect((await again.read("roy", "classes/list")).body["classes"]).toEqual([]);
 });
 
+test("pupils with one first name can be told apart, wherever their teacher reads it", async () => {
+  const { send, read, openClass, context } = await startSchool(["roy", "one", "two", "three", "four", "tom"]);
+  const pupils = {
+    one: ["Léa", "renard7"],
+    two: ["LÉA ", "lynx2"],
+    three: ["lea", ""],
+    four: ["Léa", ""],
+    tom: ["Tom", "ours"],
+  };
+  const classId = await openClass("roy", Object.keys(pupils));
+  for (const [id, [studentName, onlinePseudo]] of Object.entries(pupils)) {
+    const account = context.rankings.get(id)!;
+    if (!onlinePseudo) account.playerName = "Joueur";
+    account._syncedProfile = { studentName: studentName!, onlinePseudo: onlinePseudo! };
+  }
+  const namesIn = (rows: unknown, field = "playerName") => (rows as Fields[]).map((row) => row[field]);
+  const listed = async () => ((await read("roy", "classes/list")).body["classes"] as Fields[])[0]!["students"];
+  expect(namesIn(await listed())).toEqual(["Léa (renard7)", "LÉA (lynx2)", "lea", "Léa 2", "Tom"]);
+  expect(namesIn(await listed(), "pseudo")).toEqual(["renard7", "lynx2", "", "", "ours"]);
+
+  const given = await send("roy", "homework/create", { classId, targetStudents: ["two", "tom"] });
+  const homeworkId = String((given.body["homework"] as Fields)["id"]);
+  expect(namesIn((await read("roy", "homework/results", { homeworkId })).body["students"])).toEqual([
+    "LÉA (lynx2)",
+    "Tom",
+  ]);
+  await send("two", "homework-request", { studentId: "two", studentName: "LÉA", classId, recipientType: "school" });
+  const { requests } = (await read("roy", "homework-request/list", { recipientId: "roy" })).body;
+  expect(namesIn(requests, "studentName")).toEqual(["LÉA (lynx2)"]);
+  const progress = async (id: string) => (await read("roy", "classes/student-progress", { playerId: id })).body;
+  expect((await progress("one"))["studentName"]).toBe("Léa (renard7)");
+
+  for (const playerId of ["two", "three", "four"]) await send("roy", "classes/remove-student", { classId, playerId });
+  expect(namesIn(await listed())).toEqual(["Léa", "Tom"]);
+});
+
 test("whoever guesses codes is stopped, and a full class costs no attempt", async () => {
   const { send, context, openClass, codeOf } = await startSchool(["roy", "lea"]);
   const classId = await openClass("roy", []);
@@ -230,6 +266,9 @@ test("only whoever follows a pupil learns how he does", async () => {
   const assessed = (await read("roy", "classes/student-progress", { playerId: "lea", ...span })).body;
   expect(assessed["games"], "all of the time that is asked for").toHaveLength(10);
   expect((assessed["games"] as Fields[])[0]).toEqual(game("2026-03-20", "addition", 9));
+  expect(assessed["keptSince"], "nothing is missing").toBeUndefined();
+  Object.assign(lea._syncedProfile!, { totalParties: 300 });
+  expect((await progress("roy")).body["keptSince"]).toBe("2026-03-10T10:00:00.000Z");
 
   expect((await progress("ana", "tom")).status).toBe(403);
   expect((await progress("tom")).status).toBe(403);

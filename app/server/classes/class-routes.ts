@@ -10,15 +10,14 @@ import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, shortText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
+import { MAX_PUPILS, MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
-import { isFamily, pupilOf, pupilView } from "./class-members.ts";
+import { isFamily, pseudoOf, pupilNames, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
 import { dropStrayHomework } from "./homework.ts";
 import { linkPupil } from "./pairing.ts";
 
 const MAX_NAME = 60;
-const MAX_PUPILS = 40;
 const FIELDS_MISSING = "Tous les champs sont requis";
 
 /** Nobody's class prepares for the contest. */
@@ -58,17 +57,26 @@ function list(exchange: Exchange<"GET /api/classes/list">): true {
     (entry) => entry.teacherId === fields.teacherId && !isFamily(entry),
   );
   return reply({
-    classes: own.map(({ id, className, niveau, createdAt, students }) => ({
-      id,
-      className,
-      niveau: niveau || "",
-      createdAt,
-      studentCount: students.length,
-      students: students.map((student) => {
-        const school = server.rankings.peek(student.playerId)?._syncedProfile?.school;
-        return { ...pupilView(server, student), school: shortText(school) };
-      }),
-    })),
+    classes: own.map((entry) => {
+      const { id, className, niveau, createdAt, students } = entry;
+      const names = pupilNames(server, entry);
+      return {
+        id,
+        className,
+        niveau: niveau || "",
+        createdAt,
+        studentCount: students.length,
+        students: students.map((student) => {
+          const account = server.rankings.peek(student.playerId);
+          return {
+            ...pupilView(server, student),
+            playerName: names.get(student.playerId)!,
+            pseudo: pseudoOf(account),
+            school: shortText(account?._syncedProfile?.school),
+          };
+        }),
+      };
+    }),
   });
 }
 

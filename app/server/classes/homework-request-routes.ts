@@ -8,7 +8,7 @@ import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
-import { managedClass, pupilOf, schoolLevelOf } from "./class-members.ts";
+import { firstName, managedClass, pupilNames, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { sentPupilName } from "./homework.ts";
 
 const MAX_OPEN = 3;
@@ -61,7 +61,13 @@ function list(exchange: Exchange<"GET /api/homework-request/list">): true {
   return reply({
     requests: requests
       .sort((a, b) => b.createdAt - a.createdAt)
-      .map((request) => ({ ...request, schoolLevel: schoolLevelOf(server.rankings.peek(request.studentId)) })),
+      .map((request) => {
+        const { studentId, studentName, classId } = request;
+        const account = server.rankings.peek(studentId);
+        const entry = firstName(account) ? managedClass(server, classId, recipientId) : undefined;
+        const known = entry && pupilNames(server, entry).get(studentId);
+        return { ...request, studentName: known || studentName, schoolLevel: schoolLevelOf(account) };
+      }),
   });
 }
 

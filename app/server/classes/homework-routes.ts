@@ -13,16 +13,15 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
+import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE, MAX_PUPILS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
-import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
+import { firstName, isFamily, labelOfParent, managedClass, pupilNames, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
 
 const MAX_TITLE = 80;
 /** Pages know more games with every version, so their names are only cut. */
 const MAX_KEY = 40;
-const MAX_TARGETS = 30;
 const MAX_GAMES = 100;
 /** A week of holidays without internet. */
 const LATEST_MS = WEEK_MS;
@@ -74,7 +73,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
     niveau: key(body.niveau, "cm1"),
     style: key(body.style, "normal"),
     minParties: numberWithin(body.minParties, 3, 20),
-    targetStudents: targets.filter((id) => isSafePlayerId(id) && id.trim() !== "").slice(0, MAX_TARGETS) as string[],
+    targetStudents: targets.filter((id) => isSafePlayerId(id) && id.trim() !== "").slice(0, MAX_PUPILS) as string[],
     deadline: daysFrom(now, numberWithin(body.deadlineDays, 7, 14)),
     createdAt: dateNow(server),
     submissions: new Map(),
@@ -127,25 +126,26 @@ const withHomework =
       : exchange.refuse(404, "Devoir introuvable");
   };
 
-const results = withHomework<"GET /api/homework/results">(({ server, reply }, homework, adultId) =>
-  reply({
+const results = withHomework<"GET /api/homework/results">(({ server, reply }, homework, adultId) => {
+  const entry = managedClass(server, homework.classId, adultId);
+  const names = entry && pupilNames(server, entry);
+  return reply({
     homework: withoutSubmissions(homework),
-    students: recipientsFor(server, homework, adultId).map((student) => {
-      const { playerId } = student;
+    students: recipientsFor(server, homework, adultId).map(({ playerId }) => {
       const { playerName, completed, bestScore, parties } = homework.submissions.get(playerId) ?? {};
-      const account = server.rankings.peek(playerId);
+      const known = names?.get(playerId) ?? "";
       return {
         playerId,
         // As in the list of the class: he may have sent a nickname that no adult knows.
-        playerName: firstName(account) || playerName || pupilName(account, student.playerName),
+        playerName: firstName(server.rankings.peek(playerId)) ? known : playerName || known,
         completed: completed ?? false,
         bestScore: bestScore ?? 0,
         partiesCount: parties?.length ?? 0,
         parties: parties ?? [],
       };
     }),
-  }),
-);
+  });
+});
 
 const remove = withHomework<"POST /api/homework/delete">(({ server, reply }, { id }) => {
   server.homeworks.delete(id);

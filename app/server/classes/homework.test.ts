@@ -65,7 +65,7 @@ test("parents share what is set at home, each child sees his own, and who leaves
   const { body } = await send("ana", "homework/create", { classId: familyId, targetStudents, minParties: 0.2 });
   const { id, ...homework } = body["homework"] as Fields;
   expect(homework).toMatchObject({ title: "Devoir", minParties: 1, studentCount: 2 });
-  expect(homework["targetStudents"]).toHaveLength(30);
+  expect(homework["targetStudents"]).toHaveLength(40);
   const homeworkId = String(id);
 
   expect((await read("tom", "homework/student")).body["homeworks"]).toEqual([]);

@@ -13,7 +13,7 @@ import { routes } from "../request/routes.ts";
 import { sanitizeNumber, shortText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
-import { gamesOf, isManagedBy, pupilName, pupilOf, schoolLevelOf } from "./class-members.ts";
+import { gamesOf, isManagedBy, pupilNames, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { storedGame, storedRecords } from "./stored-games.ts";
 
 /** With fewer answers, a percentage says nothing. */
@@ -81,10 +81,10 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
   );
   if (!fields) return true;
   const { teacherId, playerId } = fields;
-  const isFollowed = [...server.teacherClasses.values()].some(
+  const followed = [...server.teacherClasses.values()].find(
     (entry) => isManagedBy(entry, teacherId) && pupilOf(entry, playerId),
   );
-  if (!isFollowed) return refuse(403, "Cet élève n'est dans aucune de vos classes ou familles");
+  if (!followed) return refuse(403, "Cet élève n'est dans aucune de vos classes ou familles");
 
   const account = server.rankings.peek(playerId);
   const solo = server.soloRankings.peek(playerId);
@@ -95,7 +95,7 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
   const rates = successRates(played);
   const [from, until] = [query.get("from"), query.get("until")];
   return reply({
-    studentName: pupilName(account),
+    studentName: pupilNames(server, followed).get(playerId)!,
     school: shortText(synced.school),
     classe: schoolLevelOf(account),
     level: sanitizeNumber(synced.level) || 1,
@@ -117,6 +117,7 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     played,
     recentHistorique: newest.slice(0, RECENT_GAMES),
     ...(from && until && { games: gamesBetween(newest, from, until) }),
+    ...(Number(synced.totalParties) > games.length && newest.length > 0 && { keptSince: dateOf(newest.at(-1)!) }),
     recordsByOp: storedRecords(synced.records),
     lastSyncedAt: synced.syncedAt || null,
   });

@@ -1,6 +1,6 @@
 // Two classes of one teacher compete, week after week, until he deletes their battle.
 
-import { firstName, pupilOf } from "../classes/class-members.ts";
+import { firstName, pupilNames } from "../classes/class-members.ts";
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
@@ -51,8 +51,8 @@ export function buildClassBattleReport(server: ServerContext, battle: ClassBattl
   const classes = standings(battle, (team, classId) => {
     const { weeklyTotal } = team;
     const entry = reader === "teacher" ? server.teacherClasses.peek(classId) : undefined;
-    const knownAs = (playerId: string) =>
-      entry && pupilOf(entry, playerId) && firstName(server.rankings.peek(playerId));
+    const names = entry && pupilNames(server, entry);
+    const knownAs = (playerId: string) => firstName(server.rankings.peek(playerId)) && names?.get(playerId);
     const allPlayers = scorersOf(team).map(([playerId, { playerName, bestScore, attempts }]) => ({
       playerName: knownAs(playerId) || playerName,
       bestScore,

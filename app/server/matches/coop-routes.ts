@@ -18,6 +18,7 @@ import { COOP_BOSSES } from "./coop-bosses.ts";
 import {
   announceCoop,
   applyCoopAnswer,
+  awaitHost,
   COOP_QUESTIONS,
   cleanupExpiredCoopRooms,
   damageBoss,
@@ -102,6 +103,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
     _teamworkCapabilities: new Map([[playerId, canTeamUp(body)]]),
     _answerReceipts: new Map(),
     _revision: 0,
+    _hostStreams: new Set(),
     createdAt: dateNow(server),
     startedAt: null,
     finishedAt: null,
@@ -124,16 +126,19 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (!requireOneDevice(exchange, playerId)) return true;
   const room = findRoom(exchange, body.code);
   if (!room) return refuse(404, "Salle introuvable ou expirée");
-  if (room.hostId === playerId) return refuse(409, "Tu es déjà l'hôte de cette salle");
-  if (room.guestId !== null && room.guestId !== playerId) return refuse(409, "Salle déjà pleine (2 joueurs max)");
+  const isHost = room.hostId === playerId;
+  if (!isHost && room.guestId !== null && room.guestId !== playerId)
+    return refuse(409, "Salle déjà pleine (2 joueurs max)");
   if (room.status === "finished") return refuse(410, "Cette partie est déjà terminée");
   // Nobody is the partner of two hosts.
   for (const other of server.coopRooms.values())
     if (other !== room && other.guestId === playerId) leaveAsGuest(server, other, playerId);
+  if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
+  // Her page has ended without a word, and her friend waits for her.
+  if (isHost) return reply(withRoom(room, playerId));
   room.guestId = playerId;
   room.guestName = playerName;
   if (!room.playerStats.has(playerId)) room.playerStats.set(playerId, noStats());
-  if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
   room._revision++;
   announceCoop(server, "coop_player_joined", room);
   logConnection(exchange, "coop_join", { playerId, playerName, extra: `code=${room.code}` });
@@ -233,11 +238,14 @@ function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): tru
   const room = findRoom(exchange, code);
   if (!room) return refuse(404, "Salle introuvable");
   noteLook(server, room);
-  return reply(withRoom(room, sanitizeText(query.get("playerId"))));
+  const playerId = sanitizeText(query.get("playerId"));
+  // For as long as he goes on asking.
+  if (playerId === room.hostId && room._hostSilence) awaitHost(server, room);
+  return reply(withRoom(room, playerId));
 }
 
 function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: string): true {
-  const { server, response, refuse } = exchange;
+  const { server, response, query, refuse } = exchange;
   const { coopSseClients } = server;
   const room = findRoom(exchange, sentCode);
   if (!room) return refuse(404, "Salle introuvable");
@@ -246,9 +254,13 @@ function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: stri
   if (streams.size >= MAX_STREAMS) return refuse(429, "Trop de connexions sur cette salle");
   noteLook(server, room);
   coopSseClients.set(code, streams.add(response));
+  const isHost = sanitizeText(query.get("playerId")) === room.hostId;
+  if (isHost) room._hostStreams.add(response);
+  clearTimeout(isHost ? room._hostSilence : undefined);
   openEventStream(response, () => {
     streams.delete(response);
     if (coopSseClients.get(code) === streams) cleanupEmptySse(coopSseClients, code);
+    if (room._hostStreams.delete(response)) awaitHost(server, room);
   });
   writeEvent(response, JSON.stringify({ type: "coop_snapshot", room: sanitizeCoopRoom(room) }));
   return true;

@@ -88,6 +88,7 @@ test("opens to one partner, and closes with its host", async () => {
   expect((await send("start", "host", { code })).body["error"]).toBe("Il faut un 2e joueur pour lancer");
   expect(roomOf(await send("join", "guest", { code }))).toMatchObject({ niveau: "cm1", guestName: "guest" });
   expect((await send("join", "third", { code })).body["error"]).toBe("Salle déjà pleine (2 joueurs max)");
+  expect(roomOf(await send("join", "host", { code }))).toMatchObject({ iAmHost: true, guestId: "guest" });
   const screen = await listen(`${server.url}/api/coop/events/${code}`);
   await send("leave", "guest", { code });
   expect(await screen.next(({ type }) => type === "coop_player_left")).toMatchObject({ room: { guestId: null } });
@@ -121,6 +122,28 @@ test("nobody waits for ever for a partner whose device has died", async () => {
   }
   await server.pass(120_000);
   expect(await fight.read()).toMatchObject({ status: "finished", winner: "team", leftBy: "guest" });
+});
+
+test("a partner does not wait for ever for a host who has fallen silent in the lobby", async () => {
+  const { code } = roomOf(await send("create", "host"));
+  const path = `/api/coop/room/${code}`;
+  const follow = async () => {
+    const stream = await listen(`${server.url}/api/coop/events/${code}?playerId=host`);
+    await stream.next();
+    stream.leave();
+    await expect.poll(() => server.context.coopSseClients.size).toBe(0);
+  };
+  await follow();
+  // She sends the code, and her friend is slow.
+  await server.pass(300_000);
+  await send("join", "guest", { code });
+  await follow();
+  await server.pass(170_000);
+  await server.ask(`${path}?playerId=host`);
+  await server.pass(170_000);
+  expect((await server.ask(path)).status).toBe(200);
+  await server.pass(10_000);
+  expect((await server.ask(path)).status).toBe(404);
 });
 
 test("a host who opens another room has left the last one", async () => {

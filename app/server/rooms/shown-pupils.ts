@@ -1,4 +1,5 @@
 // How the pupils of a room stand in what is sent about it.
+import { withoutAccents } from "../../rules/player-names.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 
 const aliases = new WeakMap<object, Map<string, string>>();
@@ -12,16 +13,24 @@ export function aliasOf(room: object, playerId: string): string {
   return alias;
 }
 
-/** Of pupils with the same name, all but the first have a number behind it. Here are only those who have one. */
-export function numberedNames({ participants }: SharedRoom): ReadonlyMap<string, string> {
+/** Alike for who reads it: "Léa", "lea " and "LÉA". */
+export const asRead = (name: string): string => withoutAccents(name).toLowerCase().replace(/\s+/g, " ").trim();
+
+/** Of those with the same name, all but the first have a number behind it. Here are only those who have one. */
+export function numbered(names: Iterable<readonly [playerId: string, name: string]>): Map<string, string> {
   const counts = new Map<string, number>();
-  const numbered = new Map<string, string>();
-  for (const { playerId, studentName, isTeacher } of participants.values()) {
-    if (isTeacher) continue;
-    const name = studentName.toLowerCase();
-    const count = (counts.get(name) ?? 0) + 1;
-    counts.set(name, count);
-    if (count > 1) numbered.set(playerId, `${studentName} ${count}`);
+  const found = new Map<string, string>();
+  for (const [playerId, name] of names) {
+    const count = (counts.get(asRead(name)) ?? 0) + 1;
+    counts.set(asRead(name), count);
+    if (count > 1) found.set(playerId, `${name} ${count}`);
   }
-  return numbered;
+  return found;
 }
+
+export const numberedNames = ({ participants }: SharedRoom): ReadonlyMap<string, string> =>
+  numbered(
+    [...participants.values()].flatMap(({ playerId, studentName, isTeacher }) =>
+      isTeacher ? [] : [[playerId, studentName] as const],
+    ),
+  );

@@ -349,6 +349,13 @@ export const collectionTexts = keyedTable(() => [
     "已下载的音乐会继续播放。联网后可发现更多音乐。",
   ],
   ["music_offline_panel_title", "Tu es hors ligne", "You are offline", "Estás sin conexión", "你处于离线状态"],
+  [
+    "music_offline_young_desc",
+    "Les musiques de cet appareil continuent de jouer. Celles du serveur en ligne s’ouvrent à partir de 15 ans.",
+    "The music on this device keeps playing. The online server’s music opens from the age of 15.",
+    "La música de este dispositivo sigue sonando. La del servidor en línea se abre a partir de los 15 años.",
+    "此设备上的音乐会继续播放。在线服务器上的音乐满 15 岁才能收听。",
+  ],
   ["music_preview_start", "Écouter", "Listen", "Escuchar", "试听"],
   ["music_preview_stop", "Arrêter", "Stop", "Parar", "停止"],
   [

@@ -2,6 +2,7 @@
 // means that nothing happened.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { playClock } from "../../../core/play-clock.ts";
 import { SFX } from "../../../game/sound/sfx.ts";
 import { shuffled } from "../../../rules/draws.ts";
 import {
@@ -58,14 +59,14 @@ export function newCrossmathSession(puzzle: CrossmathPuzzle, wantsZen: boolean):
     showErrors: false,
     completed: false,
     correctes: 0,
-    startTime: Date.now(),
+    startTime: playClock(),
   };
 }
 
 export const isLost = ({ lives }: CrossmathSession): boolean => lives !== null && lives <= 0;
 export const isOver = (session: CrossmathSession): boolean => session.completed || isLost(session);
 
-export const elapsedSeconds = ({ startTime, endTime = Date.now() }: CrossmathSession): number =>
+export const elapsedSeconds = ({ startTime, endTime = playClock() }: CrossmathSession): number =>
   Math.max(0, Math.floor((endTime - startTime) / 1000));
 
 /** Chooses a number, or lets it go. */
@@ -109,7 +110,7 @@ function judge(session: CrossmathSession): string {
   session.correctes = correct.size;
   if (valid) {
     session.completed = true;
-    session.endTime = Date.now();
+    session.endTime = playClock();
     SFX.correct();
     return praise(session);
   }
@@ -121,7 +122,7 @@ function judge(session: CrossmathSession): string {
   session.lives -= 1;
   if (!isLost(session))
     return runtimeUi("Erreur. Il te reste {v0} {v0|vie|vies}. Corrige les cases signalées.", { v0: session.lives });
-  session.endTime = Date.now();
+  session.endTime = playClock();
   session.placed = [...session.answers];
   return runtimeUi("Partie perdue. Les bonnes réponses sont affichées dans la grille.");
 }

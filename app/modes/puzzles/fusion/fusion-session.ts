@@ -2,6 +2,7 @@
 
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { playClock } from "../../../core/play-clock.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { type FusionSession, fusionMode, fusionRules } from "../../../rules/puzzles/fusion-rules.ts";
 import {
@@ -42,6 +43,7 @@ const fusionQuitMessage = ({ id }: FusionExpedition): string =>
     : runtimeUi("Quitter cette expédition ? La partie en cours ne sera pas sauvegardée.");
 
 export function startFusionSession(session: FusionExpedition): void {
+  session.startTime ??= playClock();
   prepareSpecialModeSession(session);
   startActivity({
     name: "fusion_glimmerkins",
@@ -63,7 +65,7 @@ export function resumedSession(run: FusionSavedRun): FusionExpedition {
     style: "calme",
     selected: [],
     operation: "+",
-    startTime: Date.now() - playedMs,
+    startTime: playClock() - playedMs,
     message: runtimeUi("Expédition reprise au dernier gardien sauvegardé sur cet appareil."),
   };
 }
@@ -85,7 +87,7 @@ export function saveFusionCheckpoint(session: FusionExpedition, candidate: Fusio
 
   const checkpointRevision = (stored?.checkpointRevision ?? 0) + 1;
   const { playerId: ownerId } = data.profile;
-  const playedMs = Math.min(Math.max(Date.now() - candidate.startTime, 0), LONGEST_EXPEDITION);
+  const playedMs = Math.min(Math.max(playClock() - candidate.startTime!, 0), LONGEST_EXPEDITION);
   const mode = fusionMode(candidate);
   const run = normalizeFusionSavedRun(
     { ...candidate, schema: 1, ownerId, mode, playedMs, checkpointRevision },

@@ -27,22 +27,26 @@ import {
   undoSudokuMove,
   verifySudokuGame,
 } from "./sudoku-moves.ts";
-import { type SudokuSession, saveSudokuGame } from "./sudoku-session.ts";
+import { isOutdated, type SudokuSession, saveSudokuGame } from "./sudoku-session.ts";
 
 interface SudokuWays {
   back: () => unknown;
   /** The grid is complete. */
   finish: () => unknown;
+  /** Another window has played on. */
+  takeOver: () => unknown;
 }
 
 /** Makes buttons and keys of the steps that a player can take. */
 type Step = (move: (session: SudokuSession) => boolean, options?: { saves?: boolean; focuses?: boolean }) => () => void;
 
-export function openSudokuGame(session: SudokuSession, { back, finish }: SudokuWays): void {
+export function openSudokuGame(session: SudokuSession, { back, finish, takeOver }: SudokuWays): void {
   const step: Step =
     (move, { saves = true, focuses = true } = {}) =>
     () => {
-      if (session._finished || !specialModeSessionOwned(session) || !say(session, move)) return;
+      if (session._finished || !specialModeSessionOwned(session)) return;
+      if (saves && isOutdated(session)) return void takeOver();
+      if (!say(session, move)) return;
       if (isSolved(session) && !session.hypothesis) return void finish();
       show(session, step, focuses);
       if (saves) requestAnimationFrame(() => setTimeout(save));
@@ -76,6 +80,11 @@ export function openSudokuGame(session: SudokuSession, { back, finish }: SudokuW
     action(step);
   });
   selectedCell()?.focus({ preventScroll: true });
+  const lookAgain = () => {
+    if (session._finished) document.removeEventListener("visibilitychange", lookAgain);
+    else if (!document.hidden && specialModeSessionOwned(session) && isOutdated(session)) takeOver();
+  };
+  document.addEventListener("visibilitychange", lookAgain);
 }
 
 function say(session: SudokuSession, move: (session: SudokuSession) => boolean): boolean {

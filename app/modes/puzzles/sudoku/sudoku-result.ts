@@ -1,5 +1,6 @@
 import { endActivity, runningActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { playClock } from "../../../core/play-clock.ts";
 import { html } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
@@ -26,7 +27,7 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
     finishSpecialModeSession(session);
     endActivity(runningActivity());
   }
-  session.startTime = Date.now() - session.playedMs;
+  session.startTime = playClock() - session.playedMs;
   saveSudokuGame(session);
 
   const { id, size, difficulty, niveau, style, givens, hintsUsed, assistedCells, mistakeCells } = session;

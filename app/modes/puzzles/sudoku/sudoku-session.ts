@@ -4,7 +4,10 @@
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { page } from "../../../core/page.ts";
-import { loadData, saveData } from "../../../core/record/storage.ts";
+import { playClock } from "../../../core/play-clock.ts";
+import { recordOf } from "../../../core/record/record-shapes.ts";
+import type { SavedData } from "../../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import type { SudokuHint } from "../../../rules/puzzles/sudoku-logic.ts";
 import {
   finishSpecialModeSession,
@@ -44,11 +47,12 @@ export interface SudokuSession extends SpecialModeSession, Omit<CheckedRun, "ver
   zoom: boolean;
   feedback: SudokuFeedback | null;
   saveFailed: boolean;
+  /** The grid as the record held it last. Undefined for a new one. */
+  seen?: string;
 }
 
-/** Time with the page hidden counts. */
 export const sudokuPlayedMs = ({ playedMs, _activeStartedAt, _finished }: SudokuSession): number =>
-  Math.min(LONGEST_PLAY, playedMs + (_finished ? 0 : Math.max(Date.now() - _activeStartedAt, 0)));
+  Math.min(LONGEST_PLAY, playedMs + (_finished ? 0 : playClock() - _activeStartedAt));
 
 function serializeSudokuRun(session: SudokuSession): SudokuRun {
   const { id, size, difficulty, niveau, givens, selected, notesMode, completed, hintsUsed, hypothesis } = session;
@@ -72,21 +76,33 @@ function serializeSudokuRun(session: SudokuSession): SudokuRun {
   };
 }
 
-/** Grid and minutes go into one write. What a failed one held goes into the next. */
+/** What the record holds of the grid. Time and place do not count: another window that only looks changes nothing. */
+export function stampOf({ profile }: Readonly<SavedData>): string {
+  const { id, values, notes, completed, hypothesis } = recordOf(profile.sudokuRun);
+  return JSON.stringify([id, values, notes, completed, Boolean(hypothesis)]);
+}
+
+/** Another window or the account has brought a newer grid. */
+export const isOutdated = ({ seen }: SudokuSession, data: Readonly<SavedData> = viewData()): boolean =>
+  seen !== undefined && Boolean(data.profile.sudokuRun) && seen !== stampOf(data);
+
+/** Grid and minutes go into one write. What a failed one held goes into the next. A newer grid is never overwritten. */
 export function saveSudokuGame(session: SudokuSession): boolean {
   const data = loadData();
   if (!specialModeSessionOwned(session, data)) return false;
-  data.profile.sudokuRun = serializeSudokuRun(session);
+  const isNewest = !isOutdated(session, data);
+  if (isNewest) data.profile.sudokuRun = serializeSudokuRun(session);
   const start = session._finished ? null : session._parentStartTime;
   if (typeof start === "number") page.enregistrerTempsJeuParental?.(start, data);
   const saved = saveData(data);
   if (saved && typeof start === "number") session._parentStartTime = performance.now();
+  if (saved && isNewest) session.seen = stampOf(data);
   session.saveFailed = !saved;
   return saved;
 }
 
 export function activateSudokuSession({ version: _, ...run }: CheckedRun): SudokuSession {
-  const now = Date.now();
+  const now = playClock();
   const session: SudokuSession = {
     ...run,
     style: "calme",

@@ -78,6 +78,8 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Hypothèse conservée. Vous pouvez poursuivre vos déductions ou commencer un nouvel essai.", "Changes kept. Carry on deducing, or try something else.", "Hipótesis conservada. Puedes seguir deduciendo o empezar otro intento.", "已保留假设。可以继续推理，也可以再试一次。"],
   ["Hypothèse complète : conservez-la pour valider la grille, ou revenez en arrière.", "The grid is full. Keep your changes to finish it, or go back.", "Hipótesis completa: consérvala para validar la cuadrícula o vuelve atrás.", "假设已填满：保留它就能完成，也可以退回。"],
 
+  ["Votre grille a avancé dans une autre fenêtre. Continuez à partir d’ici.", "You played on in another window. Carry on from here.", "Tu cuadrícula avanzó en otra ventana. Sigue desde aquí.", "你在另一个窗口继续玩过了。请从这里接着填。"],
+
   // Hints
   ["Comprendre cet indice", "Understand this hint", "Entender esta pista", "看懂提示"],
   ["Inscrire ce nombre", "Enter this number", "Escribir este número", "填入这个数"],

@@ -88,6 +88,21 @@ test("a grid is gone on with after the page closed, and finished elsewhere it pa
   expect([loadData().historique.length, loadData().stats.xp]).toEqual([1, xp]);
 });
 
+test("a window left open takes over the newer grid instead of writing its old one over it", async () => {
+  menuSudoku(4, "normal");
+  const { solution, ...run } = await stored();
+  const [first, second] = emptyCells() as [number, number];
+  const values = run.values.map((value, cell) => (cell === first ? solution[first]! : value));
+  const data = loadData();
+  data.profile.sudokuRun = { ...run, values };
+  saveData(data);
+  enter(second, solution[second]!);
+  expect(shown()).toContain("Votre grille a avancé dans une autre fenêtre");
+  expect((await stored()).values).toEqual(values);
+  enter(second, solution[second]!);
+  expect((await stored()).values).toEqual(values.map((value, cell) => (cell === second ? solution[second]! : value)));
+});
+
 test("a trial can be given up as a whole, and ends the grid only when it is kept", async () => {
   menuSudoku(4, "defi");
   const [first, second] = emptyCells() as [number, number];

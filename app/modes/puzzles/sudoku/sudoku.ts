@@ -18,7 +18,7 @@ import { maybeShowActivityTutorial, showActivityTutorial } from "../tutorials.ts
 import { openSudokuGame } from "./sudoku-game.ts";
 import { finishSudokuGame } from "./sudoku-result.ts";
 import { validateSudokuRun } from "./sudoku-run.ts";
-import { activateSudokuSession, type SudokuSession, saveSudokuGame } from "./sudoku-session.ts";
+import { activateSudokuSession, type SudokuSession, saveSudokuGame, stampOf } from "./sudoku-session.ts";
 
 /** Without a size it shows the menu. False when the parents' limit is reached, or the size is none. */
 export function menuSudoku(size?: unknown, difficulty: unknown = "facile"): boolean {
@@ -55,12 +55,18 @@ function startSudoku(size: unknown, difficulty: unknown): boolean {
 }
 
 /** Goes on with the stored grid, or shows its results when it is complete. */
-export function reprendreSudoku(): boolean {
+export const reprendreSudoku = (): boolean => resume();
+
+/** `old` was left open while another window played on. */
+function resume(old?: SudokuSession): boolean {
   if (!makeWay()) return false;
   const { profile, stats } = viewData();
   const run = validateSudokuRun(profile.sudokuRun);
   if (!run) return menuSudoku();
   const session = activateSudokuSession(run);
+  session.seen = stampOf(viewData());
+  if (old) session.message = runtimeUi("Votre grille a avancé dans une autre fenêtre. Continuez à partir d’ici.");
+  if (old?.id === run.id) session.selected = old.selected;
   // It may have been finished on another device.
   if (run.completed || stats.learningReceipts?.includes(run.id)) {
     Object.assign(session, { values: [...run.solution], hypothesis: null });
@@ -71,7 +77,12 @@ export function reprendreSudoku(): boolean {
 }
 
 const backToMenu = () => menuSudoku();
-const open = (session: SudokuSession) => openSudokuGame(session, { back: backToMenu, finish: () => finish(session) });
+const open = (session: SudokuSession) =>
+  openSudokuGame(session, {
+    back: backToMenu,
+    finish: () => finish(session),
+    takeOver: () => resume(session),
+  });
 const finish = (session: SudokuSession): boolean =>
   finishSudokuGame(session, { again: () => menuSudoku(session.size, session.difficulty), menu: backToMenu });
 

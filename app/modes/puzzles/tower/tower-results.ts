@@ -3,6 +3,7 @@ import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { page } from "../../../core/page.ts";
+import { playClock } from "../../../core/play-clock.ts";
 import { loadData } from "../../../core/record/storage.ts";
 import { announce } from "../../../core/screen/announcer.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -25,7 +26,7 @@ const ID = "tour_calcul";
 /** Ends the game. For a second call, after a refused save, the first verdict holds and nothing is sent twice. */
 export function afficherResultatsTour(session: TowerSession, won: boolean): void {
   session.won ??= won;
-  session.endTime ??= Date.now();
+  session.endTime ??= playClock();
   finishSpecialModeSession(session);
   endActivity(runningActivity());
   if (!specialModeSessionOwned(session)) return;

@@ -1,4 +1,5 @@
 import type { Niveau } from "../../../core/catalogue/tables.ts";
+import { playClock } from "../../../core/play-clock.ts";
 import type { SpecialModeSession } from "../../session/session.ts";
 import { type Climb, TOUR_PARCOURS, type TowerPathId } from "./tower-paths.ts";
 
@@ -54,7 +55,7 @@ export function newTowerSession(
     correctes: 0,
     erreurs: 0,
     questionNum: 0,
-    startTime: Date.now(),
+    startTime: playClock(),
     checkpointUnsaved: false,
     choiceFloors: [],
     route: null,

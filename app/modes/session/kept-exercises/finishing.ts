@@ -1,6 +1,7 @@
 // The last exercise is solved: what the action costs and brings is written in the same save as the result, all of it or
 // nothing.
 
+import { playClock } from "../../../core/play-clock.ts";
 import { type ProgressionResult, recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { isFinished } from "../../../rules/exercise-steps.ts";
 import { sayRefusal } from "./acting.ts";
@@ -43,7 +44,7 @@ function record<T extends KeptTypes>(
 ): ProgressionResult | null {
   const total = questions.length;
   return recordSpecialGameResult(
-    { startTime: Date.now() - elapsedMs },
+    { startTime: playClock() - elapsedMs },
     {
       operation: game.name,
       resultId: id,

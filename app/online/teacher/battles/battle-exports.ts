@@ -26,7 +26,7 @@ export function battleReportToCsv(report: ClassBattleReport, now = new Date()): 
   const rows: unknown[][] = [
     [runtimeUi("Bataille de Classes")],
     [`${class1Name} vs ${class2Name}`],
-    [runtimeUi("Semaine"), formatWeek(week)],
+    [runtimeUi("Semaine"), week],
     [runtimeUi("Exporté le"), now.toLocaleString(getUiLocale())],
     [runtimeUi("Classe en tête"), leaderOf(report) || runtimeUi("Égalité")],
     [runtimeUi("Écart (pts)"), gap || 0],
@@ -76,13 +76,12 @@ export function exporterBatailleCsv(battleId: string): void {
   if (report) downloadTextFile(battleFile(report), `\ufeff${battleReportToCsv(report)}`, "text/csv;charset=utf-8");
 }
 
-export function exporterBataillePdf(battleId: string): void {
+export async function exporterBataillePdf(battleId: string): Promise<void> {
   const report = archived(battleId);
   if (!report) return;
   const date = formatDay(new Date(), { day: "numeric", month: "long", year: "numeric" });
   const { class1Name: v0, class2Name: v1 } = report;
-  if (!printHtmlDocument(runtimeUi("Bataille {v0} vs {v1} - {v2}", { v0, v1, v2: date }), printed(report, date)))
-    showMessage(`⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`);
+  await printHtmlDocument(runtimeUi("Bataille {v0} vs {v1} - {v2}", { v0, v1, v2: date }), printed(report, date));
 }
 
 const printed = (

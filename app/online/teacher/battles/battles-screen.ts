@@ -47,6 +47,7 @@ export async function menuBatailleDeClasses(): Promise<void> {
     );
   await openTeacherScreen({
     frame: frame(t("teacher_battle_loading"), t("teacher_battle_badge")),
+    meanwhile: history,
     load: ({ ask }) =>
       ask((id, token) =>
         Promise.all([
@@ -60,8 +61,7 @@ export async function menuBatailleDeClasses(): Promise<void> {
         html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(today?.icon || "🎲")} ${runtimeUi("Épreuve du jour — {day}", { day: dayName(new Date().getDay()) })}</p>
 <h2>${themeLabel(today)}</h2><p class="panel-desc">${runtimeUi("Les élèves des deux classes jouent l'épreuve du jour • 3 tentatives max • Le meilleur score compte")}</p></section>
 ${battles.length > 0 ? battles.map(battlePanel) : html`<p>${runtimeUi("Aucune bataille active.")}</p>`}
-${newBattle(classes)}${programme(themes)}
-<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(menuHistoriqueBatailles)}>${renderUiIcon("clock")} ${runtimeUi("Historique des batailles")}</button></div>`,
+${newBattle(classes)}${programme(themes)}${history()}`,
       );
     },
     failed: {
@@ -70,6 +70,10 @@ ${newBattle(classes)}${programme(themes)}
     },
   });
 }
+
+/** It lies on this device. */
+const history = (): Markup =>
+  html`<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(menuHistoriqueBatailles)}>${renderUiIcon("clock")} ${runtimeUi("Historique des batailles")}</button></div>`;
 
 /** 4 January 1970 was a Sunday. */
 const dayName = (day: number, weekday: "long" | "short" = "long"): string =>
@@ -99,13 +103,9 @@ function newBattle(classes: readonly TeacherClassView[]): Markup {
       `${className} (${runtimeUi("{v0} {v0|élève|élèves}", { v0: studentCount })})`,
     ],
   );
-  const send = (event: MouseEvent) => {
-    event.preventDefault();
-    return creerBatailleDeClasses();
-  };
   return html`<form class="info-panel teacher-form"><h2>${runtimeUi("Créer une bataille")}</h2>
 <div class="teacher-pair">${selectField("battleClass1", runtimeUi("Classe 1"), choices)}${selectField("battleClass2", runtimeUi("Classe 2"), choices, { chosen: classes[1]!.id })}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(creerBatailleDeClasses, { asks: true })}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
 }
 
 const MONDAY_FIRST = [1, 2, 3, 4, 5, 6, 0];

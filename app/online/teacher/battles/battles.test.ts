@@ -25,7 +25,7 @@ test("a spreadsheet reads names, not formulas, and no leader where both have the
   expect(lines.filter((line) => line.startsWith("CM2 A;"))).toEqual([
     ...["CM2 A;1;40;40", "CM2 A;1;'=1+1;40;1", 'CM2 A;2;"Dupont; Marie";12;1'],
   ]);
-  expect(lines).toContain("Classe en tête;Égalité");
+  expect(lines).toEqual(expect.arrayContaining(["Semaine;2026-W05", "Classe en tête;Égalité"]));
   expect(battleFile(report([]))).toBe("bataille-CM2_A-vs-6_me_B-2026-W05.csv");
   expect(battleFile({})).toBe("bataille-classe1-vs-classe2-semaine.csv");
 });

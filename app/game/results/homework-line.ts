@@ -1,0 +1,10 @@
+// How far the homework has come, on the results of its games: the message that says it too comes after chest and cards.
+
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+
+export function homeworkLine(): Markup | false {
+  const count = page.homeworkCount?.();
+  return Boolean(count) && html`<p class="results-homework num">${renderUiLabel(count ?? "")}</p>`;
+}
