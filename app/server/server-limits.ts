@@ -86,6 +86,8 @@ export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
 export const DUEL_FINISH_TIMEOUT = 135_000;
 export const DUEL_DISCONNECT_GRACE_MS = 15_000;
+/** Time to send the code to a friend, from a phone that ends what it does not show. */
+export const LOBBY_GRACE_MS = 180_000;
 
 // Battle royale
 export const MAX_BR_LOBBIES = 5000;

@@ -28,11 +28,12 @@ h1 { font-size: 26px; }
 h2 { margin-top: 26px; font-size: 17px; }
 h3 { font-size: 14px; }
 .meta { color: #55637e; }
+:is(h1, h2, h3) + .meta { break-after: avoid; }
 .grid { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; margin-block: 16px; }
 .card { padding: 12px 16px; border: 1px solid #d3deee; border-radius: 12px; break-inside: avoid; }
 .card > :is(h2, h3) { margin-top: 0; }
 table { width: 100%; border-collapse: collapse; font-variant-numeric: tabular-nums; }
-th, td { padding: 6px 10px 6px 0; border-bottom: 1px solid #d3deee; text-align: start; }
+th, td { padding: 2px 10px 2px 0; border-bottom: 1px solid #d3deee; line-height: 1.35; text-align: start; }
 th { border-bottom: 2px solid #13203b; font-weight: 600; }
 tr { break-inside: avoid; }
 ul, ol { padding-inline-start: 20px; }

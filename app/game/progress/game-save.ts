@@ -76,7 +76,7 @@ interface GameSaveOptions {
   beforeSave?: (data: SavedData, earned: Pick<GameEarnings, "chest" | "xpGain">) => void;
 }
 
-const GAMES_KEPT = 200;
+export const GAMES_KEPT = 200;
 const DAILY_CHALLENGE_XP = 20;
 const MAX_PENDING_CHESTS = 50;
 

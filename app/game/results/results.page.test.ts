@@ -99,6 +99,30 @@ test("the sheet of an exam has the right answer beside each mistake", () => {
   expect(texts("#allAnswers td:nth-child(4)")).toEqual(["", "9", ""]);
 });
 
+test("nobody loses the sheet of an exam by one touch until it was printed, or until he says so", async () => {
+  const print = vi.spyOn(window, "print").mockReturnValue();
+  const home = vi.fn();
+  const settled = () => new Promise((resolve) => requestAnimationFrame(resolve));
+  page.menuPrincipal = home;
+  const leave = async (answer: string) => {
+    one<HTMLElement>(".hero-home-btn")!.click();
+    await settled();
+    one<HTMLElement>(answer)?.click();
+    await settled();
+    return home.mock.calls.length;
+  };
+  const asks = () => !window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  show({ played: { style: "examen" } });
+  expect([await leave(".quit-modal-cancel"), asks()]).toEqual([0, true]);
+  expect([await leave(".quit-modal-confirm"), asks()]).toEqual([1, false]);
+
+  show({ played: { style: "examen" } });
+  document.querySelector<HTMLElement>(BUTTONS)!.click();
+  expect([print.mock.calls.length, asks(), await leave(".quit-modal-cancel")]).toEqual([1, false, 2]);
+  show();
+  expect([asks(), await leave(".quit-modal-cancel")]).toEqual([false, 3]);
+});
+
 const REVIEW = ".results-review";
 test("after a game one button is lit: practice of what went worst", () => {
   const [sum, mixed] = [{ operation: "addition", question: "9 + 4", reponseCorrecte: 13 }, answers(10, [2, 3])];

@@ -25,6 +25,7 @@ import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
 import { SFX } from "../sound/sfx.ts";
+import { guardExamSheet, releaseExamSheet } from "./exam-sheet.ts";
 import { homeworkLine } from "./homework-line.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
@@ -83,6 +84,7 @@ ${renderAttemptAnswer()}
     { focusTitle: true },
   );
 
+  if (game.exam) guardExamSheet();
   if (game.isRecord) {
     lancerConfettis(60);
     playVictorySound();
@@ -152,7 +154,7 @@ function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   if (!adapted && !classroom) buttons.push([null, t("res_replay"), exam ? replayExam : rejouerPartieSolo]);
   const onwards = gameRules().onwards?.();
   if (onwards) buttons.push([onwards.icon, onwards.label, onwards.open]);
-  if (classroom) buttons.push([null, t("res_back_to_classroom"), () => page.menuAccueilClasse?.()]);
+  if (classroom) buttons.push([null, t("res_back_to_classroom"), backToClass]);
 
   return html`<div class="network-actions">${buttons.map(
     ([icon, label, action], i) =>
@@ -160,14 +162,17 @@ function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   )}${renderAttemptButton()}<button type="button" class="text-btn" ${uiActionAttrs(goHome)}>${renderUiLabel(t("res_main_menu"))}</button></div>`;
 }
 
-function replayExam(): void {
-  if (!page.rejouerDevoirEnCours?.()) menuConfigExamen();
+const backToClass = async (): Promise<unknown> => (await leaveRunningActivity()) && page.menuAccueilClasse?.();
+
+async function replayExam(): Promise<void> {
+  if ((await leaveRunningActivity()) && !page.rejouerDevoirEnCours?.()) menuConfigExamen();
 }
 
 /** On paper the answers are what counts. */
 function printResults(): void {
   document.getElementById(ALL_ANSWERS)?.setAttribute("open", "");
   window.print();
+  releaseExamSheet();
 }
 
 function renderRecap(): Markup | null {

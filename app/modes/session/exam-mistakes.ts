@@ -14,6 +14,9 @@ export const rightAnswers = ({ correctes, questionNum }: SeriesSession<unknown>)
 export const solutionOf = <Question>(game: SeriesGame<Question>, question: Question): string =>
   game.solution?.(question) ?? String(game.answer?.(question));
 
+/** "X = 1, Y = 12" breaks at its comma. */
+const withoutBreak = (text: string): string => text.replaceAll(" = ", "\u00a0=\u00a0");
+
 export function examMistakes<Question>(game: SeriesGame<Question>, session: SeriesSession<Question>): Markup | false {
   const { missed, isExamen } = session;
   return (
@@ -26,9 +29,9 @@ export function examMistakes<Question>(game: SeriesGame<Question>, session: Seri
         number,
         game.written?.(question) ?? game.read(question, session),
         given
-          ? html`<span class="is-wrong-text">${given}</span>`
+          ? html`<span class="is-wrong-text">${withoutBreak(given)}</span>`
           : renderUiIcon("timer", { label: runtimeUi("Temps écoulé") }),
-        html`<strong class="is-right-text">${solutionOf(game, question)}</strong>`,
+        html`<strong class="is-right-text">${withoutBreak(solutionOf(game, question))}</strong>`,
       ]),
     )
   );

@@ -2,12 +2,14 @@
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { announce } from "../../core/screen/announcer.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
+import { keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { deliver } from "../client/deliver.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
@@ -15,7 +17,7 @@ import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
-import { noteClosedGame } from "../matches/closed-page.ts";
+import { noteClosedGame, noteOpenGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { closeRound, endOnTime, introduce } from "../matches/round-score.ts";
 import { winBadges } from "../matches/won-badges.ts";
@@ -48,7 +50,18 @@ const arenaActivity: Activity = {
   leave: quitterBR,
   quitQuestion: () => ({}),
   stop: leaveBehind,
-  game: { quitButton: false, competes: true, evenQuestions: true, above: renderArenaStrip, end: terminerRoundBR },
+  game: {
+    quitButton: false,
+    competes: true,
+    evenQuestions: true,
+    begin() {
+      restoreProgress();
+      keepProgress();
+    },
+    above: renderArenaStrip,
+    answered: keepProgress,
+    end: terminerRoundBR,
+  },
 };
 
 const actions: ArenaActions = { start: demarrerBR, leave: quitterBR };
@@ -59,7 +72,7 @@ window.addEventListener("pagehide", ({ persisted }) => {
   leaveBehind();
 });
 
-type ArenaNews = { lobby?: ArenaLobby; isGone?: true };
+type ArenaNews = { lobby?: ArenaLobby; isGone?: true; refusal?: unknown };
 
 /** The server counts the player in already. */
 export function afficherLobbyBR(id: string): void {
@@ -78,15 +91,17 @@ export function afficherLobbyBR(id: string): void {
     badges: [],
   };
   arenaSession.now = session;
+  noteOpenGame("arena", id);
   startActivity(arenaActivity);
   showArenaConnecting(id, actions);
   session.unfollow = followRoom<ArenaNews>({
     open: () => RoomClient.connectBattleRoyaleEvents(ONLINE_SERVER_URL, id, me.playerId, accountTokenFor(me.playerId)),
     ask: () => ask(session),
-    hear: ({ lobby, isGone }) => {
+    hear: ({ lobby, isGone, refusal }) => {
       if (arenaSession.now !== session) return;
       if (lobby) appliquerEtatBR(session, lobby);
       else if (isGone) interrupt(null);
+      else if (refusal) goHome(runtimeUi("⚠️ Impossible de rejoindre : ") + appErrorUi(refusal));
     },
     askEveryMs: 2000,
     isSeat: true,
@@ -99,10 +114,12 @@ async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
   } catch (error) {
     const { status } = error as RoomRequestError;
     if (status === 404) return { isGone: true };
-    // Whose stream breaks in the lobby has left it. He still stands in front of it.
-    if (status === 403 && lobby?.status === "waiting")
-      return RoomClient.joinBattleRoyale(ONLINE_SERVER_URL, id, introduce(me));
-    throw error;
+    // Whoever was away for minutes has left the lobby. Now he stands in front of it, unless the others have begun.
+    if (status !== 403 || (lobby && lobby.status !== "waiting")) throw error;
+    return RoomClient.joinBattleRoyale(ONLINE_SERVER_URL, id, introduce(me)).catch((refusal: RoomRequestError) => {
+      if (refusal.status === 400) return { refusal };
+      throw refusal;
+    });
   }
 }
 
@@ -213,11 +230,14 @@ async function demarrerBR(): Promise<void> {
       me,
     );
   } catch (error) {
-    if (arenaSession.now !== session || session.lobby?.status !== "waiting") return;
-    leaveBehind();
-    endActivity(arenaActivity);
-    menuAccueilEnLigne({ notice: `⚠️ ${appErrorUi(error)}` });
+    if (arenaSession.now === session && session.lobby?.status === "waiting") goHome(`⚠️ ${appErrorUi(error)}`);
   }
+}
+
+function goHome(notice: string): void {
+  leaveBehind();
+  endActivity(arenaActivity);
+  menuAccueilEnLigne({ notice });
 }
 
 /** Without a word and without a screen. */
@@ -240,3 +260,5 @@ function quitterBR(): boolean {
   menuAccueilEnLigne();
   return true;
 }
+
+offer({ afficherLobbyBR });

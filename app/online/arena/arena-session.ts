@@ -2,6 +2,7 @@
 import type { Owner } from "../../core/record/owner.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
+import { forgetOpenGame } from "../matches/closed-page.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
 type TieBreak = NonNullable<ArenaLobby["currentRound"]>["decidedBy"];
@@ -32,6 +33,7 @@ export function dropArena(): void {
   const { now } = arenaSession;
   arenaSession.now = null;
   now?.unfollow?.();
+  if (now) forgetOpenGame();
 }
 
 const STEPS = ["waiting", "playing", "finished"];

@@ -7,8 +7,8 @@ import { shownName } from "../../core/language/shown-name.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { recommendationsFor } from "./report-advice.ts";
-import { renderErrors, renderPupilTable } from "./report-tables.ts";
-import type { TeacherReport } from "./session-report.ts";
+import { answerText, askedText, renderPupilTable, renderTable } from "./report-tables.ts";
+import type { PupilErrors, TeacherReport } from "./session-report.ts";
 
 function renderTeacherReportHtml(report: TeacherReport): Markup {
   const { participantCount, averageAccuracy, averageScore, completionRate, strongestTeam, weakestTeam } = report;
@@ -32,8 +32,24 @@ ${
   strongestTeam !== weakestTeam &&
   html`<p>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}<br>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</p>`
 }
-${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${renderErrors(report.studentErrors)}`}`;
+${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${report.studentErrors.map(errorsOfOne)}`}`;
 }
+
+/** To be cut out for him. */
+const errorsOfOne = ({ studentName, accuracy, errors }: PupilErrors): Markup =>
+  html`<section style="break-inside:avoid;margin-top:18px"><h3>${runtimeUi("{name} ({accuracy} % de réussite — {n} {n|erreur|erreurs})", { name: shownName(studentName), accuracy, n: errors.length })}</h3>
+${renderTable(
+  errors,
+  [
+    { label: "Question", value: ({ question }) => askedText(question) },
+    { label: "Réponse attendue", value: ({ expected }) => html`<strong>${answerText(expected)}</strong>` },
+    {
+      label: "Réponse donnée",
+      value: ({ given }) => html`<span style="color:#b3261e">${answerText(given)}</span>`,
+    },
+  ],
+  "",
+)}</section>`;
 
 export const imprimerBilanEnseignant = (report: TeacherReport): Promise<boolean> =>
   printHtmlDocument(runtimeUi("Bilan enseignant - {v0}", { v0: report.title }), renderTeacherReportHtml(report));

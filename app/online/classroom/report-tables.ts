@@ -1,5 +1,6 @@
 // Parts of a session report that look the same on the page and on paper.
 
+import { formatReponse } from "../../core/language/answer-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { dataTable } from "../../core/screen/data-table.ts";
@@ -46,8 +47,12 @@ export const renderPupilTable = (
     report.participantCount ? "—" : runtimeUi("Aucune donnée disponible."),
   );
 
+/** Pupils' devices send what they typed as a text: "6.6" for 6,6. */
+export const answerText = (answer: string): string =>
+  formatReponse(/^-?\d+\.\d+$/.test(answer) ? Number(answer) : answer);
+
 const oneError = ({ question, given, expected }: WrongAnswer): Markup =>
-  html`${askedText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small>`;
+  html`${askedText(question)} → ${answerText(given)} <small>(${runtimeUi("attendu {expected}", { expected: answerText(expected) })})</small>`;
 
 export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
   renderTable(

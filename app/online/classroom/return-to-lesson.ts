@@ -33,8 +33,8 @@ const isAtHome = (): boolean =>
 async function reprendreSeanceClasse(): Promise<void> {
   // Who returns to his class takes it up again there.
   leaveClassChallenge();
-  if (isAtHome() && returnToDuel()) return;
-  tellOfClosedGame();
+  if (isAtHome() && (await returnToDuel())) return;
+  await tellOfClosedGame();
   const room = knownRoom();
   if (!room?.adminKey) forgetLesson();
   // A salon still stands when its friends have long gone.

@@ -17,9 +17,6 @@ import { latestRound, resultsOf } from "./round-state.ts";
 /** Spreadsheets take a file without it for one of the last century, and show no accents. */
 const MARK = "\ufeff";
 
-/** A longer class would not fit one sheet, below its teams. */
-const ONE_COLUMN = 20;
-
 /** Without what pupils have played by themselves since. */
 function lastRoundOf(room: RoomPayload): RoomPayload {
   if (!room.latestRoundDetails || room.currentRound) return room;
@@ -59,17 +56,15 @@ function exporterClassementPdf(room: RoomPayload): Promise<boolean> {
 
   function renderSheet(): Markup {
     const rank = { label: "#", value: ({ rank }: { rank: number }) => rank || "—" };
-    const pupils = (part: readonly RoomScore[]) =>
-      renderTable<RoomScore>(
-        part,
-        [
-          ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => shownName(studentName || "—") }],
-          ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => shownName(teamName) }, ...score],
-          { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "") },
-        ],
-        runtimeUi("Aucun score enregistré."),
-      );
-    const half = Math.ceil(players.length / 2);
+    const perPupil = renderTable<RoomScore>(
+      players,
+      [
+        ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => shownName(studentName || "—") }],
+        ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => shownName(teamName) }, ...score],
+        { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "") },
+      ],
+      runtimeUi("Aucun score enregistré."),
+    );
     const perTeam = renderTable<TeamScore>(
       teams,
       [
@@ -79,11 +74,7 @@ function exporterClassementPdf(room: RoomPayload): Promise<boolean> {
       "",
     );
     return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${shownName(room.className)} • ${date}</p>
-<h2>${runtimeUi("Classement individuel")}</h2>${
-      players.length > ONE_COLUMN
-        ? html`<div class="grid">${pupils(players.slice(0, half))}${pupils(players.slice(half))}</div>`
-        : pupils(players)
-    }
+<h2>${runtimeUi("Classement individuel")}</h2>${perPupil}
 ${teams.length > 1 && html`<h2>${runtimeUi("Classement par équipe")}</h2>${perTeam}`}
 <p class="meta">${runtimeUi("Exporté depuis Tallyfox — {version} • Quorvane", { version: APP_VERSION })}</p>`;
   }

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
+import { answerText } from "./report-tables.ts";
 import { buildTeacherReport } from "./session-report.ts";
 
 type Pupil = [studentName: string, score: number, accuracy: number, ...missed: string[]];
@@ -61,4 +62,9 @@ test.each([
 ] as [Pupil[], ...string[]][])("advises after the results %j", (pupils, ...advice) => {
   const given = recommendationsFor(report(pupils));
   expect(given).toEqual(advice.map((start) => expect.stringContaining(start)));
+});
+
+test("writes answers as the pupils have read and typed them", () => {
+  const sent = ["6.6", "-6.5", "-12", "1 h 30", "3/4", "?"];
+  expect(sent.map(answerText)).toEqual(["6,6", "−6,5", "−12", "1 h 30", "3/4", "?"]);
 });

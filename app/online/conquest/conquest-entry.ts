@@ -10,6 +10,7 @@ import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { ensureOnlinePseudo } from "../home/online-name.ts";
+import { noteOpenGame } from "../matches/closed-page.ts";
 import { conquestAcceptRoom, followConquest, followPageVisits } from "./conquest-follow.ts";
 import {
   conquestApi,
@@ -86,6 +87,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
       results: new Map(),
     };
     visit.session = session;
+    noteOpenGame("conquest", room.code);
     followPageVisits(session, visit.closing);
     followConquest(session);
     conquestAcceptRoom(session, room, true);

@@ -11,6 +11,7 @@ import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts"
 import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
 import type { RoomFollower } from "../client/follow-room.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
+import { forgetOpenGame } from "../matches/closed-page.ts";
 
 /** One room and who plays in it here. The server decides everything; this holds what it said last. */
 export interface ConquestSession {
@@ -78,6 +79,7 @@ function cleanupConquete(): void {
   now.visit = undefined;
   closing?.abort();
   if (!session) return;
+  forgetOpenGame();
   session.follower?.stop();
   stopConquestClock(session);
   conquestSessionTime(session);

@@ -176,10 +176,10 @@ test("a page that is loaded again takes its player back to his seat, once and on
   const leaveConquest = vi.fn();
   answerWith({ joinConquest, leaveConquest, getConquest: async () => ({ ok: true, room }) });
   reload();
-  tellOfClosedGame();
+  await tellOfClosedGame();
   await vi.waitFor(() => expect(currentVisit()?.session?.room.code).toBe(room.code));
   reload();
-  tellOfClosedGame();
+  await tellOfClosedGame();
   // He is elsewhere before the answer comes: his camp does not lose him for that.
   stopActivity();
   await new Promise((done) => setTimeout(done, 20));
@@ -188,6 +188,6 @@ test("a page that is loaded again takes its player back to his seat, once and on
   await showRooms(room);
   reload();
   vi.useFakeTimers({ now: Date.now() + 120_000 });
-  for (let i = 0; i < 2; i++) tellOfClosedGame();
+  for (let i = 0; i < 2; i++) await tellOfClosedGame();
   expect([joinConquest.mock.calls.length, currentVisit()]).toEqual([2, undefined]);
 });

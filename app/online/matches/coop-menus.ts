@@ -155,6 +155,10 @@ export async function demarrerCoopRejoindre(): Promise<void> {
   const field = document.getElementById("coopJoinCode") as HTMLInputElement | null;
   const code = (field?.value ?? "").trim().toUpperCase();
   if (code.length !== 6) return showMessage(runtimeUi("Le code doit faire exactement 6 caractères."));
+  await rejoindreCoop(code);
+}
+
+async function rejoindreCoop(code: string): Promise<void> {
   if (!verifierAccesJeuParental()) return;
   await enter(runtimeUi("Impossible de rejoindre la salle"), (me) =>
     RoomClient.joinCoopRoom(ONLINE_SERVER_URL, { ...me, code }),
@@ -169,4 +173,4 @@ addOnlineGame({
   open: menuCoop,
   isNew: true,
 });
-offer({ menuCoop, demarrerCoopRejoindre });
+offer({ menuCoop, demarrerCoopRejoindre, rejoindreCoop });

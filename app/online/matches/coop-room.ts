@@ -21,7 +21,7 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { tellWhoCame } from "../who-came.ts";
-import { noteClosedGame } from "./closed-page.ts";
+import { noteClosedGame, noteOpenGame } from "./closed-page.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { lancerPartieCoopClient, updateCoopOverlay } from "./coop-fight.ts";
 import { afficherResultatCoop } from "./coop-result.ts";
@@ -63,6 +63,7 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = current
     react: () => react(session),
   };
   coopSession.now = session;
+  noteOpenGame("coop", room.code);
   startActivity(coopActivity);
   react(session);
   session.unfollow = followRoom<CoopNews>({

@@ -3,6 +3,7 @@
 import type { Owner } from "../../core/record/owner.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
+import { forgetOpenGame } from "./closed-page.ts";
 
 export interface CoopState {
   room: CoopRoomView;
@@ -29,6 +30,7 @@ export function dropCoop(): void {
   const { now } = coopSession;
   coopSession.now = null;
   now?.unfollow?.();
+  if (now) forgetOpenGame();
 }
 
 export function acceptCoopSnapshot(session: CoopState, room: CoopRoomView | undefined): boolean {

@@ -9,6 +9,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
 import { forgetProgress } from "../classroom/round-progress.ts";
 import { followRoom } from "../client/follow-room.ts";
+import { inTime } from "../client/in-time.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -53,15 +54,11 @@ async function askForDuel({ roomCode, me }: DuelState): Promise<DuelNews> {
   }
 }
 
-/** Of a page that was closed long ago. Nobody is shown that there is no answer. */
-export async function askForFormerDuel(duel: DuelState): Promise<void> {
-  duelSession.ended.add(duel);
-  const news = await askForDuel(duel).catch(() => null);
-  if (news?.type === "duel_finished") hearOfDuel(duel, news);
-  else dropDuel(duel);
-}
+/** How the duel of a page that has ended stands. Nothing without an answer. */
+export const askForFormerDuel = (duel: DuelState): Promise<DuelNews | null> =>
+  inTime(askForDuel(duel)).catch(() => null);
 
-function hearOfDuel(duel: DuelState, news: DuelNews): void {
+export function hearOfDuel(duel: DuelState, news: DuelNews): void {
   if (!isFollowed(duel)) return;
   if (news.type === "duel_progress") {
     const { playerId } = duel.opponent;

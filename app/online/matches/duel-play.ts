@@ -27,7 +27,16 @@ import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
-import { askForFormerDuel, finishDuel, followDuel, isUnknown, loseDuel, openDuel, settleDuel } from "./duel-follow.ts";
+import {
+  askForFormerDuel,
+  finishDuel,
+  followDuel,
+  hearOfDuel,
+  isUnknown,
+  loseDuel,
+  openDuel,
+  settleDuel,
+} from "./duel-follow.ts";
 import { renderDuelOverlay } from "./duel-overlay.ts";
 import { stopMatchmakingSearch } from "./duel-queue.ts";
 import { stopFriendlyDuelRematch } from "./duel-rematch.ts";
@@ -44,6 +53,8 @@ const LONGEST_COUNTDOWN_MS = 5000;
 const SECOND = 1000;
 /** More than the server waits for the second result. */
 const LONGEST_WAIT_MS = 180_000;
+/** No duel lasts longer. */
+const LONGEST_MS = 270_000;
 
 /** From the search for an opponent to the last answer. */
 export const duelActivity: Activity = {
@@ -61,27 +72,37 @@ export const duelActivity: Activity = {
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted) return;
   stopMatchmakingSearch(duelSession.search, true);
-  const duel = duelSession.duel ?? [...duelSession.ended].at(-1);
-  if (!duel) return;
-  const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
-  keepDuel(duel, endsAt, duel.game ?? playedGame());
+  const { duel } = duelSession;
   leaveDuelBehind(true);
+  if (duel) noteDuel(duel);
 });
 
+function noteDuel(duel: DuelState): void {
+  const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
+  keepDuel(duel, endsAt, duel.game ?? playedGame());
+}
+
 /** Called at the start. True when this page takes up a duel. */
-export function returnToDuel(): boolean {
-  const left = canUsePublicInternet() && takeDuel();
+export async function returnToDuel(): Promise<boolean> {
+  const left = canUsePublicInternet() && (await takeDuel());
   if (!left) return false;
-  const { match, endsAt, game, isOver, isLongAgo } = left;
-  if (isLongAgo) {
-    void askForFormerDuel({ ...openDuel(match), phase: "over", game });
+  const { at, match, endsAt, game, isOver } = left;
+  const former: DuelState = { ...openDuel(match), phase: "over", game };
+  const news = await askForFormerDuel(former);
+  if (news?.type === "duel_finished") {
+    duelSession.ended.add(former);
+    hearOfDuel(former, news);
     return false;
   }
+  if (Math.abs(Date.now() - at) > LONGEST_MS || runningActivity()) return false;
   if (isOver || (endsAt && endsAt < Date.now())) {
     const duel = openDuel(match);
     followDuel(duel);
     void endGame(duel, game);
-  } else demarrerDuel(match, endsAt);
+  } else {
+    demarrerDuel(match, endsAt);
+    if (news) hearOfDuel(duelSession.duel!, news);
+  }
   return true;
 }
 
@@ -107,6 +128,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   dropDuel();
   const duel = openDuel(match, endsAt);
   duelSession.duel = duel;
+  noteDuel(duel);
   startActivity(duelActivity);
   followDuel(duel);
   const { playerName, elo } = duel.opponent;
@@ -155,11 +177,13 @@ function lancerPartieDuel(): void {
     begin() {
       restoreProgress();
       if (duel.endsAt) state.contreMontreFin = performance.now() + duel.endsAt - Date.now();
+      noteDuel(duel);
     },
     above: renderDuelOverlay,
     answered() {
       envoyerProgressionDuel();
       keepProgress();
+      noteDuel(duel);
     },
     end: terminerDuel,
   };
@@ -199,6 +223,7 @@ async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
   clearTimeout(duel.countdown);
   if (duelSession.duel === duel) duelSession.duel = null;
   duelSession.ended.add(duel);
+  noteDuel(duel);
   endActivity(duelActivity);
   showWait(duel);
   if (duel.duelResult) return settleDuel(duel);

@@ -32,11 +32,11 @@ beforeEach(() => {
 
 test("who closed the page before the other had finished finds result, card and badges when he comes back, once", async () => {
   const ask = vi.spyOn(RoomClient, "fetchDuelStatus").mockResolvedValue(end as never);
-  expect(returnToDuel()).toBe(false);
+  expect(await returnToDuel()).toBe(false);
   await vi.waitFor(() => expect(document.querySelectorAll(".toast")).toHaveLength(1));
   expect(Object.values(getCardsState().collection)).toEqual([1]);
   const badges = loadData().badges.map(({ id }) => id);
   expect(badges).toEqual(["duel_premier", "duel_victoire", "duel_10_wins", "duel_rang_argent"]);
-  expect(returnToDuel()).toBe(false);
+  expect(await returnToDuel()).toBe(false);
   expect(ask).toHaveBeenCalledOnce();
 });

@@ -1,10 +1,11 @@
-// What a page leaves of its duel when it closes. It may only be loaded again: then the duel goes on.
+// What a device keeps of its player's duel while it lasts. His page may be loaded again, or end without a word on a phone that
+// shows something else: then the duel goes on.
 
 import { HOUR_MS } from "../../core/durations.ts";
-import { currentOwner } from "../../core/record/owner.ts";
+import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { read, write } from "../classroom/room-memory.ts";
-import type { DuelState } from "./duel-session.ts";
+import { hasEnded, livingPage } from "../client/living-page.ts";
 import type { PlayedGame } from "./good-news.ts";
 
 interface LeftDuel {
@@ -15,30 +16,35 @@ interface LeftDuel {
   /** When this player's two minutes end. 0 before they begin. */
   endsAt: number;
   game: PlayedGame;
+  page?: string;
 }
 
-interface FoundDuel extends LeftDuel {
-  /** The server has ended it since. */
-  isLongAgo: boolean;
+interface KeptDuel extends DuelMatch {
+  me: Owner;
+  phase: "countdown" | "playing" | "over";
 }
 
 const KEY = "tallyfox_duel";
-const LONGEST_MS = 150_000;
 /** So long the server can still say how it ended. */
 const KEPT_MS = 6 * HOUR_MS;
 
-export function keepDuel(duel: DuelState, endsAt: number, game: PlayedGame): void {
+export function keepDuel(duel: KeptDuel, endsAt: number, game: PlayedGame): void {
   const { me, phase, roomCode, seed, level, startsAt, friendly, opponent } = duel;
   const match = { roomCode, seed, level, startsAt, friendly, opponent };
   const isOver = phase === "over";
-  write(KEY, { playerId: me.playerId, match, at: Date.now(), isOver, endsAt, game } satisfies LeftDuel);
+  const left = { playerId: me.playerId, match, at: Date.now(), isOver, endsAt, game, page: livingPage() };
+  write(KEY, left satisfies LeftDuel);
+}
+
+/** The next one may have begun meanwhile. */
+export function forgetDuel(roomCode: string): void {
+  if (read<LeftDuel | null>(KEY)?.match.roomCode === roomCode) write(KEY, null);
 }
 
 /** Once, and only for the player who has left it. */
-export function takeDuel(): FoundDuel | undefined {
+export async function takeDuel(): Promise<LeftDuel | undefined> {
   const left = read<LeftDuel | null>(KEY);
+  if (!left || (left.page && !(await hasEnded(left.page)))) return;
   write(KEY, null);
-  if (!left || left.playerId !== currentOwner().playerId) return;
-  const age = Math.abs(Date.now() - left.at);
-  return age < KEPT_MS ? { ...left, isLongAgo: age >= LONGEST_MS } : undefined;
+  return left.playerId === currentOwner().playerId && Math.abs(Date.now() - left.at) < KEPT_MS ? left : undefined;
 }

@@ -3,6 +3,7 @@ import type { Owner } from "../../core/record/owner.ts";
 import type { CardDef } from "../../game/cards/card-def.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
+import { forgetDuel } from "./duel-return.ts";
 import type { PlayedGame } from "./good-news.ts";
 
 export interface MatchmakingSearch extends Owner {
@@ -62,5 +63,6 @@ export function dropDuel(duel = duelSession.duel): void {
   if (duelSession.duel === duel) duelSession.duel = null;
   duelSession.ended.delete(duel);
   duel.unfollow?.();
+  forgetDuel(duel.roomCode);
   clearTimeout(duel.countdown);
 }

@@ -6,6 +6,9 @@ declare module "../../core/page.ts" {
     demarrerDuel: (match: DuelMatch) => void;
     chercherDuel: (level: string) => unknown;
     menuDuel1v1: (options?: { showAll?: boolean }) => unknown;
+    /** Back into a room whose code this device has kept. */
+    afficherLobbyBR: (id: string) => void;
+    rejoindreCoop: (code: string) => unknown;
     menuBattleRoyale: (options?: { showAll?: boolean }) => unknown;
   }
 }

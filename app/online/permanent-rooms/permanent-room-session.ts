@@ -1,6 +1,7 @@
 // The one permanent room that this page follows.
 import type { Owner } from "../../core/record/owner.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
+import { forgetOpenGame } from "../matches/closed-page.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
 export interface PermanentRoomSession {
@@ -25,4 +26,5 @@ export function dropPermanentRoom(): void {
   permanentRoomSession.now = null;
   now?.unfollow?.();
   clearInterval(now?.countdown);
+  if (now) forgetOpenGame();
 }

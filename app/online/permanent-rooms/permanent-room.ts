@@ -16,7 +16,7 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
-import { noteClosedGame } from "../matches/closed-page.ts";
+import { noteClosedGame, noteOpenGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { closeRound, endOnTime, introduce, type RoundScore } from "../matches/round-score.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
@@ -52,6 +52,7 @@ export function afficherSalonPermanent(level: string): void {
   const me = currentOwner();
   const session: PermanentRoomSession = { level, me, room: null, round: null, playedRound: null, played: null };
   permanentRoomSession.now = session;
+  noteOpenGame("salon", level);
   startActivity(permanentRoomActivity);
   showConnecting(level, actions);
   session.unfollow = followRoom<{ room?: LevelRoom | undefined }>({

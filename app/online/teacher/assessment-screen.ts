@@ -10,11 +10,12 @@ import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal, showMessage } from "../../core/screen/modal.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
+import { GAMES_KEPT } from "../../game/progress/game-save.ts";
 import { isStaleRequest } from "../client/reauth.ts";
 import { assessClass } from "./assessment.ts";
 import { assessmentReport, reportDate } from "./assessment-report.ts";
 import "./neighbours.ts";
-import { currentPeriod, PERIODES_SCOLAIRES, periodLabel, periodMonths } from "./periods.ts";
+import { currentPeriod, lastSpan, PERIODES_SCOLAIRES, periodLabel, periodMonths } from "./periods.ts";
 import { registerCsv, registerFile } from "./register-csv.ts";
 import { drawTeacherScreen, loadingRows, teacherErrorMessage, teacherRequest, tellFailure } from "./teacher-request.ts";
 
@@ -30,14 +31,17 @@ export function menuEvaluationPeriode(classId: string): void {
     html`<ul class="teacher-cards">${PERIODES_SCOLAIRES.map((period) => {
       const { id } = period;
       const isCurrent = period === current;
-      const months = `${periodMonths(period)}${isCurrent ? ` ${runtimeUi("(période en cours)")}` : ""}`;
+      const { from, until } = lastSpan(period);
+      const isRunning = new Date() < until;
+      const months = `${periodMonths(period)} ${from.getFullYear()}${isRunning ? ` ${runtimeUi("(période en cours)")}` : ""}`;
       const csv = runtimeUi("Exporter en CSV");
       return html`<li class="card ${isCurrent && "is-current"}">${renderUiIcon("calendar")}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => lancerEvaluationPeriode(classId, id))}><strong>${periodLabel(period)}</strong><span>${months}</span></button>
 <button type="button" class="icon-btn" title="${csv}" aria-label="${labelled(csv, periodLabel(period))}" ${uiActionAttrs(() => exporterEvaluationCSV(classId, id), { asks: true, stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
     })}</ul>
 <section class="info-panel"><h2>${runtimeUi("Comment ça marche")}</h2><p class="panel-desc">${runtimeUi("Choisissez une période : les résultats des élèves sont analysés et donnent un bilan indicatif des exercices faits au niveau de la classe. Chaque famille d’exercices est jugée :")}</p>
-<p class="teacher-verdicts"><strong data-tone="good">${runtimeUi("Acquis")}</strong><strong data-tone="fair">${runtimeUi("En cours")}</strong><strong data-tone="weak">${runtimeUi("Non acquis")}</strong></p></section>`,
+<p class="teacher-verdicts"><strong data-tone="good">${runtimeUi("Acquis")}</strong><strong data-tone="fair">${runtimeUi("En cours")}</strong><strong data-tone="weak">${runtimeUi("Non acquis")}</strong></p>
+<p class="panel-desc">${runtimeUi("Imprimez chaque bilan à la fin de sa période : d’un élève, seules les {n} dernières parties sont gardées.", { n: GAMES_KEPT })}</p></section>`,
   );
 }
 

@@ -11,11 +11,14 @@ import type { TeacherRequest } from "./teacher-request.ts";
 export interface AssessedPupil extends RealName {
   pseudo: string;
   results: readonly CompetenceEvaluation[];
+  /** When his kept games begin, if that leaves something of the period unknown. */
+  keptSince?: string;
 }
 
 export interface Assessment {
   className: string;
   period: SchoolPeriod;
+  span: Span;
   niveau: string;
   competences: readonly Competence[];
   pupils: readonly AssessedPupil[];
@@ -47,15 +50,24 @@ export function assess(
   return {
     className,
     period,
+    span,
     niveau,
     competences,
-    pupils: students.map(({ playerId, playerName }, i) => ({
-      ...getRealName(id, playerId, playerName),
-      pseudo: playerName || "Inconnu",
-      results: competences.map((competence) => evaluerCompetenceDepuisParties(games[i], competence, niveau)),
-    })),
+    pupils: students.map(({ playerId, playerName, pseudo }, i) => {
+      const { keptSince } = progress[i] ?? {};
+      const judged = competences.map((competence) => evaluerCompetenceDepuisParties(games[i], competence, niveau));
+      const isCut = keptSince && new Date(keptSince) > span.from && judged.some(isUnknown);
+      return {
+        ...getRealName(id, playerId, playerName),
+        pseudo: pseudo || playerName || "Inconnu",
+        results: isCut ? judged.map((row) => (isUnknown(row) ? { ...row, status: "non_garde" } : row)) : judged,
+        ...(isCut && { keptSince }),
+      };
+    }),
   };
 }
+
+const isUnknown = ({ status }: CompetenceEvaluation): boolean => status === "non_evalue";
 
 /** Nothing for a class that is gone or has no pupils. */
 export async function assessClass(

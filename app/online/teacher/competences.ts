@@ -4,7 +4,8 @@ import { percentOf } from "../../game/progress/game-sums.ts";
 import type { Competence } from "./competence-rows.ts";
 import { operationOf, type SyncedGame } from "./pupil-figures.ts";
 
-export type Status = "acquis" | "en_cours" | "non_acquis" | "non_evalue";
+/** `non_garde`: he may have played, but games of that time are no longer kept. */
+export type Status = "acquis" | "en_cours" | "non_acquis" | "non_evalue" | "non_garde";
 
 export interface CompetenceEvaluation extends Competence {
   status: Status;

@@ -44,8 +44,11 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     load: ({ ask }) => ask((id, token) => RoomClient.fetchTeacherHomeworks(ONLINE_SERVER_URL, id, token)),
     draw({ homeworks }) {
       const shown = homeworks.filter(
-        ({ classId: of, targetStudents }) =>
-          of === classId && (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
+        ({ classId: of, targetStudents, studentCount }) =>
+          of === classId &&
+          // It was for somebody who has left.
+          (targetStudents.length === 0 || studentCount > 0) &&
+          (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
       );
       if (shown.length === 0)
         return drawTeacherScreen(

@@ -32,6 +32,12 @@ export function lastSpan({ months: [first, last] }: SchoolPeriod, now = new Date
   return { from: new Date(year, first - 1), until: new Date(year, last) };
 }
 
+/** "2026-2027" */
+export function schoolYearOf({ from }: Span): string {
+  const year = from.getFullYear() - (from.getMonth() < 7 ? 1 : 0);
+  return `${year}-${year + 1}`;
+}
+
 /** As the teacher reads it; registers keep the French label. */
 export const periodLabel = ({ label }: SchoolPeriod): string => runtimeUi(label);
 export const periodMonths = ({ desc }: SchoolPeriod): string => runtimeUi(desc);

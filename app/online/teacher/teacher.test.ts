@@ -7,6 +7,7 @@ import type {
   TeacherHomework,
 } from "../../rules/replies/class-replies.ts";
 import { assess } from "./assessment.ts";
+import { assessmentReport } from "./assessment-report.ts";
 import { adviceFor, quietPupils, weekOf } from "./class-week.ts";
 import { competencesOf } from "./competence-rows.ts";
 import { evaluerCompetenceDepuisParties } from "./competences.ts";
@@ -90,6 +91,36 @@ test("writes what a register imports, and no formula", () => {
   expect(["-5; x", 'dit "Zoé"', "\t=1", null, "@a\nb"].map(registerCell)).toEqual([
     ...['"\'-5; x"', '"dit ""Zoé"""', "\t=1", "", '"\'@a\nb"'],
   ]);
+});
+
+test("what is no longer kept is not taken for idleness, on paper and in the register", () => {
+  const kept = [game("cm1", "fraction", 9, 10, { date: "2026-12-20T10:00:00" })];
+  const { pupils, ...rest } = assess(
+    classOf("cm1", ["all gone", "some gone", "idle", "older games"]),
+    [
+      progressOf([], { games: [], keptSince: "2027-03-12T10:00:00" }),
+      progressOf([], { games: kept as StoredGame[], keptSince: "2026-12-20T10:00:00" }),
+      progressOf([], { games: [] }),
+      progressOf([], { games: [], keptSince: "2026-09-12T10:00:00" }),
+    ],
+    SECOND!,
+    autumn,
+  );
+  const lines = registerCsv({ ...rest, pupils })
+    .split("\r\n")
+    .slice(1);
+  const codes = lines.map((line) => line.split(";").slice(4, 11).join());
+  expect(codes).toEqual([",,,,,,", ",,A,,,,", "NE,NE,NE,NE,NE,NE,NE", "NE,NE,NE,NE,NE,NE,NE"]);
+  expect(lines.map((line) => /Parties gardées depuis le (\S+)/.exec(line)?.[1])).toEqual([
+    ...["12/03/2027", "20/12/2026", undefined, undefined],
+  ]);
+  const sheet = assessmentReport({ ...rest, pupils }).markup;
+  const pages = sheet.split('class="sheet"').slice(1);
+  expect(pages.map((page) => page.includes("12 mars 2027") || page.includes("20 décembre 2026"))).toEqual([
+    ...[true, true, false, false],
+  ]);
+  expect(pages.map((page) => page.includes("aucune partie exploitable"))).toEqual([false, false, true, true]);
+  expect(sheet).toContain("Année scolaire 2026-2027");
 });
 
 test("a class without a level is judged at the one it plays most", () => {

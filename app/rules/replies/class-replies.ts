@@ -66,6 +66,8 @@ export interface PupilProgress {
   recentHistorique: StoredGame[];
   /** All games between the times `from` and `until` of who names them, as an assessment needs them. Older servers do not tell. */
   games?: StoredGame[];
+  /** When the oldest game was played that is still kept, if others before it are not. */
+  keptSince?: string;
   recordsByOp: Record<string, StoredGame> | null;
   lastSyncedAt: string | null;
 }

@@ -22,10 +22,13 @@ import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_ROOMS_PER_ADDRESS, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import {
+  brAwaitReturn,
   brCheckRoundComplete,
   brHandlePlayerDisconnect,
+  brHearPlayer,
   broadcastBrLobby,
   brStartNextRound,
+  dropLost,
   lobbyNews,
   makeArenaPlace,
   observerNews,
@@ -108,6 +111,7 @@ async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: 
   if (!requireOneDevice(exchange, playerId)) return true;
   leaveOthers(server, playerId);
   lobby.players.push(playerOf(exchange, playerId, playerName));
+  dropLost(server, lobby);
   if (lobby.startMode === "automatic" && lobby.players.length >= MIN_PLAYERS) brStartNextRound(server, lobby);
   else broadcastBrLobby(server, lobby.id);
   return reply(withLobby(exchange, lobby));
@@ -192,8 +196,9 @@ const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) =>
     players.delete(response);
     if (brSseClients.get(id) === streams) cleanupEmptySse(brSseClients, id);
     if (brSsePlayerMap.get(id) === players) cleanupEmptySse(brSsePlayerMap, id);
-    if (![...players.values()].includes(playerId)) brHandlePlayerDisconnect(server, id, playerId);
+    if (![...players.values()].includes(playerId)) brAwaitReturn(server, lobby, playerId);
   });
+  brHearPlayer(server, lobby, playerId);
   writeEvent(response, news);
   if (!response.writableEnded) keepFew(streams, (stream) => players.get(stream) === playerId);
   return true;
@@ -201,7 +206,10 @@ const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) =>
 
 function list({ server, reply }: Exchange<"GET /api/battle-royale/list">): true {
   const open = [...server.brLobbies.values()].filter(
-    ({ status, visibility }) => status === "waiting" && visibility === "public",
+    ({ status, visibility, players, _silent }) =>
+      status === "waiting" &&
+      visibility === "public" &&
+      players.some(({ playerId }) => _silent?.get(playerId) !== "lost"),
   );
   return reply({ lobbies: open.map((lobby) => sanitizeBrLobby(lobby, () => false)) });
 }
@@ -211,7 +219,14 @@ function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: str
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
   const news = newsFor(exchange, lobby);
-  return !news || exchange.reply(news);
+  if (!news) return true;
+  const playerId = sanitizeText(exchange.query.get("playerId"));
+  if (lobby._silent?.has(playerId) && suppliedCredential(exchange).supplied) {
+    // For as long as he goes on asking.
+    brHearPlayer(exchange.server, lobby, playerId);
+    brAwaitReturn(exchange.server, lobby, playerId);
+  }
+  return exchange.reply(news);
 }
 
 export const arenaRoutes = routes({

@@ -91,14 +91,15 @@ test("sends the weakest away after each round, until one is left", async () => {
   ]);
 });
 
-test("starts with the third player, and goes on without those whose streams close", async () => {
+/** The server hears a moment late that a connection has closed. */
+const silent = (...ids: string[]) =>
+  expect.poll(() => [...([...server.context.brLobbies.values()][0]?._silent?.keys() ?? [])]).toEqual(ids);
+
+test("starts with the third player, and goes on without those who have left or stay silent", async () => {
   const arena = await openArena(["a", "b"]);
   const streams = [await arena.follow("a"), await arena.follow("b"), await arena.follow("b")] as const;
-  const until = async (isSo: (lobby: BrLobby) => boolean) => {
-    while (!isSo(await arena.look()));
-  };
-  streams[0].leave();
-  await until(({ host, players }) => host === "b" && players.length === 1);
+  await arena.send("leave", "a");
+  expect(await arena.look()).toMatchObject({ host: "b", playerCount: 1 });
   streams[1].leave();
   await arena.send("join", "a");
   const startsAt = new Date(Date.now() + 5000).toISOString();
@@ -107,10 +108,48 @@ test("starts with the third player, and goes on without those whose streams clos
     currentRound: { startsAt },
   });
   streams[2].leave();
-  await until(({ eliminatedIds }) => eliminatedIds.join() === "b");
+  await silent("b");
+  await server.pass(14_000);
+  const back = await arena.follow("b");
+  await server.pass(14_000);
+  expect(await arena.look()).toMatchObject({ eliminatedIds: [] });
+  back.leave();
+  await silent("b");
+  await server.pass(15_000);
+  expect(await arena.look()).toMatchObject({ eliminatedIds: ["b"] });
   await arena.send("leave", "a");
   await server.pass(5000);
   expect(await arena.look()).toMatchObject({ status: "finished", eliminatedIds: ["b", "a"] });
+});
+
+test("a host may send the code from another application, and holds nobody for ever", async () => {
+  const listed = async () => (await server.ask("/api/battle-royale/list")).body["lobbies"];
+  const arena = await openArena(["a"], { supportsAuthenticatedStart: true });
+  (await arena.follow("a")).leave();
+  await silent("a");
+  await server.pass(170_000);
+  await arena.send("join", "b");
+  await arena.follow("b");
+  expect(await arena.look()).toMatchObject({ host: "a", playerCount: 2 });
+  await server.pass(10_000);
+  expect(await arena.look()).toMatchObject({ host: "b", playerCount: 1 });
+
+  // Nobody waits there: strangers do not see it any more, but the code still leads a friend there.
+  const code = await openArena(["c"], { supportsAuthenticatedStart: true });
+  (await code.follow("c")).leave();
+  await expect.poll(() => [...server.context.brLobbies.values()].at(-1)!._silent?.size).toBe(1);
+  await server.pass(200_000);
+  expect(await listed()).toHaveLength(1);
+  await code.send("join", "d");
+  expect(await code.look()).toMatchObject({ host: "d", playerCount: 1 });
+
+  // Whoever is silent when the round begins gets no more time than the others.
+  for (const id of ["e", "f"]) await arena.send("join", id);
+  (await arena.follow("f")).leave();
+  await silent("f");
+  await arena.send("start", "b");
+  await server.pass(15_000);
+  expect(await arena.look()).toMatchObject({ status: "playing", eliminatedIds: ["f"] });
 });
 
 test("lists what is open to everybody, and forgets whoever waits in vain", async () => {

@@ -7,7 +7,13 @@ import { publishPublicObservers, writeEvent } from "../request/event-streams.ts"
 import { randomSeed } from "../rooms/room-rules.ts";
 import { aliasOf } from "../rooms/shown-pupils.ts";
 import type { ServerContext } from "../server-context.ts";
-import { BR_LOBBY_TTL_MS, BR_ROUND_TIMEOUT, MAX_BR_LOBBIES } from "../server-limits.ts";
+import {
+  BR_LOBBY_TTL_MS,
+  BR_ROUND_TIMEOUT,
+  DUEL_DISCONNECT_GRACE_MS,
+  LOBBY_GRACE_MS,
+  MAX_BR_LOBBIES,
+} from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import { rateArena } from "./arena-ratings.ts";
 import { byPlayer } from "./duel-outcome.ts";
@@ -112,6 +118,9 @@ export function brStartNextRound(server: ServerContext, lobby: BrLobby): void {
   };
   lobby.currentRound = round;
   lobby.status = "playing";
+  // In a round nobody is waited for as long as in the lobby.
+  if (lobby.roundNum === 1)
+    for (const playerId of [...(lobby._silent?.keys() ?? [])]) brAwaitReturn(server, lobby, playerId);
   broadcastBrLobby(server, lobby.id);
   clearTimeout(lobby._roundTimeout);
   lobby._roundTimeout = setTimeout(() => {
@@ -177,11 +186,45 @@ export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): voi
   }, PAUSE_MS).unref();
 }
 
-/** He asks to go, or his last stream has closed. In a game there is no way back. */
+function forgetSilence({ _silent }: BrLobby, playerId: string): void {
+  const timer = _silent?.get(playerId);
+  if (timer !== "lost") clearTimeout(timer);
+  _silent?.delete(playerId);
+}
+
+/** His last stream has closed, and he has not said that he goes: he may only look at another application of his phone. */
+export function brAwaitReturn(server: ServerContext, lobby: BrLobby, playerId: string): void {
+  if (!lobby.players.some((player) => player.playerId === playerId)) return;
+  forgetSilence(lobby, playerId);
+  lobby._silent ??= new Map();
+  const silent = lobby._silent;
+  const giveUp = () => {
+    silent.set(playerId, "lost");
+    if (isHeld(server, lobby)) dropLost(server, lobby);
+  };
+  const grace = lobby.status === "waiting" ? LOBBY_GRACE_MS : DUEL_DISCONNECT_GRACE_MS;
+  silent.set(playerId, setTimeout(giveUp, grace).unref());
+}
+
+/** While nobody is there, nobody waits: a friend may still come with the code. */
+export function dropLost(server: ServerContext, lobby: BrLobby): void {
+  const { status, players, _silent: silent = new Map() } = lobby;
+  if (status === "waiting" && players.every(({ playerId }) => silent.has(playerId))) return;
+  for (const [playerId, waits] of silent) if (waits === "lost") brHandlePlayerDisconnect(server, lobby.id, playerId);
+}
+
+export function brHearPlayer(server: ServerContext, lobby: BrLobby, playerId: string): void {
+  if (!lobby._silent?.has(playerId)) return;
+  forgetSilence(lobby, playerId);
+  dropLost(server, lobby);
+}
+
+/** He goes, or is waited for no longer. In a game there is no way back. */
 export function brHandlePlayerDisconnect(server: ServerContext, id: string, playerId: string): void {
   const lobby = server.brLobbies.get(id);
   const place = lobby?.players.findIndex((player) => player.playerId === playerId) ?? -1;
   if (!lobby || place < 0) return;
+  forgetSilence(lobby, playerId);
   if (lobby.status === "waiting") {
     lobby.players.splice(place, 1);
     const [heir] = lobby.players;

@@ -4,7 +4,7 @@ import type { CoopPlayerStats } from "../../rules/replies/live-replies.ts";
 import { dateNow } from "../date-now.ts";
 import { broadcastCoop } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
-import { COOP_ROOM_TTL_MS } from "../server-limits.ts";
+import { COOP_ROOM_TTL_MS, LOBBY_GRACE_MS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
 
@@ -144,7 +144,8 @@ export function applyCoopAnswer(
     room._silence = setTimeout(() => goFrom(server, room, busy[0]!), SILENCE_MS).unref();
 }
 
-function deleteRoom({ coopRooms, coopSseClients }: ServerContext, { code }: CoopRoom): void {
+function deleteRoom({ coopRooms, coopSseClients }: ServerContext, { code, _hostSilence }: CoopRoom): void {
+  clearTimeout(_hostSilence);
   coopRooms.delete(code);
   coopSseClients.delete(code);
 }
@@ -176,6 +177,17 @@ function leaveAsHost(server: ServerContext, room: CoopRoom): void {
     for (const stream of streams ?? []) stream.end();
   }
   deleteRoom(server, room);
+}
+
+/** Without a goodbye she may only send the code to a friend. Once he is there, he does not wait for ever. */
+export function awaitHost(server: ServerContext, room: CoopRoom): void {
+  clearTimeout(room._hostSilence);
+  if (room._hostStreams.size) return;
+  room._hostSilence = setTimeout(() => {
+    if (server.coopRooms.get(room.code) !== room || room.status !== "waiting") return;
+    if (room.guestId === null) awaitHost(server, room);
+    else goFrom(server, room, room.hostId);
+  }, LOBBY_GRACE_MS).unref();
 }
 
 export function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {

@@ -18,6 +18,7 @@ import { COOP_BOSSES } from "./coop-bosses.ts";
 import {
   announceCoop,
   applyCoopAnswer,
+  awaitHost,
   COOP_QUESTIONS,
   cleanupExpiredCoopRooms,
   damageBoss,
@@ -102,6 +103,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
     _teamworkCapabilities: new Map([[playerId, canTeamUp(body)]]),
     _answerReceipts: new Map(),
     _revision: 0,
+    _hostStreams: new Set(),
     createdAt: dateNow(server),
     startedAt: null,
     finishedAt: null,
@@ -236,11 +238,14 @@ function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): tru
   const room = findRoom(exchange, code);
   if (!room) return refuse(404, "Salle introuvable");
   noteLook(server, room);
-  return reply(withRoom(room, sanitizeText(query.get("playerId"))));
+  const playerId = sanitizeText(query.get("playerId"));
+  // For as long as he goes on asking.
+  if (playerId === room.hostId && room._hostSilence) awaitHost(server, room);
+  return reply(withRoom(room, playerId));
 }
 
 function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: string): true {
-  const { server, response, refuse } = exchange;
+  const { server, response, query, refuse } = exchange;
   const { coopSseClients } = server;
   const room = findRoom(exchange, sentCode);
   if (!room) return refuse(404, "Salle introuvable");
@@ -249,9 +254,13 @@ function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: stri
   if (streams.size >= MAX_STREAMS) return refuse(429, "Trop de connexions sur cette salle");
   noteLook(server, room);
   coopSseClients.set(code, streams.add(response));
+  const isHost = sanitizeText(query.get("playerId")) === room.hostId;
+  if (isHost) room._hostStreams.add(response);
+  clearTimeout(isHost ? room._hostSilence : undefined);
   openEventStream(response, () => {
     streams.delete(response);
     if (coopSseClients.get(code) === streams) cleanupEmptySse(coopSseClients, code);
+    if (room._hostStreams.delete(response)) awaitHost(server, room);
   });
   writeEvent(response, JSON.stringify({ type: "coop_snapshot", room: sanitizeCoopRoom(room) }));
   return true;

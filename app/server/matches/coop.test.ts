@@ -124,6 +124,28 @@ test("nobody waits for ever for a partner whose device has died", async () => {
   expect(await fight.read()).toMatchObject({ status: "finished", winner: "team", leftBy: "guest" });
 });
 
+test("a partner does not wait for ever for a host who has fallen silent in the lobby", async () => {
+  const { code } = roomOf(await send("create", "host"));
+  const path = `/api/coop/room/${code}`;
+  const follow = async () => {
+    const stream = await listen(`${server.url}/api/coop/events/${code}?playerId=host`);
+    await stream.next();
+    stream.leave();
+    await expect.poll(() => server.context.coopSseClients.size).toBe(0);
+  };
+  await follow();
+  // She sends the code, and her friend is slow.
+  await server.pass(300_000);
+  await send("join", "guest", { code });
+  await follow();
+  await server.pass(170_000);
+  await server.ask(`${path}?playerId=host`);
+  await server.pass(170_000);
+  expect((await server.ask(path)).status).toBe(200);
+  await server.pass(10_000);
+  expect((await server.ask(path)).status).toBe(404);
+});
+
 test("a host who opens another room has left the last one", async () => {
   const waiting = roomOf(await send("create", "host"))["code"];
   const fight = await openFight("dragon");

@@ -136,3 +136,31 @@ test("ends a round by the clock when somebody never answers", async () => {
   await pass(1);
   expect(await look("ce1")).toMatchObject({ phase: "results", lastResults: { players: [] } });
 });
+
+test("nobody waits for a player who has fallen silent, unless he comes back", async () => {
+  const { send, look, pass, url, context } = await open();
+  const follow = async (playerId: string) => {
+    const stream = await listen(`${url}/api/permanent-rooms/cm1/events?playerId=${playerId}`);
+    await stream.next();
+    return stream;
+  };
+  const streams = context.permanentRoomSseClients;
+  const close = async (stream: Awaited<ReturnType<typeof follow>>) => {
+    const before = streams.get("cm1")!.size;
+    stream.leave();
+    await expect.poll(() => streams.get("cm1")?.size ?? 0).toBe(before - 1);
+  };
+  await follow("a");
+  for (const id of ["a", "b"]) await send("cm1", "join", id);
+  const first = await follow("b");
+  await pass(30_000);
+  await close(first);
+  await pass(15_000);
+  expect(await look("cm1")).toMatchObject({ phase: "playing", playerCount: 1 });
+  const second = await follow("b");
+  await send("cm1", "submit", "a", { score: 10 });
+  expect(await look("cm1")).toMatchObject({ phase: "playing", playerCount: 2 });
+  await close(second);
+  await pass(15_000);
+  expect(await look("cm1")).toMatchObject({ phase: "results" });
+});

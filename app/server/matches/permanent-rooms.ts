@@ -75,6 +75,7 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
     Object.assign(room, { phase: "results", lastResults: { roundNum, operation, style, players: rankResults(room) } });
   } else {
     players.clear();
+    room._silent?.clear();
     results.clear();
     Object.assign(room, { ...nextRound(server, room.level), submittedPlayerIds: [] });
   }

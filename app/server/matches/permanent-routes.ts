@@ -11,7 +11,7 @@ import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
-import { MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
+import { DUEL_DISCONNECT_GRACE_MS, MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 import { createSalonNews, readerOf, sanitizePermanentRoom } from "./permanent-room-view.ts";
 import { bestScoreIn, broadcastPermanentRoom, endWhenAllHavePlayed, rankResults } from "./permanent-rooms.ts";
@@ -47,6 +47,27 @@ function removePlayer(server: ServerContext, room: PermanentRoom, playerId: stri
   broadcastPermanentRoom(server, room);
   endWhenAllHavePlayed(server, room);
   return true;
+}
+
+/** His last stream has closed without a goodbye. He has as much time to come back as in a duel. */
+function awaitReturn(server: ServerContext, room: PermanentRoom, playerId: string): void {
+  setTimeout(() => {
+    const player = room.players.get(playerId);
+    const streams = server.permanentRoomSseClients.get(room.level)?.values() ?? [];
+    if (!player || [...streams].some((reader) => reader.playerId === playerId)) return;
+    if (room.phase === "joining") awaitReturn(server, room, playerId);
+    if (room.phase !== "playing" || room.submittedPlayerIds.includes(playerId)) return;
+    room._silent ??= new Map();
+    room._silent.set(playerId, player);
+    removePlayer(server, room, playerId);
+  }, DUEL_DISCONNECT_GRACE_MS).unref();
+}
+
+/** While the others still play, so does he. */
+function takeBack({ phase, players, _silent }: PermanentRoom, playerId: string): void {
+  const player = _silent?.get(playerId);
+  if (player && phase === "playing") players.set(playerId, player);
+  _silent?.delete(playerId);
 }
 
 const join = inLevel<"POST /api/permanent-rooms/:level/join">((exchange, room) => {
@@ -109,7 +130,9 @@ const follow = inLevel<"GET /api/permanent-rooms/:level/events">((exchange, room
   openEventStream(response, () => {
     streams.delete(response);
     if (permanentRoomSseClients.get(level) === streams) cleanupEmptySse(permanentRoomSseClients, level);
+    if (room.players.has(reader.playerId)) awaitReturn(server, room, reader.playerId);
   });
+  takeBack(room, reader.playerId);
   writeLatest(response, createSalonNews(room)(reader));
   return true;
 });

@@ -128,6 +128,8 @@ export interface BrLobby extends ArenaLobby, Opened {
   createdAt: string;
   /** Points of all rounds, by player. */
   _points?: Map<string, number>;
+  /** Who has fallen silent without a goodbye, and how long he is still waited for. "lost": no longer, once anybody is there. */
+  _silent?: Map<string, NodeJS.Timeout | "lost">;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
@@ -136,6 +138,8 @@ export interface BrLobby extends ArenaLobby, Opened {
 export interface PermanentRoom extends Omit<LevelRoom, "level" | "playerCount" | "players" | "submittedCount"> {
   level: Niveau;
   players: Map<string, SalonPlayer>;
+  /** Who fell silent in this round. The others end it without them. */
+  _silent?: Map<string, SalonPlayer>;
   results: Map<string, NamedResult>;
 }
 
@@ -159,6 +163,9 @@ export interface CoopRoom extends Opened, Omit<CoopRoomView, "playerStats" | "iA
   _answerReceipts: Map<string, Set<number>>;
   _revision: number;
   _teamwork?: CoopTeamworkState;
+  /** Runs in the lobby while none of his streams is open. */
+  _hostSilence?: NodeJS.Timeout;
+  _hostStreams: Set<EventStream>;
   _silence?: NodeJS.Timeout;
   createdAt: string;
 }

@@ -1,0 +1,27 @@
+// Whether the page that has noted something still runs. Phones end what they do not show without a word, and then the next
+// page goes on with it; but a second page beside the first must not take its game away.
+
+const LATE_MS = 1000;
+
+const own: { name?: string } = {};
+
+/** The browser frees it when this page ends, however that happens. */
+export function livingPage(): string {
+  own.name ??= `tallyfox_page_${Math.random()}`;
+  const forEver = () => new Promise(() => {});
+  // Asked for twice, it is held once. Pages without a safe connection have no locks.
+  void navigator.locks?.request(own.name, { ifAvailable: true }, (lock) => lock && forEver()).catch(() => {});
+  return own.name;
+}
+
+/** A page that is loaded again may begin a moment before the old one is gone. */
+export async function hasEnded(name: string): Promise<boolean> {
+  const late = new AbortController();
+  setTimeout(() => late.abort(), LATE_MS);
+  try {
+    await navigator.locks.request(name, late, () => {});
+  } catch {
+    return !late.signal.aborted;
+  }
+  return true;
+}
