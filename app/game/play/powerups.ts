@@ -45,7 +45,7 @@ function utiliserReveal(): void {
   const hint = document.getElementById("revealHint");
   const answer = presentClassicText(`👁️ Réponse : ${formatReponse(state.reponseCorrecte)}`);
   if (hint) {
-    hint.textContent = answer;
+    redraw(hint, renderUiLabel(answer));
     hint.hidden = false;
     setTimeout(() => {
       hint.hidden = true;

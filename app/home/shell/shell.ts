@@ -52,14 +52,14 @@ function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
   const name = String((role === "teacher" && profile.teacherName) || givenName(profile) || say("profile"));
   const level = getLevelInfo(data.stats.xp);
   const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
-  const line = roleLine(data, role, level).replaceAll(" ", "\u00a0");
+  const line = roleLine(data, role, level);
   const entries = getAppShellNavigation(role)
     .filter(({ id }) => SCREENS[id]())
     .map(
       ({ id, icon, label }) =>
         html`<button type="button" ${id === _tfxAppSection && html`aria-current="page"`} ${uiActionAttrs(() => navigateAppShell(id))}>${renderUiIcon(icon)}<span>${say(label)}</span></button>`,
     );
-  const player = html`${renderAvatarMarkup(data.profile, "avatar-mini")}<span><strong>${name}</strong> <small>${line}${title && html`\u00a0· <span>${title}</span>`}</small></span>`;
+  const player = html`${renderAvatarMarkup(data.profile, "avatar-mini")}<span><strong>${name}</strong> <small><span>${line}${title && " ·"}</span>${title && html` <span>${title}</span>`}</small></span>`;
 
   return html`<div class="tfx-shell" data-tfx-profile="${role}"><a class="tfx-skip" href="#tfx-content">${say("skip")}</a>
 <div class="tfx-rail"><div class="tfx-brand"><img src="assets/brand/tallyfox-mark.png" width="43" height="43" alt=""><strong>Tallyfox</strong></div>

@@ -45,8 +45,11 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     draw({ homeworks }) {
       const shown = openFirst(
         homeworks.filter(
-          ({ classId: of, targetStudents }) =>
-            of === classId && (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
+          ({ classId: of, targetStudents, studentCount }) =>
+            of === classId &&
+            // It was for somebody who has left.
+            (targetStudents.length === 0 || studentCount > 0) &&
+            (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
         ),
       );
       if (shown.length === 0)
