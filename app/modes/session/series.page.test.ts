@@ -220,6 +220,22 @@ test("running out of time is a mistake, an answer after it counts no more", () =
   expect(document.querySelector("[data-lives-remaining]")!.getAttribute("data-lives-remaining")).toBe("2");
 });
 
+test("no question begins while nobody sees the page", () => {
+  vi.useFakeTimers();
+  const setHidden = (value: boolean) => {
+    Object.defineProperty(document, "hidden", { configurable: true, value });
+    document.dispatchEvent(new Event("visibilitychange"));
+  };
+  sampleSeries({ clock: { seconds: () => 10, soon: 5, last: 3 } })("cm1", "normal");
+  setHidden(true);
+  vi.advanceTimersByTime(600_000);
+  setHidden(false);
+  expect(shown()).toContain("1/20");
+  vi.advanceTimersByTime(2000);
+  expect(shown()).toContain("2/20");
+  expect(shown()).toMatch(/\b(9|10)s/);
+});
+
 test("leaving asks first; what was left comes back neither by itself nor in the history", async () => {
   vi.useFakeTimers();
   page.menuPrincipal = () => {
