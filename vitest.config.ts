@@ -7,6 +7,11 @@ import { PATIENCE_MS } from "./tests/patience.ts";
 /** They look at every screen there is. */
 const TOURS = ["tests/accessibility.test.ts", "tests/chinese.test.ts"];
 
+// What a machine has of its own and no test is about. Without a language that writes accents, Chromium saves "Évaluation.csv" as
+// "download"; and a proxy knows none of the addresses that lead to this machine in a test alone.
+process.env.LC_ALL = "C.UTF-8";
+for (const name of Object.keys(process.env)) if (/_proxy$/i.test(name)) delete process.env[name];
+
 export default defineConfig({
   cacheDir: ".cache/vite",
   test: {

@@ -73,7 +73,8 @@ export function startBrowser(
     stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
     // Control-C in the terminal is ours: the browser is then closed in good order.
     detached: process.platform !== "win32",
-    // On Linux that colour comes from the desktop's theme.
-    env: { GTK_THEME: "Adwaita:dark", ...process.env },
+    // On Linux that colour comes from the desktop's theme; and where no language is set, a file whose name has an accent
+    // would be saved as "download".
+    env: { GTK_THEME: "Adwaita:dark", LANG: "C.UTF-8", ...process.env },
   });
 }

@@ -7,6 +7,8 @@ import { createApplication } from "./application.ts";
 import { createBrowserPlatform } from "./browser-platform.ts";
 import { ROOM_SERVER_PORT } from "./room-server-manager.ts";
 
+const ANSWER_MS = 5000;
+
 /** Where this system keeps what a program stores for its user. */
 function findUserDataDir(): string {
   const { APPDATA, XDG_CONFIG_HOME } = process.env;
@@ -38,11 +40,18 @@ for (const type of ["uncaughtException", "unhandledRejection"] as const)
     application.rooms.getServer()?.recordServerError(type, error);
   });
 
+/** Where another Tallyfox of this computer holds the port, any browser plays there just as well. */
+const isServed = (): Promise<boolean> =>
+  fetch(`http://127.0.0.1:${ROOM_SERVER_PORT}/api/meta`, { signal: AbortSignal.timeout(ANSWER_MS) })
+    .then((answer) => answer.json() as Promise<{ port?: number }>)
+    .then(({ port }) => port === ROOM_SERVER_PORT)
+    .catch(() => false);
+
 try {
   await application.start();
 } catch (error) {
   const { message } = error as Error;
-  if (application.rooms.getServer())
+  if (application.rooms.getServer() || (await isServed()))
     console.log(`${message}: open http://localhost:${ROOM_SERVER_PORT} in any browser to play.`);
   else {
     console.log(`${message}, and the room server does not run.`);

@@ -37,6 +37,13 @@ export const firstPaintOptions: BuildOptions = {
   supported: { arrow: false, destructuring: false, "for-of": false, "template-literal": false },
 };
 
+const REQUIRE = 'import { createRequire } from "node:module"; const require = createRequire(import.meta.url);';
+/** A server whose Node.js does not know its own folder would start, and find no page. */
+const OLD_NODE = `if (!import.meta.dirname) {
+  console.error("Tallyfox needs Node.js 20.19 or later; this is " + process.version + ".");
+  process.exit(1);
+}`;
+
 const nodeOptions: BuildOptions = {
   entryPoints: { server: "app/server/serve.ts", desktop: "desktop/main.ts" },
   outdir: "dist",
@@ -45,7 +52,7 @@ const nodeOptions: BuildOptions = {
   format: "esm",
   target: "node20",
   outExtension: { ".js": ".mjs" },
-  banner: { js: 'import { createRequire } from "node:module"; const require = createRequire(import.meta.url);' },
+  banner: { js: `${REQUIRE} ${OLD_NODE}` },
   sourcemap: true,
   logLevel: "warning",
 };

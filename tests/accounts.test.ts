@@ -11,6 +11,7 @@ import { countAccountCreation } from "../app/server/accounts/new-accounts.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { PHONE } from "./hands.ts";
+import { pretendNetwork } from "./online-devices.ts";
 import { PATIENCE_MS } from "./patience.ts";
 import { RECORDS } from "./records.ts";
 import { storeRecord } from "./stored.ts";
@@ -47,6 +48,7 @@ async function openDevice(serverUrl: string, record?: object, options = {}): Pro
     const response = await route.fetch({ url }).catch(() => null);
     await (response ? route.fulfill({ response }) : route.abort());
   });
+  await pretendNetwork(context);
   await storeRecord(context, record);
   const page = await context.newPage();
   page.on("dialog", (dialog) => dialog.accept());

@@ -122,8 +122,13 @@ async function takeTurn(): Promise<Server> {
   const turn = createServer();
   const take = () => once(turn.listen(31844, "127.0.0.1"), "listening");
   await vi.waitFor(take, TURN_MS);
-  await vi.waitFor(() => expect(fetch(ROOM_SERVER), "Tallyfox must not be open").rejects.toThrow());
-  return turn;
+  const isOpen = await fetch(ROOM_SERVER).then(
+    () => true,
+    () => false,
+  );
+  if (!isOpen) return turn;
+  turn.close();
+  throw new Error("Tallyfox is open on this computer: close it, then test again.");
 }
 
 /** Of a battle whose report was opened, a sheet can be printed without a network. */

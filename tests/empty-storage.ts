@@ -5,4 +5,5 @@ localStorage.clear();
 sessionStorage.clear();
 
 // They compare words, as they stand in the code. Which blank stands before a sign is tried in `typeset.test.ts`.
-vi.mock("../app/core/language/typeset.ts", () => ({ typeset: (markup: string) => markup }));
+// A page test names what it replaces from the root: a relative path finds nothing in a folder called "Mes Élèves".
+vi.mock("/app/core/language/typeset.ts", () => ({ typeset: (markup: string) => markup }));

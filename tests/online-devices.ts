@@ -1,6 +1,6 @@
 // Several people, each with a browser of their own, and the real room server between them.
 import { pathToFileURL } from "node:url";
-import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { findBrowser } from "../scripts/browser.ts";
@@ -18,6 +18,10 @@ export const online = (record: Person) => ({
   settings: { ...record.settings, offlineMode: false, onlineAgeConfirmed: true },
 });
 
+/** A machine without one is offline for the browser, though the server runs on it. */
+export const pretendNetwork = (context: BrowserContext) =>
+  context.addInitScript(() => void Object.defineProperty(navigator, "onLine", { value: true }));
+
 /** Whatever a page asks of the maker's server goes to `serverUrl`. */
 export async function onlineDevices(serverUrl: string) {
   const browser = await chromium.launch({ executablePath: findBrowser() });
@@ -33,6 +37,7 @@ export async function onlineDevices(serverUrl: string) {
         () => route.abort(),
       );
     });
+    await pretendNetwork(context);
     await storeRecord(context, online(record));
     const page = await context.newPage();
     await takeRewards(page);

@@ -45,7 +45,12 @@ export async function openPublicNames() {
     .map((url) => `MAP ${new URL(url).hostname} 127.0.0.1:${port}`)
     .concat(`MAP ${new URL(TEACHERS_COMPUTER).hostname} 127.0.0.1:${lessons.port}`);
   // Of the whole browser: what a closing page sends belongs to no page any more.
-  const args = [`--host-resolver-rules=${rules}`, "--ignore-certificate-errors", "--disable-3d-apis"];
+  const args = [
+    `--host-resolver-rules=${rules}`,
+    "--ignore-certificate-errors",
+    "--disable-3d-apis",
+    "--no-proxy-server",
+  ];
   // As players have it, the browser keeps a page that is left for another one.
   const ignoreDefaultArgs = ["--disable-back-forward-cache"];
   const browser = await chromium.launch({ executablePath: findBrowser(), args, ignoreDefaultArgs });

@@ -5,7 +5,7 @@ import { apply } from "../../rules/academy/room/room-actions.ts";
 import { AcademyRoom3D } from "../scene/room-view.ts";
 import { elsewhere, enter, press, shown, stored } from "../session/academy.fixture.ts";
 
-vi.mock("../scene/room-view.ts", async (load) => {
+vi.mock("/app/academy/scene/room-view.ts", async (load) => {
   const { AcademyRoom3D } = await load<typeof import("../scene/room-view.ts")>();
   return { AcademyRoom3D: { ...AcademyRoom3D, mount: vi.fn(AcademyRoom3D.mount) } };
 });

@@ -11,7 +11,7 @@ import "../../style.css";
 import "../../after-home.css";
 import { enter, press } from "./academy.fixture.ts";
 
-vi.mock("../../core/device.ts", async (original) => ({ ...(await original<object>()), IS_MOBILE_APP: true }));
+vi.mock("/app/core/device.ts", async (original) => ({ ...(await original<object>()), IS_MOBILE_APP: true }));
 
 const MINUTE = 60_000;
 const startedAt = Date.now() - 9 * MINUTE;

@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { toLocalDateString } from "./ids-dates.ts";
 import { streakOn } from "./streak-days.ts";
 import { normalizeStreakFreezeClaims, updateStreak } from "./streaks.ts";
 
@@ -46,7 +47,7 @@ it.each([
 });
 
 const DAY = 86_400_000;
-const keyOf = (moment: number) => new Date(moment).toISOString().slice(0, 10);
+const keyOf = (moment: number) => toLocalDateString(new Date(moment));
 it.each([
   ["six years behind for an evening", -2200, 1, 1, [41, 42]],
   ["a year and a half ahead for an evening", 540, 1, 1, [41, 42]],
@@ -55,7 +56,7 @@ it.each([
   ["behind, and then three weeks without a game", -2200, 1, 21, [0, 1]],
 ])("a streak of 41 days, and a clock that is %s", (_, wrongBy, evenings, daysLater, streaks) => {
   const record = { stats: {} as Record<string, unknown>, historique: [] as object[] };
-  let now = Date.parse("2026-03-01T12:00:00Z");
+  let now = Date.parse("2026-03-01T12:00");
   const playAt = (moment: number) => {
     const date = new Date(moment).toISOString();
     updateStreak(record, date);

@@ -5,7 +5,7 @@ import { html } from "./markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "./numpad.ts";
 import "./page-listeners.ts";
 
-vi.mock("../device.ts", () => ({ IS_MOBILE_APP: true }));
+vi.mock("/app/core/device.ts", () => ({ IS_MOBILE_APP: true }));
 
 const validate = vi.fn();
 function mount(value: string, language = "fr", type = "text"): HTMLInputElement {

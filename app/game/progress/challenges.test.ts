@@ -40,6 +40,8 @@ afterEach(() => {
 
 it("picks the day's challenge for everybody, and the week's by what the level allows", () => {
   expect(getDailyChallenge(player())).toMatchObject({ id: "speed_5", dateKey: "2026-12-24", completed: false });
+  // Its days are those of the player's calendar.
+  at("2026-12-24T12:00");
   expect(getWeeklyChallenge(player())).toMatchObject({
     id: "semaine_soustraction",
     weekKey: "2026-W52",

@@ -9,7 +9,7 @@ import { coopSession } from "./coop-session.ts";
 import "../../style.css";
 import "../../after-home.css";
 
-vi.mock("../../core/device.ts", async (original) => ({ ...(await original<object>()), IS_MOBILE_APP: true }));
+vi.mock("/app/core/device.ts", async (original) => ({ ...(await original<object>()), IS_MOBILE_APP: true }));
 
 const ME = "player_me0000000000";
 
