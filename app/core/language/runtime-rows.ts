@@ -1119,6 +1119,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "⚡ {v0} puntos en {v1} • {v2}: un margen de mejora enorme, ¡y eso es lo que engancha de este juego! 🧠",
     "⚡ {v1} • {v2}，{v0} 分：进步空间巨大，这正是游戏吸引人的地方！🧠",
   ],
+  [
+    "La mascotte a quitté ce coin. Pour la faire revenir : Paramètres, « Afficher la mascotte ».",
+    "The mascot has left this corner. To bring it back: Settings, “Show the mascot”.",
+    "La mascota ha dejado esta esquina. Para que vuelva: Ajustes, «Mostrar la mascota».",
+    "吉祥物离开了这个角落。想让它回来，请到“设置”中选择“显示吉祥物”。",
+  ],
   ["Cliquer pour masquer", "Click to hide", "Haz clic para ocultar", "点击隐藏"],
   ["Un instant, ça arrive…", "One moment, it is on its way…", "Un momento, ya llega…", "请稍候，马上就好……"],
   [
