@@ -14,6 +14,7 @@ import {
   showScreen,
   visitScreens,
 } from "../scripts/gallery/gallery-page.ts";
+import { FRAME_ACCESS, hiddenParts, openWindow, type Size } from "../scripts/gallery/windows.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
@@ -113,7 +114,7 @@ let browser: Browser;
 let address: string;
 beforeAll(async () => {
   [browser, address] = await Promise.all([
-    chromium.launch({ executablePath: findBrowser(), args: PICTURES_ONLY }),
+    chromium.launch({ executablePath: findBrowser(), args: [...PICTURES_ONLY, FRAME_ACCESS] }),
     buildGalleryPage(),
   ]);
 });
@@ -181,6 +182,42 @@ test.each([
     expect(kinds).toEqual(["bonus", "boss", "loot", "miroir", "normal", "piege"]);
   },
 );
+
+/** Upright, on their side, and with letters enlarged by 15 %: what browsers leave of the windows of phones and tablets. */
+const TOUCHED: readonly Size[] = [
+  ...([
+    [360, 553],
+    [384, 700],
+    [430, 740],
+    [600, 880],
+    [768, 954],
+    [1024, 1292],
+  ] as const),
+  ...([
+    [667, 331],
+    [960, 520],
+    [939, 640],
+    [1024, 672],
+    [1280, 720],
+  ] as const),
+];
+
+test("whatever is played stands whole in every window: question, answer, keypad and the way on", async () => {
+  const context = await openDevice(browser, { still: true, width: 360, height: 560 });
+  const frame = await openWindow(context, address, ["question", "week"]);
+  const hidden: Record<string, string[]> = {};
+  const played = await frame.evaluate(() =>
+    Object.keys(gallery.SCREENS).filter((name) => /^(sequence|chain|race|equation|answer)-(?!result)/.test(name)),
+  );
+  for (const name of played) {
+    await showScreen(frame, name);
+    const found = await hiddenParts(frame, TOUCHED);
+    if (found.length) hidden[name] = found;
+    await clearAway(frame);
+  }
+  await context.close();
+  expect(hidden).toEqual({});
+});
 
 /** Played, after a mistake, and earned. Each needs all of its window. */
 const WHOLE = [

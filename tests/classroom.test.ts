@@ -1,6 +1,7 @@
 // A lesson as it happens: a teacher, two pupils, and the room server of the teacher's computer.
 import type { Page } from "playwright-core";
 import { afterEach, expect, test } from "vitest";
+import { toLocalDateString } from "../app/core/record/ids-dates.ts";
 import { emptyFolder, startServer } from "../app/server/testing.ts";
 import { type Journey, type JourneyOptions, startJourney } from "./journey.ts";
 import { online } from "./online-devices.ts";
@@ -167,6 +168,28 @@ test("a pupil who comes back once his class is through finishes his round, and n
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("row", { name: /Tom\s+\d+\s+100\s%/ }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").count()).toBe(2);
+});
+
+test("a pupil out of minutes reads it at the door, his teacher by name, and nobody waits for him", async () => {
+  const { server, page, code } = await openLesson();
+  const record = RECORDS.fresh(new Date());
+  const dailyMinutesByDate = { [toLocalDateString(new Date())]: 30 };
+  const tired = { ...record, settings: { ...record.settings, parentTimeLimit: 30 }, stats: { dailyMinutesByDate } };
+  const tom = await open(server.url, tired as typeof record);
+  const lea = await open(server.url, named("Léa"));
+  const entry = `${code} ${server.url.replace("http://", "")}`;
+  await join(tom.page, "Tom", entry);
+  await shown(tom.page).getByText("Ta limite de temps est atteinte pour aujourd’hui").waitFor();
+  await shown(page).getByText("Tom a atteint sa limite de temps.").waitFor();
+  await enter(lea.page, "Léa", entry);
+  expect(await shown(lea.page).innerText()).not.toContain("limite");
+  await press(page, "Lancer la séance (2 élèves)");
+  await answer(lea.page, 1);
+  await shown(page).getByText("Tom a atteint sa limite de temps.").waitFor();
+  expect(await page.locator(".class-counts .is-running").innerText()).toMatch(/^1\s/);
+  await answer(lea.page, 9);
+  await shown(page).getByText("La manche est close.").waitFor();
+  await shown(tom.page).getByText("Ta limite de temps est atteinte pour aujourd’hui").waitFor();
 });
 
 test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {

@@ -2,7 +2,7 @@
 import { readFileSync, writeFileSync } from "node:fs";
 import { pathToFileURL } from "node:url";
 import { build } from "esbuild";
-import type { Browser, BrowserContext, Page } from "playwright-core";
+import type { Browser, BrowserContext, Frame, Page } from "playwright-core";
 import { NOW, RECORDS, type RecordName } from "../../tests/records.ts";
 import { pageOptions } from "../build.ts";
 import type { Owner } from "./owner.ts";
@@ -19,6 +19,11 @@ export async function buildGalleryPage(): Promise<string> {
   writeFileSync(
     "dist/page/gallery.html",
     html.replace("main.js", "gallery.js").replace('rel="after-home"', 'rel="stylesheet"'),
+  );
+  const frame = '<iframe src="gallery.html" style="border: 0">';
+  writeFileSync(
+    "dist/page/window.html",
+    `<meta name="viewport" content="width=device-width"><body style="margin: 0">${frame}`,
   );
   return pathToFileURL("dist/page/gallery.html").href;
 }
@@ -62,6 +67,13 @@ export async function openDevice(browser: Browser, look: Look = {}): Promise<Bro
   return context;
 }
 
+/** An empty page on the device of that player. */
+export async function openPage(context: BrowserContext, owner: Owner, look: Look): Promise<Page> {
+  const page = await context.newPage();
+  await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
+  return page;
+}
+
 /** A new page on which that screen stands, its pictures loaded. */
 export async function openScreen(
   context: BrowserContext,
@@ -69,15 +81,14 @@ export async function openScreen(
   [name, owner]: readonly [name: string, owner: Owner],
   look: Look = {},
 ): Promise<Page> {
-  const page = await context.newPage();
-  await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
+  const page = await openPage(context, owner, look);
   await page.goto(address);
   await showScreen(page, name);
   return page;
 }
 
 /** The next screen of the same player, without starting the page anew. */
-export async function showScreen(page: Page, name: string): Promise<void> {
+export async function showScreen(page: Page | Frame, name: string): Promise<void> {
   await page.evaluate(async (screen) => {
     // What one screen hides for its photograph would be missing on the next one.
     document.adoptedStyleSheets = [];
@@ -109,7 +120,7 @@ async function readRows(browser: Browser, address: string): Promise<[Owner, stri
 }
 
 /** What lies over a screen would lie over the next one too. */
-export const clearAway = (page: Page): Promise<void> =>
+export const clearAway = (page: Page | Frame): Promise<void> =>
   page.evaluate(() => {
     for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
   });

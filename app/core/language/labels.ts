@@ -62,8 +62,7 @@ const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
 export function getStyleLabel(id: Id): string {
   if (!id) return "?";
   if (ONLINE_STYLES.includes(id)) return runtimeUi("En ligne");
-  const style = styleOf(id);
-  return style ? (translationOf(styleKey(id)) ?? style.label) : id;
+  return translationOf(styleKey(id)) ?? styleOf(id)?.label ?? id;
 }
 
 export function getStyleDesc(id: Id): string {

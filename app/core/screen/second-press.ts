@@ -6,11 +6,16 @@ const SAME_PLACE_PX = 40;
 
 let _first = { time: 0, x: 0, y: 0 };
 let _viewChanged = false;
+let _views = 0;
 
 /** A screen or a dialog has just come under the pointer. */
 export function noteNewView(): void {
   _viewChanged = true;
+  _views++;
 }
+
+/** Another number says that something new is looked at. */
+export const viewsShown = (): number => _views;
 
 /** Whether this click is the second half of a double one, and meant for the view before. */
 export function isStraySecondPress(click: MouseEvent): boolean {

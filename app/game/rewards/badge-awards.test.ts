@@ -42,7 +42,7 @@ it.each([
     "speed_demon speed_master sprinter speed_ultra",
   ],
   ["without lives lost", { ...plain, style: "vies", viesRestantes: 3 }, {}, "style_vies_ce2 vies_parfait"],
-  ["with all lives lost", { ...plain, style: "vies", viesRestantes: 0 }, {}, ""],
+  ["with all lives lost", { ...plain, style: "vies", viesRestantes: 0 }, {}, "style_vies_ce2"],
   [
     "of word problems with a life lost",
     { ...plain, operation: "problemes", activityId: "problemes", style: "vies", correctes: 9 },

@@ -65,7 +65,6 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   const flawless = !isClimb && isFlawless(partie);
   // Activities keep no count of lives.
   const { viesRestantes: lives = 3 - (total - correctes) } = partie;
-  const succeeded = correctes > 0 && !(style === "vies" && !atLeast(lives, 1));
   const lifetime = lifetimeOf(data);
   const played = new Set(Object.keys(lifetime.skills));
   const levels = new Set(Object.keys(lifetime.levels));
@@ -73,7 +72,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("premiere_partie");
   for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
   if (style && !isClimb && !WITHOUT_STYLE.includes(partie.activityId)) {
-    awardIfAny(`style_${style}_${niveau}`, succeeded);
+    awardIfAny(`style_${style}_${niveau}`, correctes > 0);
     awardIfAny(`perfect_${style}_${niveau}`, flawless);
   }
   awardIfAny(`${operation}_parfait_${niveau}`, flawless && isOneOf(operation, "melange", "trou", "fraction"));

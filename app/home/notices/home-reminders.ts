@@ -1,5 +1,6 @@
 // Two short banners over the home at start: the player was away for days, or today's objectives wait.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -21,15 +22,22 @@ interface Reminder {
   stays: number;
 }
 
+/** Longer away, he is greeted like somebody new. */
+const FORGOTTEN_DAYS = 30;
+
 export function checkInAppReminders(): void {
   const data = viewData();
+  if (data.settings.notificationsEnabled === false) return;
   const { missed = 0 } = standingOn(data.stats, toLocalDateString(new Date())) ?? {};
   const daysAway = missed + 1;
-  // One day away, every game of today saves it; later a freeze may, and then nothing.
-  if (daysAway >= 2 && currentStreak(data.stats) > 0)
+  if (daysAway >= 2 && daysAway < FORGOTTEN_DAYS)
     remind({
       icon: "flame",
-      text: runtimeUi("Tu n’as pas joué depuis {v0} {v0|jour|jours} ! Ta série est en danger.", { v0: daysAway }),
+      text: sentences(
+        runtimeUi("Tu n’as pas joué depuis {v0} {v0|jour|jours} !", { v0: daysAway }),
+        // A freeze may still save it.
+        currentStreak(data.stats) > 0 ? runtimeUi("Ta série est en danger.") : "",
+      ),
       closeLabel: runtimeUi("Fermer le rappel"),
       after: 1500,
       stays: 8000,

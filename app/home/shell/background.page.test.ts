@@ -66,13 +66,14 @@ test("the network opens and closes with the player’s choice, and asks the serv
 });
 
 test.each<[string, string, string[]?]>([
-  ["2024-03-02", "2 jours"],
+  ["2024-03-02", "Tu n’as pas joué depuis 2 jours ! Ta série est en danger."],
   // Yesterday evening, on a device that took it for another year.
   ["2018-01-01", "", ["2018-01-01", "2024-03-01", "2024-03-02"]],
   // No game can save that streak any more.
-  ["2024-03-01", ""],
+  ["2024-03-01", "Tu n’as pas joué depuis 3 jours !"],
+  ["2024-02-04", "Tu n’as pas joué depuis 29 jours !"],
+  ["2024-02-03", ""],
   ["2024-03-03", ""],
-  ["2024-02-01", ""],
   ["", ""],
 ])("a player who last came on %s is reminded of “%s”", (lastPlayedDate, said, activityDays = []) => {
   const data = loadData();
@@ -81,8 +82,8 @@ test.each<[string, string, string[]?]>([
   document.querySelector("#app")!.innerHTML = '<div class="hv2-welcome-modes"></div>';
   checkInAppReminders();
   vi.advanceTimersByTime(1600);
-  expect(document.querySelectorAll(".reminder").length).toBe(said ? 1 : 0);
-  expect(document.body.textContent).toContain(said);
+  const reminder = document.querySelector(".reminder p");
+  expect(reminder?.textContent.replaceAll("\u00a0", " ") ?? "").toBe(said);
   vi.advanceTimersByTime(10_000);
   expect(document.querySelectorAll(".reminder").length).toBe(0);
 });

@@ -9,6 +9,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { showMascot } from "../../core/screen/effects.ts";
+import { shareWindow } from "../../core/screen/shared-height.ts";
 import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
@@ -50,6 +51,7 @@ export function bootApp(): void {
   // A classroom ends with the page, and so does the right to lead it.
   if (profile.roomCode) saveProfile({ roomCode: "", adminKey: "" });
   applyPlayerTheme(data);
+  shareWindow(document.getElementById("app")!);
   showMascot("idle");
 
   whenComplete(() => void bringCardTexts());

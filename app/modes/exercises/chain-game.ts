@@ -24,7 +24,8 @@ export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
   read: ({ steps }) => listed(steps.map(({ display }) => display)),
   written: ({ steps }) => steps.map(({ display }) => display.replace(" ", "\u00a0")).join(" → "),
   answer: ({ answer }) => answer,
-  verdict: ({ answer }, correct) => verdictLine(correct, answer),
+  verdict: ({ answer }, correct) =>
+    correct ? html`${renderUiIcon("check-circle")} ${t("v046_feedback_correct")}` : verdictLine(false, answer),
   reveal: ({ answer }, outcome) => fillGap(answer, outcome),
   explain: getChainLearningSteps,
   points: ({ streak }) => 10 + 2 * streak,

@@ -24,6 +24,7 @@ export const menuSuiteLogique = seriesGame<SequencePuzzle>({
   written: ({ seq, hideIdx }) => seq.map((n, i) => (i === hideIdx ? "?" : n)).join(" → "),
   answer: ({ answer }) => answer,
   reveal: ({ answer }, outcome) => fillGap(answer, outcome),
+  showsAnswer: true,
   explain: getSequenceLearningSteps,
   points: ({ streak }) => 10 + streak,
   boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS — Points ×3 !")}`,

@@ -69,7 +69,8 @@ async function openMathFactFromBubble(day: string): Promise<void> {
 async function dismissMathFactBubble(day: string): Promise<void> {
   const { getDailyMathFact, markMathFactSeen } = await loadFacts();
   takeBubbleAway();
-  markMathFactSeen(getDailyMathFact(getUserMathFactAudience(viewData()), day).id, day);
+  const earnsBadge = markMathFactSeen(getDailyMathFact(getUserMathFactAudience(viewData()), day).id, day);
+  if (earnsBadge) showMessage(t("math_fact_history_badge_unlocked"));
 }
 
 /** By keyboard it goes on with the next thing to do. */

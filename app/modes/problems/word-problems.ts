@@ -52,6 +52,7 @@ const menuProblemes = seriesGame<WordProblem>({
         : runtimeUi("❌ Réponse attendue : {answer}.", { answer }),
     );
   },
+  showsAnswer: true,
   explain(problem) {
     const shown = presentWordProblem(problem);
     return [

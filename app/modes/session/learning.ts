@@ -129,11 +129,11 @@ function openSpecialLearning(session: LearningSession): void {
   const panel = document.getElementById(targetId);
   if (!panel) return;
   if (session._learningRetryActive) {
-    // The explanation says the answer: the try is over, and the question is shown complete.
+    // The explanation says the answer: the try is over.
     session._learningRetryActive = false;
     session._validating = true;
-    reveal?.("wrong");
   }
+  if (!correct) reveal?.("wrong");
   const steps = isMarkup(explanation)
     ? explanation
     : html`<ol>${(explanation as readonly string[]).map((step) => html`<li>${step}</li>`)}</ol>`;
@@ -203,6 +203,8 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   session._validating = correct;
   if (correct) {
     session._learningRetryActive = false;
+    // What he has found stays marked as right.
+    session._learningReview!.reveal = undefined;
     // Nothing is left to try, and the question needs the room. Field and keypad go with the new name.
     status?.previousElementSibling?.remove();
     status?.parentElement?.setAttribute("id", "learningSolution" satisfies Correction);

@@ -99,6 +99,8 @@ export interface SeriesGame<Question> {
   verdict?: (question: Question, correct: boolean, session: SeriesSession<Question>) => Fragment;
   /** Changes what `show` drew, for example writes the number into its gap. */
   reveal?: (question: Question, outcome: Outcome) => void;
+  /** In the calm style, too, a mistake is followed by the answer at once. Left out: it stands in the explanation only. */
+  showsAnswer?: boolean;
   /** How it is solved: steps, or markup of its own. */
   explain: (question: Question) => readonly string[] | Markup;
   /** Outside the calm style the explanation opens by itself after a mistake, below the verdict, and waits. */

@@ -105,6 +105,10 @@ test("who asks for the solution in the middle of another try sees the question c
   sampleSeries()("cm1", "calme");
   const gap = () => document.getElementById("gap")!.textContent;
   answer(false);
+  // Nobody copies what he shall find.
+  expect(gap()).toBe("?");
+  button("Comprendre").click();
+  expect(gap()).toBe("3");
   button("Réessayer").click();
   expect(gap()).toBe("?");
   button("Comprendre").click();
@@ -113,10 +117,12 @@ test("who asks for the solution in the middle of another try sees the question c
   expect(gap()).toBe("?");
   answer();
   expect(shown()).toContain("Tu as retrouvé la solution.");
+  button("Comprendre").click();
+  expect(document.querySelector("#gap.seq-correct")).not.toBeNull();
 });
 
-test("a calm mistake says the answer where the question has no place for it", () => {
-  sampleSeries({ reveal: undefined as never })("cm1", "calme");
+test("a game that shows the answer after a calm mistake says it where the question has no place for it", () => {
+  sampleSeries({ reveal: undefined as never, showsAnswer: true })("cm1", "calme");
   answer(false);
   expect(shown()).toContain("La réponse attendue était 3.");
   button("Réessayer").click();
@@ -212,6 +218,22 @@ test("running out of time is a mistake, an answer after it counts no more", () =
   vi.advanceTimersByTime(1200);
   expect(shown()).toContain("Score : 0");
   expect(document.querySelector("[data-lives-remaining]")!.getAttribute("data-lives-remaining")).toBe("2");
+});
+
+test("no question begins while nobody sees the page", () => {
+  vi.useFakeTimers();
+  const setHidden = (value: boolean) => {
+    Object.defineProperty(document, "hidden", { configurable: true, value });
+    document.dispatchEvent(new Event("visibilitychange"));
+  };
+  sampleSeries({ clock: { seconds: () => 10, soon: 5, last: 3 } })("cm1", "normal");
+  setHidden(true);
+  vi.advanceTimersByTime(600_000);
+  setHidden(false);
+  expect(shown()).toContain("1/20");
+  vi.advanceTimersByTime(2000);
+  expect(shown()).toContain("2/20");
+  expect(shown()).toMatch(/\b(9|10)s/);
 });
 
 test("leaving asks first; what was left comes back neither by itself nor in the history", async () => {

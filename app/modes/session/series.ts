@@ -255,9 +255,13 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
     session.unheard = textOf(usualVerdict(game, question, false));
     return void run.end();
   }
-  game.reveal?.(question, correct ? "right" : "wrong");
+  if (correct || !isToBeFound(run)) game.reveal?.(question, correct ? "right" : "wrong");
   showVerdict(run, question, correct);
 }
+
+/** Who takes his time may try once more: the answer comes with its explanation only, or he would copy it. */
+const isToBeFound = <Question>({ game, session }: Run<Question>): boolean =>
+  session.style === "calme" && !game.showsAnswer;
 
 /** "X = 4, Y = 2" */
 const typedText = <Question>({ game, session }: Run<Question>, question: Question): string =>
@@ -285,7 +289,7 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
     inputIds: fieldsOf(game, question).map(({ id }) => id),
     next,
     reveal: (outcome) => game.reveal?.(question, outcome),
-    expected: correct || game.reveal ? undefined : said,
+    expected: correct || game.reveal || isToBeFound(run) ? undefined : said,
     delay,
     lead: !correct && game.explainsMistakes && session.style !== "calme" ? verdict : undefined,
   });

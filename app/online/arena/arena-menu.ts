@@ -43,11 +43,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
     heroBadge: runtimeUi("Battle Royale"),
     backAction: openOnlineHome,
-    content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}">${renderList(null)}</section>
-<form class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
-<div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
-<button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
-<section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
+    content: html`${banner}<div class="arena-menu"><section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 ${selectField({ id: "arenaLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 ${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: renderOperations(defaultLevel, "melange") })}
 ${selectField({
@@ -58,7 +54,11 @@ ${selectField({
     ["private", runtimeUi("Privée (code uniquement)")],
   ],
 })}
-<button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
+<button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section>
+<form class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
+<div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
+<button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
+<section class="info-panel" id="${LIST}">${renderList(null)}</section></div>`,
   });
   const [level, operation] = ["arenaLevel", "arenaOperation"].map((id) => document.getElementById(id));
   level!.addEventListener("change", () =>

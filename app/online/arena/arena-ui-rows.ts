@@ -37,6 +37,7 @@ export const arenaUiRows = (): readonly Translations[] => [
   ["Manche {v1}", "Round {v1}", "Ronda {v1}", "第 {v1} 轮"],
   ["En attente des autres joueurs…", "Waiting for the other players…", "Esperando a los demás jugadores…", "等待其他玩家……"],
   ["Score envoyé ! {v0}/{v1} joueurs ont terminé.", "Score sent! {v0}/{v1} players have finished.", "¡Puntuación enviada! {v0}/{v1} jugadores han terminado.", "得分已发送！{v0}/{v1} 名玩家已完成。"],
+  ["Abandonner l’attente", "Stop waiting", "Dejar de esperar", "不再等待"],
   ["Tu restes en lice ! La manche {v0} arrive…", "You are still in! Round {v0} is coming…", "¡Sigues en juego! Llega la ronda {v0}…", "你还在场上！第 {v0} 轮马上开始……"],
   ["Tu as joué {n} {n|manche|manches}, bravo !", "You played {n} {n|round|rounds}, well done!", "Has jugado {n} {n|ronda|rondas}, ¡bravo!", "你玩了 {n} 轮，真棒！"],
   ["{v0} {v0|joueur|joueurs} en lice", "{v0} {v0|player|players} still in", "{v0} {v0|jugador|jugadores} en juego", "场上还有 {v0} 名玩家"],

@@ -163,7 +163,8 @@ export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave 
       heroBadge: runtimeUi("Battle Royale"),
       backAction: leave,
       content: html`<section class="info-panel duel-wait">${answers > 0 && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
-<p class="num" id="arenaWait">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
+<p class="num" id="arenaWait">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div>
+<button type="button" class="text-btn" ${uiActionAttrs(leave)}>${runtimeUi("Abandonner l’attente")}</button></section>`,
     }),
   );
 }

@@ -1,5 +1,6 @@
 import { loadData } from "../../core/record/storage.ts";
 import { inTime } from "../client/in-time.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
 import { isTableShown, table } from "./table-session.ts";
@@ -10,6 +11,7 @@ export async function rejoindreMancheSync(roundId?: string): Promise<void> {
   const session = table.session;
   if (!session || session.joiningRound || !isTableShown(session)) return;
   if (roundId && session.lastJoinedRoundId === roundId) return;
+  if (!roundId && !verifierAccesJeuParental()) return;
   session.joiningRound = true;
   const { profile } = loadData();
   const room = await inTime(reportToRoom(profile)).catch(() => null);

@@ -10,12 +10,12 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
-import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { OUT_OF_TIME, type RoomPresence, type RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
 import { closeRound } from "./close-round.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { followClass } from "./hosted-room.ts";
-import { calculatingIn, pupilsIn } from "./pupils-in.ts";
+import { calculatingIn, pupilsIn, renderOutOfTime } from "./pupils-in.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
@@ -25,6 +25,7 @@ interface ClassProgress {
   finished: number;
   running: number;
   isOver: boolean;
+  outOfTime: readonly RoomPresence[];
   ranking: RankedPupil[];
 }
 
@@ -43,6 +44,7 @@ function progressOf(room: RoomView): ClassProgress {
     finished: results.length,
     running: calculatingIn(room).length,
     isOver,
+    outOfTime: others.filter(({ status }) => status === OUT_OF_TIME),
     ranking: byScore<RankedPupil>([
       ...results,
       // What somebody had reached when the round was closed counts no more than what he reaches later.
@@ -57,7 +59,7 @@ export function menuSuiviLiveEnseignant(): void {
   const { roomCode } = loadData().profile;
   if (!roomCode) return void menuPrincipal({});
   let seen: RoomView | undefined;
-  let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
+  let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, outOfTime: [], ranking: [] };
   const render = (): Markup =>
     renderProgress(shown, {
       toggleRanking() {
@@ -110,11 +112,12 @@ interface Steering {
 }
 
 function renderProgress(progress: ClassProgress, { toggleRanking, close }: Steering): Markup {
-  const { present, finished, running, isOver, ranking } = progress;
+  const { present, finished, running, isOver, outOfTime, ranking } = progress;
   const share = present ? Math.min(100, Math.round((100 * finished) / present)) : 0;
   return html`<section class="class-counts"><p><strong class="num">${present}</strong> ${runtimeUi("{n|élève|élèves}", { n: present })}</p>
 <p class="is-done"><strong class="num">${finished}</strong> ${runtimeUi("{n|terminé|terminés}", { n: finished })}</p>
 <p class="is-running"><strong class="num">${running}</strong> ${runtimeUi("en cours")}</p></section>
+<div>${renderOutOfTime(outOfTime)}</div>
 <div>${
     isOver
       ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${outcomeOf(progress)}</h2>

@@ -23,7 +23,7 @@ import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
 import { addressBefore, knownFirst, rememberAddress } from "./lesson-address.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
-import { pupilsIn } from "./pupils-in.ts";
+import { pupilsIn, renderOutOfTime } from "./pupils-in.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { menuClassementPartage } from "./room-table.ts";
 import { describeRound } from "./round.ts";
@@ -123,7 +123,7 @@ ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"),
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
 ${renderEntryCheck()}
 <div class="class-side"><section><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
-${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
+${n ? html`${renderPupils(pupils)}${renderOutOfTime(pupils)}` : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
 ${before && renderMove(asTyped(before))}
 ${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}</div>`;
 }

@@ -1,5 +1,9 @@
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
-import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { OUT_OF_TIME, type RoomPresence, type RoomView } from "../../rules/replies/room-replies.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 
 /** Who is there, without the teacher. */
@@ -10,11 +14,22 @@ export const pupilsIn = ({ presence }: RoomView): RoomPresence[] => {
   );
 };
 
+const ABSENT: readonly string[] = ["idle", OUT_OF_TIME];
+
 /** Who is expected to finish the round, or goes on in it after the others. */
 export function calculatingIn(room: RoomView): RoomPresence[] {
   const done = new Set(resultsOf(room).map(({ playerId }) => playerId));
   const isLate = ({ status }: RoomPresence) => status === "playing_round" && !latestRound(room)?.isClosed;
   return pupilsIn(room).filter(
-    (pupil) => !done.has(pupil.playerId) && (room.currentRound ? pupil.status !== "idle" : isLate(pupil)),
+    (pupil) => !done.has(pupil.playerId) && (room.currentRound ? !ABSENT.includes(pupil.status) : isLate(pupil)),
   );
 }
+
+/** Their teacher need not wait for them, nor look for a fault. */
+export const renderOutOfTime = (pupils: readonly RoomPresence[]): Markup[] =>
+  pupils
+    .filter(({ status }) => status === OUT_OF_TIME)
+    .map(
+      ({ playerId, studentName }) =>
+        html`<p class="panel-desc" data-key="${playerId}">${renderUiIcon("timer")} ${runtimeUi("{name} a atteint sa limite de temps.", { name: shownName(studentName) })}</p>`,
+    );

@@ -6,6 +6,7 @@ import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts"
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
@@ -26,7 +27,7 @@ import { exporterClassementPartage } from "./room-export.ts";
 import { quitterSallePartagee } from "./room-reports.ts";
 import { panel } from "./room-tables.ts";
 import { describeRound } from "./round.ts";
-import { latestRound } from "./round-state.ts";
+import { latestRound, roundToPlay } from "./round-state.ts";
 import { draft, sessionChoice } from "./session-choice.ts";
 
 const button = (label: string, action: () => unknown, kind = "mini-action-btn"): Markup =>
@@ -34,10 +35,11 @@ const button = (label: string, action: () => unknown, kind = "mini-action-btn"):
 
 export function renderSteering(room: RoomView, isHost: boolean): Markup {
   const { teacherChallenge: challenge, currentRound: round } = room;
+  const isToPlay = roundToPlay(room, viewData().profile.playerId || "") !== undefined;
   return html`${
     round
       ? html`<section class="notice">${renderUiIcon("timer")}<div><h2>${round.title}</h2><p>${describeRound(round)} • ${labelled(runtimeUi("Départ"), formatIsoDate(round.startsAt))}</p></div>
-${isHost ? button("Clore la manche", () => terminerMancheSynchronisee(room)) : button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
+${isHost ? button("Clore la manche", () => terminerMancheSynchronisee(room)) : isToPlay && button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
       : isHost
         ? renderLastRound(room)
         : html`<p class="notice">${runtimeUi("En attente de la prochaine manche…")}</p>`

@@ -138,7 +138,7 @@ function renderBody(room: RoomView, isHost: boolean, notice = ""): Markup {
 <div>${notice && html`<p class="notice"><span>${renderUiLabel(notice)}</span></p>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
 <p>${shownName(room.className)} • ${shownName(room.roomName)} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>
-<p>${isHost && session?.title && labelled(runtimeUi("Séance"), session.title)}</p></section>
+<p>${isHost ? session?.title && labelled(runtimeUi("Séance"), session.title) : renderOwnPlace(room)}</p></section>
 ${
   isHost
     ? html`<div class="network-actions" role="group">${VIEWS.map(
@@ -147,6 +147,18 @@ ${
       )}</div><div class="class-page" data-key="${chosen.view}">${sections[chosen.view]()}</div>`
     : html`<div class="class-page">${sections.pilotage()}${sections.live()}${sections.results()}</div>`
 }`;
+}
+
+/** Whose lesson it is, and for whom the pupil plays in it. */
+function renderOwnPlace({ teacherName, teams, presence }: RoomView): string {
+  const { playerId } = loadData().profile;
+  const team = teams.length > 1 && presence.find((entry) => entry.playerId === playerId)?.teamName;
+  return [
+    teacherName && !knownRoom()?.salon ? runtimeUi("Enseignant : {v0}", { v0: teacherName }) : "",
+    team ? labelled(runtimeUi("Ton équipe"), shownName(team)) : "",
+  ]
+    .filter(Boolean)
+    .join(" • ");
 }
 
 offer({ menuClassementPartage });

@@ -8,7 +8,14 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { type Choice, selectList } from "../../core/screen/select-field.ts";
-import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
+import {
+  OUT_OF_TIME,
+  type RoomPresence,
+  type RoomScore,
+  type RoomView,
+  type RoundSummary,
+  type TeamScore,
+} from "../../rules/replies/room-replies.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { appliquerFiltresSalle, type RoomFilters } from "./room-view.ts";
 import { teamsOf } from "./round-state.ts";
@@ -22,6 +29,7 @@ const STATUSES: Readonly<Record<string, string>> = {
   finished_round: "Manche terminée",
   idle: "Inactif",
   left: "Parti",
+  [OUT_OF_TIME]: "Limite de temps atteinte",
   pending: "En attente",
   active: "En cours",
   // As other versions say it.

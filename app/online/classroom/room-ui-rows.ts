@@ -56,6 +56,8 @@ export const roomUiRows = (): readonly Translations[] => [
   ["Connecté", "Connected", "Conectado", "已连接"],
   ["En partie", "Playing", "Jugando", "游戏中"],
   ["Dans la manche", "In the round", "En la ronda", "本轮中"],
+  ["Limite de temps atteinte", "Time limit reached", "Límite de tiempo alcanzado", "已达到时间上限"],
+  ["{name} a atteint sa limite de temps.", "{name} has reached their time limit.", "{name} ha alcanzado su límite de tiempo.", "{name} 已达到时间上限。"],
   ["Manche terminée", "Round finished", "Ronda terminada", "本轮已完成"],
   ["Manche synchronisée", "Synchronised round", "Ronda sincronizada", "同步比赛"],
   ["Programmé", "Scheduled", "Programado", "已安排"],

@@ -1,6 +1,7 @@
 // What a room says about its round.
 import { live } from "../../core/game-state.ts";
 import type { RoomPayload, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
+import { isTimeUp } from "../family/play-limit.ts";
 import { isInMidstOf } from "./round-progress.ts";
 
 /** The round that runs, else the one before it. */
@@ -33,12 +34,12 @@ export const hasResult = (room: RoomView, playerId: string): boolean =>
 
 /**
  * The running round, or the one that has just ended without the player in the midst of it. Nothing once he has been through
- * it: his page knows that before the room does.
+ * it: his page knows that before the room does. Nor once he has played all that his parents allow.
  */
 export function roundToPlay(room: RoomView, playerId: string): RoundSummary | undefined {
   const { currentRound } = room;
   const round = latestRound(room);
-  if (!round || hasResult(room, playerId)) return;
+  if (!round || hasResult(room, playerId) || isTimeUp()) return;
   const isOpen = currentRound ? round.status !== "finished" : !round.isClosed && isInMidstOf(round.id);
   return isOpen && live._classroomSubmittedRoundId !== `${playerId}::${round.id}` ? round : undefined;
 }

@@ -4,8 +4,10 @@ import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
+import { OUT_OF_TIME } from "../../rules/replies/room-replies.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { isTimeUp } from "../family/play-limit.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
 import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
 import { leaveEndedLesson, leaveOnlineLesson, saysLessonIsOver } from "./lesson-over.ts";
@@ -25,11 +27,12 @@ export async function reportToRoom(player: SavedProfile): Promise<RoomView> {
 async function readRoom(player: SavedProfile): Promise<RoomView> {
   const profile = getRoomApiProfile(player);
   const { hostUrl, roomCode } = profile;
-  const room = await RoomClient.sendRoomPresence(profile, "connected");
+  const status = isTimeUp() ? OUT_OF_TIME : "connected";
+  const room = await RoomClient.sendRoomPresence(profile, status);
   if (room) return room;
   // The room may have been opened anew: this joins it again, or says what is wrong.
   await RoomClient.fetchSharedLeaderboard(hostUrl, roomCode, profile);
-  const again = await RoomClient.sendRoomPresence(profile, "connected");
+  const again = await RoomClient.sendRoomPresence(profile, status);
   if (!again) throw new Error("Serveur de salle indisponible");
   return again;
 }

@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
+import { isTimeUp } from "../family/play-limit.ts";
 import { renderChallenge } from "./challenge-game.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
@@ -97,7 +98,11 @@ function myPlace(room: RoomView): string {
 const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });
 
 const waitingFor = (hasRanking: boolean) =>
-  runtimeUi(hasRanking ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…");
+  isTimeUp()
+    ? runtimeUi(
+        "Ta limite de temps est atteinte pour aujourd’hui : tu ne joues pas les manches. Ton enseignant le voit.",
+      )
+    : runtimeUi(hasRanking ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…");
 
 const hostName = ({ presence }: RoomView) =>
   presence.find(({ status }) => status === "host")?.studentName || runtimeUi("Enseignant");

@@ -30,13 +30,15 @@ const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
     team: conquestTeamName(priority),
   });
 
-/** The way that the camp took, or could have taken. */
-function how({ round }: ConquestRound, solution: ConquestSolution | undefined): Markup | false {
-  if (solution?.expression) return html`<p class="round-sum num">${sumOf(solution.expression, solution.target)}</p>`;
+/** The way that the camp took, and another one. */
+function how({ round }: ConquestRound, solution: ConquestSolution | undefined): Markup {
+  const { expression, target = 0 } = solution ?? {};
+  const taken = expression && sumOf(expression, target);
   const text = solution
-    ? runtimeUi("Un chemin possible : {solution}", { solution: solution.solution })
+    ? solution.solution !== `${expression} = ${target}` &&
+      runtimeUi("Un chemin possible : {solution}", { solution: solution.solution })
     : round < ROUND_COUNT && runtimeUi("Une nouvelle occasion à la manche suivante.");
-  return text ? html`<p class="panel-desc">${text}</p>` : false;
+  return html`${taken && html`<p class="round-sum num">${taken}</p>`}${text && html`<p class="panel-desc">${text}</p>`}`;
 }
 
 function campRound(round: ConquestRound, team: ConquestTeam): Markup {

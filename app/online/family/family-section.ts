@@ -11,6 +11,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { FollowedPupil, PupilProgress } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { whyFiguresStandStill } from "./family-view.ts";
 
 export const FAMILY_SLOT = "parentFamilySection";
 
@@ -32,7 +33,7 @@ export async function _hydrateParentFamilySection(): Promise<void> {
     slot,
     html`<section class="info-panel"><h2 class="panel-kicker">${_ti18nFormat(t("v046_parent_family_kick"), { n: children.length })}</h2>
 <ul class="parent-children">${children.map((child, i) => childRow(child, progress[i] ?? null, child.playerId === playerId))}</ul>
-<p class="panel-desc"><small>${t("v046_parent_family_hint")}</small></p></section>`,
+<p class="panel-desc"><small>${t("v046_parent_family_hint")} ${whyFiguresStandStill()}</small></p></section>`,
   );
 }
 

@@ -58,4 +58,10 @@ export const familyUiRows = (): readonly Translations[] => [
     "{n} {n|ejercicio terminado|ejercicios terminados}",
     "已完成 {n} 份作业",
   ],
+  [
+    "Si les chiffres d’un enfant ne bougent plus, son appareil est hors ligne, ou son profil indique moins de 15 ans : tes devoirs ne lui arrivent plus non plus.",
+    "If a child’s figures stand still, their device is offline, or their profile says that they are under 15: your homework no longer reaches them either.",
+    "Si las cifras de un hijo no se mueven, su dispositivo está sin conexión o su perfil indica menos de 15 años: tus deberes tampoco le llegan.",
+    "如果孩子的数据不再变化，说明他的设备离线，或个人资料显示未满 15 岁：你布置的作业也无法送达。",
+  ],
 ];

@@ -24,6 +24,12 @@ import { familySuggestedLabel } from "./parent-label.ts";
 const MOST_CHILDREN = 6;
 const MOST_PARENTS = 2;
 
+/** The server hears nothing from such a child, so nobody can say which of the two it is. */
+export const whyFiguresStandStill = (): string =>
+  runtimeUi(
+    "Si les chiffres d’un enfant ne bougent plus, son appareil est hors ligne, ou son profil indique moins de 15 ans : tes devoirs ne lui arrivent plus non plus.",
+  );
+
 /** As the parent `playerId` sees it. */
 export const familyView = (
   family: Family,
@@ -33,7 +39,7 @@ export const familyView = (
 ${parentsPanel(family, playerId)}
 ${
   family.students.length > 0
-    ? html`<ul class="family-children">${family.students.map((child) => childRow(family.id, child, counts.get(child.playerId)))}</ul>`
+    ? html`<ul class="family-children">${family.students.map((child) => childRow(family.id, child, counts.get(child.playerId)))}</ul><p class="panel-desc"><small>${whyFiguresStandStill()}</small></p>`
     : html`<p class="panel-desc">${t("family_no_children")}</p>`
 }
 ${addChildForm(family.students.length)}

@@ -1,6 +1,7 @@
 // What parents set: how long their child may play a day, and whether online.
 
 import { formatDay } from "../../core/language/format-date.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -12,6 +13,7 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { dayOfPlay, isClockPutBack, MINUTES } from "./played-minutes.ts";
 import { _supprimerParentPin } from "./remove-pin.ts";
@@ -65,13 +67,21 @@ export function followLimitToggle(): void {
 /** What holds from now on; "" when it could not be stored. */
 function enregistrerParentSettings(): string {
   const typed = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
+  const before = viewData().settings.parentTimeLimit ?? 0;
   const parentTimeLimit = input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(typed, SHORTEST), LONGEST) : 0;
   saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });
   if (viewData().settings.parentTimeLimit !== parentTimeLimit) return "";
   void syncAccountInBackground();
-  return parentTimeLimit
-    ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
-    : runtimeUi("Réglages enregistrés : pas de limite de temps.");
+  // Between two devices the stricter limit holds.
+  const isRaised = before > 0 && !(parentTimeLimit > 0 && parentTimeLimit <= before);
+  return sentences(
+    parentTimeLimit
+      ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
+      : runtimeUi("Réglages enregistrés : pas de limite de temps."),
+    isRaised && !isOfflineMode()
+      ? runtimeUi("Sur ses autres appareils, l’ancienne limite reste jusqu’à ce que tu la changes là-bas aussi.")
+      : "",
+  );
 }
 
 /** Play was counted on days that are still to come. Only whoever knows today's date can tell which clock was wrong. */

@@ -13,4 +13,5 @@ export const parentsUiRows = (): readonly Translations[] => [
   ["La date d’aujourd’hui est juste", "Today’s date is right", "La fecha de hoy es correcta", "今天的日期是对的"],
   ["Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", "Settings saved: {n} {n|minute|minutes} of play a day.", "Ajustes guardados: {n} {n|minuto|minutos} de juego al día.", "设置已保存：每天可以玩 {n} 分钟。"],
   ["Réglages enregistrés : pas de limite de temps.", "Settings saved: no time limit.", "Ajustes guardados: sin límite de tiempo.", "设置已保存：没有时间限制。"],
+  ["Sur ses autres appareils, l’ancienne limite reste jusqu’à ce que tu la changes là-bas aussi.", "On their other devices the old limit stays until you change it there too.", "En sus otros dispositivos, el límite anterior sigue hasta que lo cambies allí también.", "在他的其他设备上，旧的限制会保留，直到你在那里也修改。"],
 ];

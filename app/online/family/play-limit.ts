@@ -25,20 +25,24 @@ import {
 import { playedToday, takeMinutesBack } from "./minutes-left-behind.ts";
 import { isClockPutBack } from "./played-minutes.ts";
 
+/** Whether all that the parents allow has been played today. */
+export function isTimeUp(): boolean {
+  const limit = viewData().settings.parentTimeLimit ?? 0;
+  if (!(limit > 0)) return false;
+  takeMinutesBack();
+  return playedToday(viewData()) >= limit;
+}
+
 /** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
 export function verifierAccesJeuParental(): boolean {
-  const limit = viewData().settings.parentTimeLimit ?? 0;
-  if (limit > 0) {
-    takeMinutesBack();
+  if (isTimeUp()) {
     const minutes = playedToday(viewData());
-    if (minutes >= limit) {
-      clearTimer();
-      removeKeyHandler();
-      cleanupSpecialModes();
-      _supprimerGardesPartie();
-      showLimit(minutes, limit);
-      return false;
-    }
+    clearTimer();
+    removeKeyHandler();
+    cleanupSpecialModes();
+    _supprimerGardesPartie();
+    showLimit(minutes, viewData().settings.parentTimeLimit!);
+    return false;
   }
   expectGame();
   return true;

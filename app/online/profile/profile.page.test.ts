@@ -39,7 +39,7 @@ test.each([
 });
 
 test("name, level, role and icons are stored together, and the home that follows is theirs", () => {
-  seat({ profile: { roomCode: "AB12", hostUrl: "http://10.0.0.2" } });
+  seat({ profile: { roomCode: "AB12", hostUrl: "http://10.0.0.2" }, settings: { onlineAgeConfirmed: false } });
   menuProfil();
   field("studentName").value = "   ";
   press("Enregistrer");
@@ -65,6 +65,34 @@ test("name, level, role and icons are stored together, and the home that follows
   expect(profile, "whoever plays alone has left the classroom").toMatchObject({ roomCode: "", hostUrl: "" });
   expect(settings).toMatchObject({ userType: "parent", defaultLevel: "5eme", iconPack: "teens", offlineMode: true });
   expect([heading(), document.body.dataset["tfxIconPack"]]).toEqual(["Bonjour Lou.", "teens"]);
+});
+
+test("an age below fifteen says first what it ends, and the right one brings it back", async () => {
+  const online = { offlineMode: false, onlineAgeConfirmed: true };
+  seat({ settings: { ...online, rgpdConsent: true } });
+  const save = (age: string) => {
+    menuProfil();
+    field("age").value = age;
+    press("Enregistrer");
+  };
+  save("1");
+  expect(document.querySelector("[role=dialog]"), "no age").toBeNull();
+  save("9");
+  press("Retour au profil");
+  await vi.waitFor(() => expect(document.activeElement).toBe(field("age")));
+  expect(loadData().settings).toMatchObject(online);
+  for (const right of ["", "19"]) {
+    save("9");
+    press("Oui, enregistrer");
+    await vi.waitFor(() => expect(loadData().settings.offlineMode).toBe(true));
+    save(right);
+    expect(loadData().settings).toMatchObject(online);
+  }
+  // What he has chosen himself stays.
+  seat({ settings: { offlineMode: true, rgpdConsent: true } });
+  save("9");
+  save("19");
+  expect(loadData().settings.offlineMode).toBe(true);
 });
 
 test("an avatar and a title are worn at once; what is typed waits, also for a visit to the wallpapers", () => {

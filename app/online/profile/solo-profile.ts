@@ -8,11 +8,14 @@ import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-te
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
 import { offer } from "../../core/page.ts";
+import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { accountRenderScope } from "../account/account-ui.ts";
 import { nameRefusal } from "../home/online-name.ts";
@@ -45,7 +48,7 @@ function renderAccountSoloProfile(): void {
 ${fold("profile_choose_avatar", renderPlayerAvatarPicker(cosmetics))}
 ${fold("profile_choose_wallpaper", renderWallpaperPicker(cosmetics))}</div>
 <form class="settings-form"><section class="info-panel profile-fields">${aboutFields(data)}</section>
-${saveButton(renderUiLabel(t("profile_save_btn")), enregistrerProfilSolo)}
+${saveButton(renderUiLabel(t("profile_save_btn")), save)}
 </form>
 ${renderProfileFoot(data)}`,
   });
@@ -54,6 +57,26 @@ ${renderProfileFoot(data)}`,
   connectLooks();
   connectIconPack();
   followForm();
+}
+
+/** An age below fifteen closes the public server, and with it more than a child would think of. */
+async function save(): Promise<void> {
+  const field = document.querySelector<HTMLInputElement>("#age")!;
+  const age = field.value;
+  const ends = field.validity.valid && canUsePublicInternet() && isKnownMinorProfile({ profile: { age } });
+  const isSure =
+    !ends ||
+    (await showQuitConfirmModal({
+      title: runtimeUi("Tu as {age} ans ?", { age }),
+      message: runtimeUi(
+        "Avant 15 ans, le serveur en ligne reste fermé. Ta famille et ta classe en ligne ne verront plus tes parties, et leurs devoirs n’arriveront plus. Tout ce que tu as gagné reste sur cet appareil.",
+      ),
+      warning: "",
+      confirmLabel: runtimeUi("Oui, enregistrer"),
+      cancelLabel: runtimeUi("Retour au profil"),
+    }));
+  if (isSure) enregistrerProfilSolo();
+  else field.focus();
 }
 
 const GENDERS = { M: "profile_gender_boy", F: "profile_gender_girl", O: "profile_gender_other" } as const;

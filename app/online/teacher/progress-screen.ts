@@ -83,7 +83,7 @@ function profile(progress: PupilProgress): Markup {
   )}
 ${panel(
   runtimeUi("Statistiques en ligne"),
-  html`<div class="stats">${stat("ELO", elo)}${stat(runtimeUi("Victoires"), wins)}${stat(runtimeUi("Défaites"), losses)}${stat(runtimeUi("Rang"), rank ? `#${rank}` : "—")}
+  html`<div class="stats">${stat("ELO", elo)}${stat(runtimeUi("Victoires"), wins)}${stat(runtimeUi("Défaites"), losses)}${stat(runtimeUi("Rang"), rank && wins + losses ? `#${rank}` : "—")}
 ${stat(runtimeUi("Points de classement"), totalScore)}${stat(runtimeUi("Parties jouées"), gamesPlayed)}${stat(runtimeUi("Points de classement cette semaine"), weeklyScore)}</div>`,
 )}</div>`;
 }

@@ -29,6 +29,9 @@ export interface TeamScore {
   accuracy: number;
 }
 
+/** Status of a pupil whose parents let him play no longer today. */
+export const OUT_OF_TIME = "out_of_time";
+
 export interface RoomPresence {
   /** Members read their own, and an alias for everybody else. */
   playerId: string;
@@ -36,7 +39,7 @@ export interface RoomPresence {
   teamName: string;
   roomName: string;
   isTeacher: boolean;
-  /** "host", "connected", "playing", "playing_round", "finished", "finished_round", "left", "idle". */
+  /** "host", "connected", "playing", "playing_round", "finished", "finished_round", "left", "idle", or `OUT_OF_TIME`. */
   status: string;
   lastScore: number;
   updatedAt: string;

@@ -110,8 +110,8 @@ const PRESENT_MS = 30_000;
 export const isPresent = ({ now }: ConquestHall, { left, lastSeen }: ConquestPlayer): boolean =>
   !left && now() - lastSeen < PRESENT_MS;
 
-/** A page asks every second, and a little more rarely while its network fails. */
-const AWAY_MS = 8000;
+/** A page asks every second. After a short fault of its network it may wait for ten. */
+const AWAY_MS = 12_000;
 
 /**
  * Nobody waits for a partner who is not there. `asking` has been there all the time: when a whole class loses its network,

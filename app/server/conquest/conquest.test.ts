@@ -165,7 +165,10 @@ test("nobody waits for a partner whose page is gone, and he plays again from the
   const { me } = (await lea.send("select", { cell: 1 })).room;
   const [first, second] = findSteps(me.puzzle!);
   await lea.send("step", { ...first });
-  await pass(7000);
+  await pass(6000);
+  await lea.look();
+  // After a short fault of her network, her page waits for nearly ten seconds.
+  await pass(5000);
   expect((await lea.look()).me.actorId).toBe("eve");
   await pass(2000);
   const alone = await lea.look();

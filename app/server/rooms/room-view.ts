@@ -1,5 +1,5 @@
 // A room as its readers see it, and how all of them hear of a change.
-import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { OUT_OF_TIME, type RoomView } from "../../rules/replies/room-replies.ts";
 import { eventOf, hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, RoomReader, SharedRoom } from "../state/room-records.ts";
@@ -69,7 +69,8 @@ function memberPayload(room: SharedRoom, ownId: string) {
     }));
   return {
     ...payload,
-    presence: veil(presence),
+    // That his parents have set a limit is for his teacher alone.
+    presence: veil(presence).map((entry) => (entry.status === OUT_OF_TIME ? { ...entry, status: "idle" } : entry)),
     leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
     letIn: undefined,

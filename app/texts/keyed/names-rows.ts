@@ -163,6 +163,7 @@ export const namesTexts = keyedTable(() => [
   ["style_examen", "Examen", "Exam", "Examen", "考试"],
   ["style_ascension", "Ascension", "Ascension", "Ascenso", "攀登"],
   ["style_calme", "Calme", "Calm", "Tranquilo", "轻松"],
+  ["style_decouverte", "Découverte", "Discovery", "Descubrimiento", "探索"],
   [
     "style_calme_desc",
     "10 questions sans timer ni pression, pour s'entraîner sereinement",

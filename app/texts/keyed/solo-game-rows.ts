@@ -665,10 +665,10 @@ export const soloGameTexts = keyedTable(() => [
   ["solomenu_limit_badge", "Pause", "Break", "Pausa", "休息"],
   [
     "solomenu_limit_panel_desc",
-    "Tu as joué {minutes} {minutes|minute|minutes} aujourd'hui, sur les {limit} prévues avec tes parents. À demain !",
-    "You have played {minutes} {minutes|minute|minutes} today, out of the {limit} agreed with your parents. See you tomorrow!",
-    "Hoy has jugado {minutes} {minutes|minuto|minutos} de los {limit} acordados con tus padres. ¡Hasta mañana!",
-    "你今天玩了 {minutes} 分钟，和爸妈约定的是 {limit} 分钟。明天见！",
+    "{minutes} {minutes|minute|minutes} de jeu aujourd'hui, sur les {limit} prévues avec tes parents. À demain !",
+    "{minutes} {minutes|minute|minutes} of play today, out of the {limit} agreed with your parents. See you tomorrow!",
+    "{minutes} {minutes|minuto|minutos} de juego hoy, de los {limit} acordados con tus padres. ¡Hasta mañana!",
+    "今天的游戏时间是 {minutes} 分钟，和爸妈约定的是 {limit} 分钟。明天见！",
   ],
   ["solomenu_limit_panel_title", "Bien joué !", "Well played!", "¡Muy bien!", "真棒！"],
   [
