@@ -79,6 +79,7 @@ const settings: Required<SavedSettings> = {
   langChosen: true,
   darkMode: true,
   colorblindMode: "deutan",
+  mascotSentAway: true,
   mascotHidden: true,
   mascot: "M",
   bgmAudienceFilter: ["kids"],

@@ -46,6 +46,8 @@ type Rules = Readonly<Record<string, FieldRule>>;
 const HERE = { is: "unknown" } as const;
 const OWN = { is: "unknown", joins: "own" } as const;
 const TYPED = { is: "typed", always: true, joins: "text", toldAt: "restore", usual: "" } as const;
+/** Who he is, on all of his devices: what he changed last counts. */
+const WHO = { is: "typed", always: true, joins: "text", usual: "" } as const;
 const TEXT = { is: "text", joins: "text", toldAt: "restore", usual: "" } as const;
 const FLAG = { is: "flag", joins: "flag", toldAt: "restore", usual: false } as const;
 const WON = { is: "texts", always: true, joins: "won", usual: null } as const;
@@ -66,18 +68,18 @@ export const RECORD_FIELDS = {
 } as const satisfies Rules;
 
 export const PROFILE_FIELDS = {
-  studentName: { ...TYPED, usual: "Élève" },
+  studentName: { ...WHO, usual: "Élève" },
   className: { ...TYPED, usual: "Classe libre" },
   roomName: { is: "typed", always: true, usual: "Salle A" },
   teamName: { is: "typed", always: true, usual: "Équipe 1" },
-  teacherClassLevel: { ...TYPED, usual: null },
-  school: TYPED,
+  teacherClassLevel: { ...WHO, usual: null },
+  school: WHO,
   roomCode: { is: "typed", always: true, usual: "" },
   hostUrl: { is: "typed", always: true, usual: "" },
   playerId: { is: "typed", always: true, usual: null },
   accountToken: { is: "typed", always: true, usual: null },
   recoveryCode: { is: "typed", always: true, usual: null },
-  onlinePseudo: { is: "typed", always: true, joins: "text", usual: "" },
+  onlinePseudo: WHO,
   nationality: TYPED,
   gender: TYPED,
   age: TYPED,
@@ -144,12 +146,15 @@ export const SETTINGS_FIELDS = {
   // Who plays, and how the page looks and sounds
   activeMode: { ...TEXT, usual: "solo" },
   userType: { ...TEXT, usual: "eleve" },
-  defaultLevel: TEXT,
+  defaultLevel: { is: "text", joins: "text", usual: "" },
   lang: { ...TEXT, usual: "fr", outlives: "account" },
   langChosen: { is: "flag", usual: false, outlives: "account" },
   darkMode: { is: "flag", joins: "flag", usual: false },
   colorblindMode: { ...TEXT, outlives: "account" },
+  /** Wherever it would appear. */
   mascotHidden: { ...FLAG, outlives: "player" },
+  /** The one in the corner was in the way of this player. */
+  mascotSentAway: { is: "flag", usual: false },
   /** "F" or "M": the fox that greeted who gave no gender. */
   mascot: TEXT,
   bgmAudienceFilter: { is: "texts", usual: null },

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { comboEffect, getMascotGender, hideMascot, setColorblindMode, showMascot } from "./effects.ts";
+import { comboEffect, getMascotGender, hideMascot, setColorblindMode, showMascot, spotlightFox } from "./effects.ts";
 import "./page-listeners.ts";
+import { page } from "../page.ts";
 import { loadData } from "../record/storage.ts";
 import { saveProfile, saveSettings } from "../record/writers.ts";
 
@@ -11,13 +12,16 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test("a mascot sent away stays away until the settings call it back", () => {
+test("a mascot sent away leaves its corner alone, until the settings call it back", () => {
+  const told: string[] = [];
+  Object.assign(page, { showOnlineToast: (text: string) => told.push(text) } satisfies Partial<typeof page>);
   showMascot("happy");
   const mascot = document.querySelector<HTMLElement>(".mascot.mascot-happy")!;
   mascot.click();
   showMascot("celebrate");
   expect(document.querySelector(".mascot")).toBeNull();
-  saveSettings({ mascotHidden: false });
+  expect([told.join(), spotlightFox("fox.png") !== false]).toEqual([expect.stringContaining("Paramètres"), true]);
+  saveSettings({ mascotSentAway: false });
   showMascot();
   expect(document.querySelectorAll(".mascot.mascot-idle")).toHaveLength(1);
   hideMascot();

@@ -42,13 +42,17 @@ let _mascotGenderCache: "F" | "M" | null = null;
 export const mascotPicture = (face: MascotFace): string => `${MASCOTS[getMascotGender()].faces}-${face}.png`;
 export const mascotPortrait = (): string => MASCOTS[getMascotGender()].idle;
 
-/** It stands in the lit panel of a screen, unless the player sent it away. */
+/** It stands in the lit panel of a screen, unless the settings hide it everywhere. */
 export const spotlightFox = (picture: string): Markup | false =>
   !viewData().settings.mascotHidden && html`<img class="spotlight-figure" src="${picture}" alt="">`;
 
+/** Whether it stands in the corner of the page. */
+export const hasMascot = ({ mascotHidden, mascotSentAway } = viewData().settings): boolean =>
+  !mascotHidden && !mascotSentAway;
+
 /** Shows the mascot with a face, unless the player sent it away. */
 export function showMascot(face: MascotFace = "idle"): void {
-  if (viewData().settings.mascotHidden) return;
+  if (!hasMascot()) return;
   _mascotEl ??= addToPage(html`<div class="mascot" role="img" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`);
   // It outlives every screen, and so a change of language.
   _mascotEl.ariaLabel = runtimeUi("Mascotte");
@@ -71,7 +75,10 @@ export function hideMascot(): void {
 
 function sendMascotAway(): void {
   hideMascot();
-  saveSettings({ mascotHidden: true });
+  saveSettings({ mascotSentAway: true });
+  page.showOnlineToast?.(
+    runtimeUi("La mascotte a quitté ce coin. Pour la faire revenir : Paramètres, « Afficher la mascotte »."),
+  );
 }
 
 /**

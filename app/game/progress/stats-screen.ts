@@ -12,7 +12,7 @@ import { offer, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved-data-types.ts";
-import { clearAppLocalData, loadData, saveData } from "../../core/record/storage.ts";
+import { clearAppLocalData, loadData } from "../../core/record/storage.ts";
 import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { dataTable } from "../../core/screen/data-table.ts";
@@ -165,10 +165,9 @@ const operations = (history: readonly GameRecord[], span: string | false): Marku
 async function reinitialiserDonneesDepuisStats(): Promise<void> {
   if (!confirm(t("solomenu_stats_reset_confirm"))) return;
   if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
-  // A record that nobody saved gets a new player at each read.
-  if (!clearAppLocalData() || !saveData(loadData()))
-    alert(runtimeUi("Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie."));
-  menuStats();
+  // Whoever comes next is asked for his language, his name and his class.
+  if (clearAppLocalData({ preserveDeviceId: false })) location.reload();
+  else alert(runtimeUi("Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie."));
 }
 
 offer({ menuStats });

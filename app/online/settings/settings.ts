@@ -16,7 +16,7 @@ import {
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { hideMascot, setColorblindMode, showMascot } from "../../core/screen/effects.ts";
+import { hasMascot, hideMascot, setColorblindMode, showMascot } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -151,7 +151,7 @@ function accessibilityContent({ settings }: SavedData): Markup {
 <strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Correct !")}</strong>
 <strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${runtimeUi("Incorrect")}</strong>
 <small>${runtimeUi("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
-<label><input type="checkbox" id="mascotToggle" ${!settings.mascotHidden && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
+<label><input type="checkbox" id="mascotToggle" ${hasMascot(settings) && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
 <p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>
 <p>${runtimeUi("Si ton appareil ne reconnaît pas la voix lui-même, le navigateur envoie ce que tu dis à son éditeur (Google, Microsoft ou Apple), qui le transforme en texte. Hors ligne, ta voix ne quitte jamais l’appareil.")}</p>
@@ -195,7 +195,9 @@ export function enregistrerParametres(): boolean {
   }
 
   const colorblindMode = input("colorblindSelect")?.value ?? "";
-  const mascotHidden = input("mascotToggle")?.checked === false;
+  const isMascotWanted = input("mascotToggle")?.checked !== false;
+  // Who has only sent it out of its corner has hidden it nowhere else.
+  const mascotHidden = !isMascotWanted && (settings.mascotHidden === true || !settings.mascotSentAway);
   const saved = commitLocalProfileChanges(
     {},
     {
@@ -203,6 +205,7 @@ export function enregistrerParametres(): boolean {
       musicVolume: clampVolume(Number(input("settingsMusicVolume")?.value ?? 30) / 100),
       colorblindMode,
       mascotHidden,
+      mascotSentAway: !isMascotWanted && settings.mascotSentAway,
       offlineMode: mode === "offline",
       lanOnlyMode: mode === "lan",
       ...(typeof onlineAgeConfirmed === "boolean" && { onlineAgeConfirmed }),
@@ -211,8 +214,8 @@ export function enregistrerParametres(): boolean {
   if (!saved) return false;
 
   setColorblindMode(colorblindMode);
-  if (mascotHidden) hideMascot();
-  else showMascot("idle");
+  if (isMascotWanted) showMascot("idle");
+  else hideMascot();
   applyPlayerTheme();
   menuChoixRole();
   // Over the home, which would take the focus from it.

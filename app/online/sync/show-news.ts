@@ -33,6 +33,6 @@ const looksOf = ({ settings }: Readonly<SavedData>): string =>
 
 const shownAtHome = ({ stats, profile, settings, badges }: Readonly<SavedData>): string =>
   JSON.stringify([
-    ...[stats.xp, stats.streakDays, badges.length, settings.storyProgress],
+    ...[stats.xp, stats.streakDays, badges.length, settings.storyProgress, settings.defaultLevel],
     ...[profile.studentName, profile.avatarId, profile.sudokuRun, profile.dailyPractice],
   ]);

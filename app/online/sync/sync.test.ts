@@ -156,6 +156,35 @@ test("the name that was typed last is his on three devices, whichever opens next
   expect(names()).toEqual(["Panda8", "Panda8", "Panda8", "Panda8"]);
 });
 
+test("a new school year reaches every device, and no edit of another one is lost on the way", async () => {
+  const { school, home, server } = await twoDevices();
+  const tablet = await openPage();
+  await recoverOn(tablet, school.data().profile.recoveryCode);
+  await tablet.sync();
+  const devices = [school, home, tablet];
+  const grade = (level: string) => [{ teacherClassLevel: level }, { defaultLevel: level }] as const;
+  const told = () =>
+    devices.map((device) => {
+      const { profile, settings } = device.data();
+      return [profile.studentName, profile.school, profile.teacherClassLevel, settings.defaultLevel];
+    });
+  school.choose(...grade("3eme"));
+  for (const device of [school, home, tablet]) await device.sync();
+  expect(told()).toEqual(Array(3).fill(["Léa", "", "3eme", "3eme"]));
+
+  // All summer without a network, and nobody knows of the others.
+  school.choose(...grade("2nde"));
+  home.choose({ studentName: "Léa B." });
+  tablet.choose({ school: "Lycée Hugo" });
+  for (const device of [tablet, home, school, tablet, home]) await device.sync();
+  expect(told()).toEqual(Array(3).fill(["Léa B.", "Lycée Hugo", "2nde", "2nde"]));
+  // As an account was kept on whose device nothing had been chosen yet.
+  const account = server.context.rankings.get(school.data().profile.playerId)!;
+  Object.assign(account._syncedProfile!, { studentName: "Élève", school: "", defaultLevel: "", teacherClassLevel: "" });
+  for (const device of devices) await device.sync();
+  expect(told()).toEqual(Array(3).fill(["Léa B.", "Lycée Hugo", "2nde", "2nde"]));
+});
+
 test("what the player changes while the answer is on its way stays", async () => {
   const { network, school, home } = await twoDevices();
   home.choose({}, { parentPinHash: "pin", parentTimeLimit: 30 });
@@ -255,6 +284,7 @@ test.each<
   expect(limitsOf(first.playerId)).toEqual(["new", 45]);
   tablet.run(({ loadData, saveData, newPlayersRecord }) => saveData(newPlayersRecord(loadData())));
   expect(limitsOn(tablet)).toEqual(["new", 45]);
+  await tablet.sync();
 });
 
 test("many gains travel in parts, and none twice", async () => {

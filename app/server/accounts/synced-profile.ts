@@ -2,7 +2,7 @@
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
 import { DAY_MS } from "../../core/durations.ts";
 import { joinLifetimes } from "../../core/record/lifetime.ts";
-import { type AccountField, MOST_WON, type ToldField } from "../../core/record/record-fields.ts";
+import { type AccountField, MOST_WON, PROFILE_FIELDS, type ToldField } from "../../core/record/record-fields.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -281,8 +281,13 @@ export function buildSyncReply(
     serverProfile: {
       ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
-      // Nobody loses his name to a device where none was chosen.
+      // Nobody loses his name to a device where none was chosen, nor his class.
       onlinePseudo: profile.onlinePseudo || undefined,
+      studentName:
+        profile.studentName === PROFILE_FIELDS.studentName.usual ? undefined : profile.studentName || undefined,
+      school: profile.school || undefined,
+      defaultLevel: profile.defaultLevel || undefined,
+      teacherClassLevel: profile.teacherClassLevel || undefined,
       avatarId: profile.avatarId ?? "",
       backgroundId: profile.backgroundId ?? "",
       activeTitle: profile.activeTitle ?? "",
