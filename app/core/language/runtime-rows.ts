@@ -276,6 +276,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Précision", "Accuracy", "Precisión", "正确率"],
   ["Jours joués", "Days played", "Días jugados", "游戏天数"],
+  ["Rapport Tallyfox", "Tallyfox report", "Informe de Tallyfox", "Tallyfox 报告"],
   ["Copier le résumé", "Copy the summary", "Copiar el resumen", "复制摘要"],
   ["J{day}", "Day {day}", "Día {day}", "第 {day} 天"],
   ["Combo x{combo} !", "Combo ×{combo}!", "¡Combo ×{combo}!", "连击 ×{combo}！"],
