@@ -69,7 +69,7 @@ const reportRows = (): readonly Translations[] => [
   ["Synthèse", "Summary", "Síntesis", "汇总"],
   ["Élèves inscrits", "Pupils in the class", "Alumnos inscritos", "班级人数"],
   ["Participation", "Taking part", "Participación", "参与率"],
-  ["{n} {n|élève actif|élèves actifs}", "{n} active {n|pupil|pupils}", "{n} {n|alumno activo|alumnos activos}", "{n} 名活跃学生"],
+  ["{n} {n|élève a joué|élèves ont joué} ces 7 derniers jours", "{n} {n|pupil has|pupils have} played in the last 7 days", "{n} {n|alumno ha jugado|alumnos han jugado} en los últimos 7 días", "最近 7 天有 {n} 名学生练习"],
   ["XP moyen", "Average XP", "XP medio", "平均 XP"],
   ["Niveau moyen", "Average level", "Nivel medio", "平均等级"],
   ["{n}j", "{n}d", "{n} d", "{n} 天"],

@@ -13,6 +13,7 @@ import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-
 import { isStaleRequest } from "../client/reauth.ts";
 import { reportDate } from "./assessment-report.ts";
 import { classProgress, findClass } from "./class-progress.ts";
+import { daysPlayed } from "./class-week.ts";
 import { operationOfRecord, rightOf, totalOf } from "./pupil-figures.ts";
 import { teacherRequest, tellFailure } from "./teacher-request.ts";
 
@@ -44,9 +45,8 @@ function classReport(
   progress: readonly (PupilProgress | undefined)[],
 ): Markup {
   const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / students.length;
-  const active = students.filter(
-    ({ lastPlayedDate }, i) => (progress[i]?.streakDays ?? 0) > 0 || lastPlayedDate,
-  ).length;
+  const now = Date.now();
+  const active = students.filter((pupil, i) => daysPlayed(pupil, progress[i], now).includes(true)).length;
   const participation = percentOf(active, students.length);
   const level = Math.round(10 * mean(students.map((student) => student.level || 1))) / 10;
   const operation = (i: number, which: "strongest" | "weakest") => {
@@ -70,7 +70,7 @@ function classReport(
   const hint = (title: string, text: string) => html`<li><strong>${title}</strong> — ${text}</li>`;
   return html`<h1>${runtimeUi("Rapport de classe — {name}", { name: className })}</h1><p class="meta">${meta}</p>
 <h2>${runtimeUi("Synthèse")}</h2><div class="grid">${box(runtimeUi("Élèves inscrits"), students.length)}
-${box(runtimeUi("Participation"), `${participation}%`, runtimeUi("{n} {n|élève actif|élèves actifs}", { n: active }))}
+${box(runtimeUi("Participation"), `${participation}%`, runtimeUi("{n} {n|élève a joué|élèves ont joué} ces 7 derniers jours", { n: active }))}
 ${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0))))}${box(runtimeUi("Niveau moyen"), level)}</div>
 <h2>${runtimeUi("Détail par élève")}</h2><table><thead><tr>${[
     runtimeUi("Élève"),

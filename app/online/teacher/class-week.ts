@@ -16,14 +16,19 @@ export interface PupilWeek {
   weakness?: Weakness | undefined;
 }
 
+/** On each of the last seven days, oldest first. */
+export function daysPlayed(pupil: ClassPupil, progress: PupilProgress | undefined, now: number): boolean[] {
+  const played = new Set([...(progress?.activityDays ?? []), (pupil.lastPlayedDate || "").slice(0, 10)]);
+  return lastDays(7, now).map((day) => played.has(day));
+}
+
 export function weekOf(pupil: ClassPupil, progress: PupilProgress | undefined, now: number): PupilWeek {
   if (!progress) return { pupil, days: [] };
-  const played = new Set([...progress.activityDays, (pupil.lastPlayedDate || "").slice(0, 10)]);
   const games = progress.recentHistorique;
   return {
     pupil,
     progress,
-    days: lastDays(7, now).map((day) => played.has(day)),
+    days: daysPlayed(pupil, progress, now),
     success: pooledSuccess(games),
     weakness: weaknessOf(games),
   };

@@ -7,7 +7,15 @@ import { confirmTeacher, teacherRequest, tellFailure } from "./teacher-request.t
 
 export async function supprimerClasse(classId: string, className: string): Promise<void> {
   const question = runtimeUi("Supprimer la classe « {name} » et retirer tous les élèves ?", { name: className });
-  if (!(await confirmTeacher(runtimeUi("Supprimer cette classe"), question, runtimeUi("Supprimer")))) return;
+  const more = runtimeUi(
+    "Ses devoirs avec leurs résultats et les noms réels saisis seront supprimés, et ses batailles prendront fin.",
+  );
+  const isSure = await confirmTeacher(
+    runtimeUi("Supprimer cette classe"),
+    `${question} ${more}`,
+    runtimeUi("Supprimer"),
+  );
+  if (!isSure) return;
   const { ask, isCurrent } = teacherRequest();
   try {
     const { classes } = await ask((id, token) => RoomClient.fetchTeacherClasses(ONLINE_SERVER_URL, id, token));

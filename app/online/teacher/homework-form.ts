@@ -1,18 +1,21 @@
 // The form for homework of any kind.
 
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { uiLabelText } from "../../core/look/icons.ts";
+import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { type Choice, optionsOf } from "../../core/screen/select-field.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { homeworkGames } from "../../home/pages/games.ts";
-import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
+import type { TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
 import { menuFamille } from "../family/family-screen.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -21,7 +24,7 @@ import { fieldNumber, fieldValue, numberField, selectField, textField } from "./
 import { type HomeworkContext, menuDevoirsClasse } from "./homework-list.ts";
 import "./neighbours.ts";
 import { orderHomework, QUICK } from "./quick-homework.ts";
-import { drawTeacherScreen, openTeacherScreen, teacherRequest } from "./teacher-request.ts";
+import { drawTeacherScreen, openTeacherScreen, type TeacherRequest, teacherRequest } from "./teacher-request.ts";
 
 const CLASSIC = "classique";
 
@@ -60,18 +63,38 @@ export function menuCreerDevoir(classId: string, recipients: Recipients = {}): P
     backAction: () => (isFamily ? menuFamille() : page.menuDetailClasse?.(classId)),
     ...(isFamily && { navSection: "homeworks" as const }),
   };
+  const levelFor = (entry?: TeacherClassView) => levelOf(entry, pupil?.playerId);
   return openTeacherScreen({
     frame,
     // A form for the usual level is better than none.
     load: async (request) =>
-      niveau ?? levelOf(await findClass(request, classId).catch(() => undefined), pupil?.playerId),
-    draw(level) {
-      drawTeacherScreen(frame, homeworkForm(classId, recipients, level, frame.backAction));
+      Promise.all([
+        niveau ?? findClass(request, classId).then(levelFor, () => levelFor()),
+        homeworkToGo(request).catch(() => undefined),
+      ]),
+    draw([level, leaving]) {
+      drawTeacherScreen(
+        frame,
+        html`${leaving && leavingNotice(leaving)}${homeworkForm(classId, recipients, level, frame.backAction)}`,
+      );
       followChoices();
     },
     failed: { message: (reason) => reason || runtimeUi("Erreur") },
   });
 }
+
+async function homeworkToGo({ ask }: TeacherRequest): Promise<TeacherHomework | undefined> {
+  const { homeworks, nextToGo } = await ask((id, token) =>
+    RoomClient.fetchTeacherHomeworks(ONLINE_SERVER_URL, id, token),
+  );
+  return homeworks.find(({ id }) => id === nextToGo);
+}
+
+const leavingNotice = ({ title, className, deadline }: TeacherHomework): Markup =>
+  html`<p class="notice is-warning">${renderUiIcon("warning")} <span>${runtimeUi(
+    "Le serveur ne garde pas plus de devoirs : ce nouveau devoir remplacera le plus ancien, {title} ({className}, terminé le {date}), avec ses résultats.",
+    { title: quoted(title), className, date: formatDay(deadline, { day: "numeric", month: "long" }) },
+  )}</span></p>`;
 
 /** The pupil's own; else that of the class, or of the first in it who has one. */
 function levelOf(entry: TeacherClassView | undefined, pupilId?: string): string {

@@ -43,12 +43,14 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     frame,
     load: ({ ask }) => ask((id, token) => RoomClient.fetchTeacherHomeworks(ONLINE_SERVER_URL, id, token)),
     draw({ homeworks }) {
-      const shown = homeworks.filter(
-        ({ classId: of, targetStudents, studentCount }) =>
-          of === classId &&
-          // It was for somebody who has left.
-          (targetStudents.length === 0 || studentCount > 0) &&
-          (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
+      const shown = openFirst(
+        homeworks.filter(
+          ({ classId: of, targetStudents, studentCount }) =>
+            of === classId &&
+            // It was for somebody who has left.
+            (targetStudents.length === 0 || studentCount > 0) &&
+            (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
+        ),
       );
       if (shown.length === 0)
         return drawTeacherScreen(
@@ -76,6 +78,12 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
   });
 }
 
+/** Then the newest first. */
+const openFirst = (homeworks: readonly TeacherHomework[]): TeacherHomework[] =>
+  [...homeworks].sort(
+    (a, b) => Number(a.isExpired) - Number(b.isExpired) || Date.parse(b.createdAt) - Date.parse(a.createdAt),
+  );
+
 const membersDone = (context: HomeworkContext, done: number, count: number): string =>
   context === "family"
     ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
@@ -85,9 +93,8 @@ const membersDone = (context: HomeworkContext, done: number, count: number): str
 export function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
   const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
   const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";
-  const until = isExpired
-    ? runtimeUi("Terminé")
-    : runtimeUi("Avant le {date}", { date: formatDay(deadline, { day: "numeric", month: "short" }) });
+  const date = formatDay(deadline, { day: "numeric", month: "short" });
+  const until = isExpired ? runtimeUi("Terminé le {date}", { date }) : runtimeUi("Avant le {date}", { date });
   const remove = runtimeUi("Supprimer ce devoir");
   return html`<li class="card ${isExpired && "is-over"}">${renderUiIcon(icon)}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${homeworkGame(homework)} • ${membersDone(context, done, count)} • ${until}</span></button>

@@ -164,7 +164,8 @@ export interface ClassReplies {
   "GET /api/classes/student-progress": PupilProgress;
 
   "POST /api/homework/create": { homework: HomeworkGame & { studentCount: number } };
-  "GET /api/homework/list": { homeworks: TeacherHomework[] };
+  /** `nextToGo`: the id of the one that a new one would take the place of, with its results. */
+  "GET /api/homework/list": { homeworks: TeacherHomework[]; nextToGo?: string };
   "GET /api/homework/results": { homework: HomeworkGame; students: HomeworkResult[] };
   "GET /api/homework/student": { homeworks: StudentHomework[] };
   "POST /api/homework/submit": { completed: boolean; partiesCount: number; minParties: number };

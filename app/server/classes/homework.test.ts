@@ -115,7 +115,12 @@ test("twenty homeworks run at a time, and none stays in the way of the next year
     skip(30 * DAY);
     for (let i = 0; i < 20; i++) expect((await set()).status).toBe(200);
   }
-  expect((await read("roy", "homework/list")).body["homeworks"]).toHaveLength(100);
+  const { homeworks, nextToGo } = (await read("roy", "homework/list")).body;
+  expect(homeworks).toHaveLength(100);
+  skip(2 * DAY);
+  const { body } = await send("roy", "homework/create", { classId });
+  const left = (await read("roy", "homework/list")).body["homeworks"] as Fields[];
+  expect([body["ok"], left.length, left.some(({ id }) => id === nextToGo)], "as was told").toEqual([true, 100, false]);
 
   await send("lea", "homework-request", { studentId: "lea", recipientId: "roy", classId });
   const { familyId } = await openFamily("roy", ["lea"]);

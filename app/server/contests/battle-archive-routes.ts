@@ -7,9 +7,9 @@ import { dateNow } from "../date-now.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
 import { readReport } from "./archived-report.ts";
+import { withReport } from "./battle-archive.ts";
 import type { ArchivedBattle } from "./class-battle-table.ts";
 
 const TEACHER = ["teacherId", "accountToken"] as const;
@@ -52,17 +52,12 @@ async function save(exchange: Exchange<"POST /api/class-battle/archive/save">): 
     report: readReport(sent["report"]),
   };
   if (!entry.battleId) return refuse(400, "entry invalide");
-  const archive = [...(server.teacherBattleArchives.peek(fields.teacherId) ?? [])];
-  const place = archive.findIndex(({ battleId }) => battleId === entry.battleId);
+  const archive = server.teacherBattleArchives.peek(fields.teacherId) ?? [];
+  const isKnown = archive.some(({ battleId }) => battleId === entry.battleId);
   // One that he has ended since is still his.
-  const isOwn = server.classBattleData.battles.peek(entry.battleId)?.teacherId === fields.teacherId || place >= 0;
+  const isOwn = server.classBattleData.battles.peek(entry.battleId)?.teacherId === fields.teacherId || isKnown;
   if (!isOwn) return refuse(404, "Bataille introuvable");
-  archive.splice(place < 0 ? archive.length : place, 1, entry);
-  if (archive.length > TEACHER_BATTLE_ARCHIVE_MAX) {
-    const dateOf = ({ archivedAt }: ArchivedBattle) => archivedAt || "";
-    archive.sort((a, b) => (dateOf(a) < dateOf(b) ? -1 : Number(dateOf(a) > dateOf(b))));
-  }
-  return keep(exchange, fields.teacherId, archive.slice(-TEACHER_BATTLE_ARCHIVE_MAX));
+  return keep(exchange, fields.teacherId, withReport(archive, entry));
 }
 
 async function remove(exchange: Exchange<"POST /api/class-battle/archive/delete">): Promise<true> {

@@ -118,13 +118,14 @@ function listForPupil(exchange: Exchange<"GET /api/class-battle/my-battles">): t
     if (myClassId === undefined) return [];
     const me = battle.scores.get(myClassId)?.players.get(playerId);
     const dailyAttempts = attemptsOn(day, me);
+    const report = buildClassBattleReport(server, battle, "pupil");
     return {
-      ...buildClassBattleReport(server, battle, "pupil"),
+      ...report,
       myClassId,
       myClassName: nameOfClass(battle, myClassId),
       dailyAttempts,
       maxAttempts: CLASS_BATTLE_MAX_ATTEMPTS,
-      attemptsLeft: CLASS_BATTLE_MAX_ATTEMPTS - dailyAttempts,
+      attemptsLeft: report.goneClass === undefined ? CLASS_BATTLE_MAX_ATTEMPTS - dailyAttempts : 0,
       myContribution: me?.bestScore ?? 0,
     };
   });

@@ -15,39 +15,45 @@ export interface ClassBattle {
   class2Name: string;
   /** By class id, the first class first. */
   scores: Map<string, WeeklyTeam>;
+  /** Those of the week before, while nobody knows whether the clock is right that has ended it. */
+  held?: Map<string, WeeklyTeam>;
   history: ClassBattleWeek[];
   createdAt: string;
 }
 
-type StoredBattle = Omit<ClassBattle, "scores"> & {
-  scores?: { classId: string; weeklyTotal?: number; players?: Keyed<TeamPlayer>[] }[];
-};
+type StoredScores = { classId: string; weeklyTotal?: number; players?: Keyed<TeamPlayer>[] }[];
+type StoredBattle = Omit<ClassBattle, "scores" | "held"> & { scores?: StoredScores; held?: StoredScores };
+
+const writeScores = (scores: ClassBattle["scores"]): StoredScores =>
+  Array.from(scores, ([classId, { weeklyTotal, players }]) => ({ classId, weeklyTotal, players: withId(players) }));
+
+const readScores = (scores: StoredScores): ClassBattle["scores"] =>
+  new Map(scores.map(({ classId, players, weeklyTotal = 0 }) => [classId, { players: byId(players), weeklyTotal }]));
 
 export const classBattleData = section("classBattle", () => ({
   /** Local week key. */
   week: "",
+  /** Of the scores that are held; empty: there are none. */
+  heldWeek: "",
   battles: createStoredTable<ClassBattle, StoredBattle>({
-    forget({ teacherId, class1Id, class2Id, scores }, departure) {
+    forget({ teacherId, class1Id, class2Id, scores, held }, departure) {
       const { playerIds, classIds } = departure;
       if (playerIds.has(teacherId) || classIds.has(class1Id) || classIds.has(class2Id)) return "gone";
-      return Array.from(scores?.values() ?? [], (team) => leaveTeam(team, departure)).includes(true);
+      const teams = [...(scores?.values() ?? []), ...(held?.values() ?? [])];
+      return teams.map((team) => leaveTeam(team, departure)).includes(true);
     },
     keyOf: ({ id }) => id,
-    write: ({ scores, history, createdAt, ...battle }) => ({
+    write: ({ scores, held, history, createdAt, ...battle }) => ({
       ...battle,
-      scores: Array.from(scores, ([classId, { weeklyTotal, players }]) => ({
-        classId,
-        weeklyTotal,
-        players: withId(players),
-      })),
+      scores: writeScores(scores),
+      ...(held && { held: writeScores(held) }),
       history,
       createdAt,
     }),
-    read: ({ scores = [], ...battle }) => ({
+    read: ({ scores = [], held, ...battle }) => ({
       ...battle,
-      scores: new Map(
-        scores.map(({ classId, players, weeklyTotal = 0 }) => [classId, { players: byId(players), weeklyTotal }]),
-      ),
+      scores: readScores(scores),
+      ...(held && { held: readScores(held) }),
       history: battle.history ?? [],
     }),
   }),

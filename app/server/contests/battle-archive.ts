@@ -1,0 +1,13 @@
+import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
+import type { ArchivedBattle } from "./class-battle-table.ts";
+
+const dateOf = ({ archivedAt }: ArchivedBattle) => archivedAt || "";
+
+/** One report of each battle, the latest; of more than it holds, the oldest go. */
+export function withReport(archive: readonly ArchivedBattle[], entry: ArchivedBattle): ArchivedBattle[] {
+  const place = archive.findIndex(({ battleId }) => battleId === entry.battleId);
+  const next = place < 0 ? [...archive, entry] : archive.map((known, i) => (i === place ? entry : known));
+  if (next.length > TEACHER_BATTLE_ARCHIVE_MAX)
+    next.sort((a, b) => (dateOf(a) < dateOf(b) ? -1 : Number(dateOf(a) > dateOf(b))));
+  return next.slice(-TEACHER_BATTLE_ARCHIVE_MAX);
+}
