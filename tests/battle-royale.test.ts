@@ -77,3 +77,28 @@ test("a lobby keeps who lost his connection for a moment, and gets another host 
   await tom.says("Joueurs (1)");
   expect(errors).toEqual([]);
 });
+
+test("a host whose phone ends her page while she sends the code is host again when she comes back", async () => {
+  const { server, join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];
+  for (const { press } of [lea, tom]) {
+    await press("Jouer en ligne");
+    await press(/^Battle Royale/);
+  }
+  await lea.press("Créer une arène");
+  const code = await lea.page.locator(".coop-code strong").innerText();
+  await expect.poll(() => server.context.brSseClients.size).toBe(1);
+  const context = lea.page.context();
+  const crashed = lea.page.waitForEvent("crash");
+  (await context.newCDPSession(lea.page)).send("Page.crash").catch(() => {});
+  await crashed;
+  await expect.poll(() => server.context.brSseClients.size).toBe(0);
+  await tom.page.getByLabel("Code de l’arène").fill(code);
+  await tom.page.keyboard.press("Enter");
+  await tom.says("Joueurs (2)");
+  const back = await context.newPage();
+  await back.goto(`${server.url}/page/index.html`);
+  await back.getByRole("button", { name: "Lancer la partie" }).waitFor();
+  await back.getByText("Joueurs (2)").waitFor();
+  expect(errors).toEqual([]);
+});
