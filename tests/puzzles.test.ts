@@ -21,7 +21,8 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
     await page.getByRole("button", { name: new RegExp(`^${game}`) }).click();
     // Whoever plays with the thumb writes the results.
     if (!usesKeys && game !== "Sudoku") await page.getByLabel("Façon de jouer").selectOption("entrainement");
-    await page.getByRole("button", { name: start }).click();
+    // Below what was chosen; above it stands another one.
+    await page.getByRole("button", { name: start }).last().click();
     return { ...journey, hand: handOn(page) };
   }
 

@@ -130,12 +130,12 @@ export async function afficherQuotaAtteint(): Promise<void> {
   const stage = cardUiRender((): RewardStage => {
     const title = cardUiText("quota.title", "Quota de cartes atteint");
     const received = cardUiText("quota.received", "Tu as déjà reçu tes");
-    const daily = cardUiText("quota.daily", "{count} {count|carte|cartes} du jour", { count: DAILY_CARD_LIMIT });
+    const daily = cardUiText("quota.daily", "{count} {count|carte|cartes} du jour !", { count: DAILY_CARD_LIMIT });
     const tomorrow = cardUiText("quota.tomorrow", "Reviens demain pour en découvrir de nouvelles.");
     const opened: RewardStage = openRewardStage(
       html`${renderUiIcon("cards", { className: "quota-icon" })}
 <h2 id="cardQuotaTitle">${title}</h2>
-<p>${received} <strong>${daily}</strong>.<br>${tomorrow} ${renderUiIcon("moon")}<br><small>(${cardUiText("quota.trade", "En attendant, tu peux échanger tes doublons avec un copain")} ${renderUiIcon("upload")})</small></p>
+<p>${received} <strong>${daily}</strong><br>${tomorrow} ${renderUiIcon("moon")}<br><small>(${cardUiText("quota.trade", "En attendant, tu peux échanger tes doublons avec un copain")} ${renderUiIcon("upload")})</small></p>
 <button type="button" class="validate-btn" ${uiActionAttrs(() => opened.close())}>${cardUiText("quota.close", "OK, à demain !")} ${renderUiIcon("sparkles")}</button>`,
       {
         labelledBy: "cardQuotaTitle",

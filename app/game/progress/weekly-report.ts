@@ -79,7 +79,7 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const copy = async () => {
     if (await copyToClipboard(text)) showMessage(copied);
   };
-  const share = () => shareOrCopy(text, { title: t("solomenu_report_title"), successMessage: copied });
+  const share = () => shareOrCopy(text, { title: runtimeUi("Rapport Tallyfox"), successMessage: copied });
   const figure = (label: string, value: string | number) =>
     html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
   const counted = (key: "games" | "questions", n: number) => _ti18nFormat(t(`solomenu_stats_label_${key}`), { n });
@@ -89,6 +89,6 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
 <section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
 ${line("heart", "solomenu_report_op_fav", fav)}${line("star", "solomenu_report_strong", strong)}${line("target", "solomenu_report_weak", weak)}</section>
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} ${runtimeUi("Copier le résumé")}</button></div>`;
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} ${runtimeUi("Copier le résumé")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button></div>`;
 }

@@ -133,10 +133,10 @@ function failure(session: Session, first: MemoryCard, second: MemoryCard): () =>
 
 /** The cards of a failed attempt stay until the player has seen enough of them. */
 function turnBack(session: Session): void {
-  const last = session.open.at(-1);
+  const [first] = session.open;
   session.open = [];
   session.message = () => runtimeUi("Cherchez une nouvelle paire. Les paires déjà trouvées restent visibles.");
-  draw(session, last);
+  draw(session, first);
 }
 
 function showResults(session: Session): void {

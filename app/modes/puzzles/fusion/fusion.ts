@@ -152,9 +152,11 @@ ${choice("fusionLevel", runtimeUi("Niveau des calculs"), tfxMiniLevelOptions(tfx
 ${choice("fusionDifficulty", runtimeUi("Expédition"), html`${option("decouverte", runtimeUi("Découverte · 24 coups et 5 vies"), difficulty !== "defi")}${option("defi", runtimeUi("Défi · 18 coups et 3 vies"), difficulty === "defi")}`)}
 ${choice("fusionCompanion", runtimeUi("Votre compagnon"), html`${companions}`)}
 <div class="fusion-preview">${preview(companionId)}</div></div>
+<p>${runtimeUi("En Stratégie : premier gardien libre, deuxième avec une tuile préparée, dernier en changeant d’opération entre les attaques.")}</p>
+<p>${runtimeUi("Chaque réponse utilise un coup. En Défi, une tuile supplémentaire arrive tous les deux calculs réussis. Si elle ne peut pas entrer, la pression du plateau retire une vie.")}</p>
 <p class="panel-desc">${runtimeUi("Tous les compagnons ont les mêmes capacités. Jouer avec une carte ne la consomme pas ; le compagnon d’accueil n’ajoute pas de carte à la collection.")}</p>
 <p class="panel-desc fusion-notice" aria-live="polite">${runtimeUi("Une reprise est enregistrée localement entre les gardiens. Elle ne remplace pas la sauvegarde en ligne de votre progression.")}</p>
-<div class="network-actions">${run && start("mini-action-btn")}
+<div class="network-actions">${start("mini-action-btn")}
 <button type="button" class="text-btn" ${uiActionAttrs(() => showActivityTutorial("fusion", () => menuFusionGlimmerkins()))}>${runtimeUi("Revoir les règles en jouant")}</button></div></section>
 ${folds()}`,
   });
@@ -172,9 +174,7 @@ function steps(): Markup {
 const folds = (): Markup =>
   html`<details class="fold"><summary>${renderUiIcon("branch")}${runtimeUi("Préparer une combinaison")}</summary><div class="fusion-told">
 <p>${runtimeUi("Un calcul qui atteint la cible utilise les deux tuiles et lance une attaque. Sinon, son résultat reste sur une tuile : pour viser 20, vous pouvez préparer 2 + 3 = 5, puis calculer 5 × 4 = 20 avec une autre tuile. L’ordre compte pour − et ÷.")}</p>
-<p>${runtimeUi("En Découverte, le premier gardien propose surtout de petits calculs d’addition ou de soustraction, puis les cibles grandissent avec les étapes et votre niveau.")}</p>
-<p>${runtimeUi("En Stratégie : premier gardien libre, deuxième avec une tuile préparée, dernier en changeant d’opération entre les attaques.")}</p>
-<p>${runtimeUi("Chaque réponse utilise un coup. En Défi, une tuile supplémentaire arrive tous les deux calculs réussis. Si elle ne peut pas entrer, la pression du plateau retire une vie.")}</p></div></details>
+<p>${runtimeUi("En Découverte, le premier gardien propose surtout de petits calculs d’addition ou de soustraction, puis les cibles grandissent avec les étapes et votre niveau.")}</p></div></details>
 <details class="fold"><summary>${renderUiIcon("shield")}${runtimeUi("Comprendre les trois pouvoirs")}</summary><div class="fusion-told">
 <p>${runtimeUi("Libérer et Renouveler ont une charge au départ. Le bouclier peut être gagné avant le dernier gardien.")}</p>
 <ul class="lesson-powers">${(Object.keys(FUSION_POWERS) as FusionPower[]).map((power) => html`<li>${renderUiIcon(FUSION_POWERS[power].icon)}<span><strong>${fusionPowerText(power, "name", "menu")}</strong> ${fusionPowerText(power, "description", "menu")}</span></li>`)}</ul>

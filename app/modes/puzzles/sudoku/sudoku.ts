@@ -131,7 +131,7 @@ ${waiting || start("validate-btn")}</div>${renderGameIcon("sudoku", "spotlight-f
       ([value, label], i) =>
         html`<label><input type="radio" name="sudokuPath" value="${value}" ${i === 0 && "checked"}>${label}</label>`,
     )}</fieldset>
-<div class="network-actions">${run && start(run.completed ? "validate-btn" : "mini-action-btn")}
+<div class="network-actions">${start(run?.completed ? "validate-btn" : "mini-action-btn")}
 <button type="button" class="text-btn" ${uiActionAttrs(() => showActivityTutorial("sudoku", backToMenu))}>${runtimeUi("Revoir les règles")}</button></div></section>`,
   });
 }

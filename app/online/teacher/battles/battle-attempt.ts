@@ -77,7 +77,7 @@ function attemptActivity(attempt: Attempt): Activity {
     },
     stop: () => attempt.closing.abort(),
     game: {
-      quitButton: { title: runtimeUi("Abandonner") },
+      quitButton: { title: runtimeUi("Abandonner la Bataille de Classes") },
       reviewed: false,
       attempt: { competition: "classes", send, back: home },
     },

@@ -7,6 +7,7 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Additions & Soustractions", "Additions & subtractions", "Sumas y restas", "加法和减法"],
   ["Mélange de tout", "A bit of everything", "Un poco de todo", "综合练习"],
   ["Fractions & Décimales", "Fractions & decimals", "Fracciones y decimales", "分数和小数"],
+  ["Abandonner la Bataille de Classes", "Give up the Class Battle", "Abandonar la Batalla de Clases", "放弃班级对战"],
   ["Abandonner la Bataille de Classes ?", "Give up the Class Battle?", "¿Abandonar la Batalla de Clases?", "放弃班级对战吗？"],
   ["Ton score actuel de {v0} points sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.", "Your {v0} points so far will be sent, and this attempt counts as one of your 3 today.", "Se enviarán tus {v0} puntos actuales y este intento contará entre tus 3 intentos de hoy.", "将提交你目前的 {v0} 分，这次会计入今天的 3 次机会。"],
   ["Cette bataille est finie", "This battle is over", "Esta batalla ha terminado", "这场对战已结束"],
