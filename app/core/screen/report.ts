@@ -4,6 +4,7 @@ import { APP_ROOM_SERVER_STATUS, APP_VERSION } from "../device.ts";
 import { live } from "../game-state.ts";
 import { getUiLanguage } from "../language/localisation.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
+import { typeset } from "../language/typeset.ts";
 import { page } from "../page.ts";
 import { DEFAULT_NAMES } from "../record/saved-data.ts";
 import type { SavedData } from "../record/saved-data-types.ts";
@@ -41,7 +42,7 @@ ul, ol { padding-inline-start: 20px; }
 
 /** Prints a report. Where the browser prints nothing it is saved as a page, and the reader is told so: that is false. */
 export async function printHtmlDocument(title: string, body: Markup): Promise<boolean> {
-  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${body}</body></html>`;
+  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${trusted(typeset(body.markup))}</body></html>`;
   if (await printInFrame(title, text.markup)) return true;
   showMessage(
     saveAsFile(title, text.markup)

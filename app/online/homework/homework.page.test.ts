@@ -117,11 +117,11 @@ test.each([
 });
 
 test.each([
-  ["the errors of this game", () => {}, true],
-  ["another game", () => choisirStyle("normal"), false],
-  ["the errors of another game", () => choisirStyle("normal") && lancerRetryErreurs(), false],
-  ["another child", () => become("player_bbbbbbbbbbbb"), false],
-])("homework goes on after its errors and %s: %s", async (_, meanwhile, goesOn) => {
+  ["the errors of this game", true, () => {}],
+  ["another game", false, () => choisirStyle("normal")],
+  ["the errors of another game", false, () => choisirStyle("normal") && lancerRetryErreurs()],
+  ["another child", false, () => become("player_bbbbbbbbbbbb")],
+])("homework goes on after its errors and %s: %s", async (_, goesOn, meanwhile) => {
   server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
   lancerDevoir("hw1", "multiplication", "cm1", "normal");
   state.resultats = answers(20, [3, 7]);
