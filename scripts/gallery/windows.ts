@@ -10,7 +10,17 @@ export const FRAME_ACCESS = "--allow-file-access-from-files";
 
 /** What the question, its answer and the way on are made of. Ways out and what is only looked up may stand below. */
 const NEEDED = [
-  ...[".question-text", ".series-ask", ".answer-input", ".numpad", ".numpad-btn", ".validate-btn", ".tile", ".choice"],
+  ...[
+    ".question-text",
+    ".series-ask",
+    ".answer-input",
+    ".numpad",
+    ".numpad-btn",
+    ".validate-btn",
+    ".mini-action-btn",
+    ".tile",
+    ".choice",
+  ],
   ...[".tfx-play-memory-card", ".fusion-tiles", ".fusion-powers", ".sudoku-board", ".sudoku-keys", ".cm-grid"],
   ...[".cm-numbers", ".conquest-board .cells"],
 ].join();
@@ -45,7 +55,8 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
         const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
         for (const part of played?.querySelectorAll<HTMLElement>(needed) ?? []) {
           const { top, bottom, left, right } = part.getBoundingClientRect();
-          if (!part.checkVisibility({ visibilityProperty: true }) || right - left < 2) continue;
+          if (!part.checkVisibility({ visibilityProperty: true }) || right - left < 2 || part.closest(".may-follow"))
+            continue;
           const out = Math.round(Math.max(-top, bottom - height, -left, right - width));
           const seen = document.elementFromPoint((left + right) / 2, bottom - 2);
           const isCovered = out < 1 && !part.contains(seen) && !seen?.contains(part);

@@ -167,7 +167,7 @@ test.each([
 test("sizes and days follow the language", () => {
   const written = ["fr", "EN", "xx"].map((lang) => {
     save({ lang });
-    return [sizeText(2 ** 20), sizeText(2 ** 20 - 1), dayText("2026-03-05T12:00:00Z"), dayText("never")];
+    return [sizeText(2 ** 20), sizeText(2 ** 20 - 1), dayText("2026-03-05T12:00:00"), dayText("never")];
   });
   expect(written).toEqual([
     ["1,0 Mo", "1024 Ko", "5 mars", ""],

@@ -106,7 +106,7 @@ test("nothing opens by itself over a lesson that goes on", () => {
 });
 
 test("who never closes the page finds the next day's challenge, and its reward on the first key", () => {
-  vi.useFakeTimers({ toFake: ["setTimeout", "setInterval", "Date"], now: new Date("2026-03-10T20:00:00") });
+  vi.useFakeTimers({ toFake: ["setTimeout", "setInterval", "Date"], now: new Date("2026-03-10T20:00:00Z") });
   const last = { lastDailyRewardDate: "2026-03-10", dailyLoginDay: 3 };
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true, ...last });
   bootApp();

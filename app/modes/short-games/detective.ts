@@ -225,8 +225,8 @@ function correctionPanel(session: Session): Markup {
 <div class="answer-row"><input class="form-input answer-input" id="${INPUT}" type="text" aria-label="${runtimeUi("Le nombre corrigé")}" autocomplete="off" enterkeyhint="done" ${typing}>${
     !IS_MOBILE_APP &&
     html`<button type="button" class="validate-btn" ${uiActionAttrs(validate)}>${runtimeUi("Valider la correction")}</button>`
-  }</div>
-${buildNumpad(INPUT, validate)}</div>`;
+  }</div></div>
+${buildNumpad(INPUT, validate)}`;
 }
 
 offer({ menuDetectiveCalcul });

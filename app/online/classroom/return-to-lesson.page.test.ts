@@ -110,6 +110,10 @@ test("the next child plays under his own name from the first question on, and th
   expect([state.questionNum, names.at(-1), loadData().profile.studentName]).toEqual([1, "Tom", "Léa"]);
   await openPage();
   expect(names.at(-1)).toBe("Tom");
+  // She is back, and corrects her name herself.
+  saveProfile({ studentName: "Léa B." });
+  await openPage();
+  expect(names.at(-1)).toBe("Léa B.");
   // Without an account, the tablet's player is whoever types his name.
   const { stats } = data;
   saveData({ ...data, stats: { ...stats, xpLedger: undefined } });
