@@ -75,8 +75,8 @@ async function printInFrame(title: string, text: string): Promise<boolean> {
   sheet = frame;
   const view = frame.contentWindow!;
   const opened = new Promise<boolean>((resolve) => {
-    view.onbeforeprint = () => resolve(true);
-    setTimeout(resolve, BOX_MS, false);
+    // Not every browser tells the frame rather than the page.
+    for (const place of [view, window]) place.addEventListener("beforeprint", () => resolve(true), { once: true });
   });
   await view.document.fonts.ready;
   // Until its load event is over, a frame is printed later, and nobody waits for the box.
@@ -86,7 +86,7 @@ async function printInFrame(title: string, text: string): Promise<boolean> {
   document.title = title;
   try {
     view.print();
-    return await opened;
+    return await Promise.race([opened, new Promise<false>((resolve) => setTimeout(resolve, BOX_MS, false))]);
   } catch {
     return false;
   } finally {
