@@ -202,12 +202,16 @@ const TOUCHED: readonly Size[] = [
   ] as const),
 ];
 
+const SHARED = [
+  /^(sequence|chain|race|equation|answer)-(?!result)/,
+  /^(forge|academy|method)-(question|right|wrong|grove|guardian|scale|dial|mirror)$|^school-exercise/,
+];
 test("whatever is played stands whole in every window: question, answer, keypad and the way on", async () => {
   const context = await openDevice(browser, { still: true, width: 360, height: 560 });
   const frame = await openWindow(context, address, ["question", "week"]);
   const hidden: Record<string, string[]> = {};
-  const played = await frame.evaluate(() =>
-    Object.keys(gallery.SCREENS).filter((name) => /^(sequence|chain|race|equation|answer)-(?!result)/.test(name)),
+  const played = (await frame.evaluate(() => Object.keys(gallery.SCREENS))).filter((name) =>
+    SHARED.some((family) => family.test(name)),
   );
   for (const name of played) {
     await showScreen(frame, name);
