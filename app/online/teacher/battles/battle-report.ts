@@ -24,9 +24,9 @@ type Player = BattlingClass["allPlayers"][number];
 const LARGE_GAP = 50;
 const LOW_AVERAGE = 50;
 
-export function battleAdvice({ classes, gap }: ClassBattleReport): string[] {
+export function battleAdvice({ classes, gap, goneClass }: ClassBattleReport): string[] {
   const [first, second] = classes;
-  if (!first || !second || classes.length > 2) return [];
+  if (!first || !second || classes.length > 2 || goneClass !== undefined) return [];
   const weaker = first.avgScore < second.avgScore ? first : second;
   return [
     gap > LARGE_GAP &&
