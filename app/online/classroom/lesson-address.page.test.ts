@@ -26,11 +26,12 @@ test("a teacher hears of an address that her class does not know, and of no othe
     const before = addressBefore(address!);
     const round = { title: "", level: "cm1", operation: "addition", style: "normal" };
     await startSession(profile, { title: "", round });
-    await vi.waitFor(() => expect(addressBefore(address!)).toBe(""));
     return [address, before].map((url) => url && new URL(url).hostname);
   };
   const [class1, cable, other] = ["192.168.1.20", "10.4.0.7", "172.16.3.9"] as const;
-  expect(await lesson(class1)).toEqual([class1, ""]);
+  // A VPN has another number every day.
+  expect(await lesson("10.8.0.3", class1)).toEqual(["10.8.0.3", ""]);
+  expect(await lesson("10.8.0.9", class1)).toEqual([class1, ""]);
   // The cable is in: the number that the tablets know stays on the board.
   expect(await lesson(cable, class1)).toEqual([class1, ""]);
   expect(await lesson("192.168.1.34")).toEqual(["192.168.1.34", class1]);

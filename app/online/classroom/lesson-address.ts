@@ -6,7 +6,7 @@ import { askServer } from "./find-rooms.ts";
 import { read, write } from "./room-memory.ts";
 
 const KEY = "tallyfox_lesson_addresses";
-const MOST = 8;
+const MOST = 20;
 
 /** A number's first three parts. */
 const networkOf = (url: string): string => new URL(url).hostname.replace(/\.\d+$/, "");
@@ -31,10 +31,9 @@ export async function addressesOf(hostUrl: string): Promise<readonly string[]> {
   return found.sort((one, other) => place(one) - place(other));
 }
 
-/** Call it for every lesson that begins, wherever it was started. */
-export async function rememberAddress(hostUrl: string): Promise<void> {
-  const [address] = await addressesOf(hostUrl);
-  if (address) write(KEY, [...new Set([address, ...toldAddresses()])].slice(0, MOST));
+/** Call it for every lesson that begins, wherever it was started. Nobody knows which of several addresses the pupils took. */
+export async function rememberAddresses(hostUrl: string): Promise<void> {
+  write(KEY, [...new Set([...(await addressesOf(hostUrl)), ...toldAddresses()])].slice(0, MOST));
 }
 
 /** Where the pupils' records are, when that is not here; "" when nothing has changed, or nothing is known. */
