@@ -205,6 +205,7 @@ const TOUCHED: readonly Size[] = [
 const SHARED = [
   /^(sequence|chain|race|equation|answer)-(?!result)/,
   /^(forge|academy|method)-(question|right|wrong|grove|guardian|scale|dial|mirror)$|^school-exercise/,
+  /^(fusion|sudoku|crossmath)-(?!menu|result)|^conquest-(first|choose|build|second|commit|not|reveal)/,
 ];
 test("whatever is played stands whole in every window: question, answer, keypad and the way on", async () => {
   const context = await openDevice(browser, { still: true, width: 360, height: 560 });
