@@ -185,6 +185,12 @@ test("who has played enough finds no new minutes under another name, nor by comi
     await says(page, "C'est l'heure de la pause");
   };
   await playIsOver();
+  // As a lesson leaves the tablet behind.
+  await page.evaluate(() => {
+    const data = JSON.parse(localStorage.getItem("tallyfox_data")!);
+    data.settings.activeMode = "classroom";
+    localStorage.setItem("tallyfox_data", JSON.stringify(data));
+  });
   await press(page, "Profil");
   await press(page, "Changer d'utilisateur");
   await press(page, "Sauvegarder et continuer");

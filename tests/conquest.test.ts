@@ -60,15 +60,17 @@ async function conquer(page: Page, hand: Hand, cell: number): Promise<void> {
 }
 
 const ROUND_MS = 10_000;
+/** Longer than a partner is waited for. */
+const LONG_ROUND_MS = 15_000;
 const REVEAL_MS = 1000;
 
 /** The clock of the rooms stands still: a round lasts until the test ends it, however long its players take. */
-function standingClock() {
+function standingClock(roundMs = ROUND_MS) {
   let time = Date.now();
   const pass = (ms: number) => {
     time += ms;
   };
-  return { pass, conquestOptions: { roundMs: ROUND_MS, revealMs: REVEAL_MS, now: () => time } };
+  return { pass, conquestOptions: { roundMs, revealMs: REVEAL_MS, now: () => time } };
 }
 
 const matchesOf = (page: Page) =>
@@ -146,7 +148,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
 });
 
 test("a player whose partner has closed his page plays for both, and has him back in the next round", async () => {
-  const { pass, conquestOptions } = standingClock();
+  const { pass, conquestOptions } = standingClock(LONG_ROUND_MS);
   const [server] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
   const open = await onlineDevices(server.url);
   const page = await visit((await open(person("Lea"))).context(), server.url, "Lea");
@@ -164,13 +166,13 @@ test("a player whose partner has closed his page plays for both, and has him bac
   await hand.press(".validate-btn", "Démarrer la partie");
   await page.locator('[data-conquest-cell="1"]:enabled').waitFor();
   await hand.press('[data-conquest-cell="1"]');
-  pass(9000);
+  pass(13_000);
   await page.getByText("Eve n’est plus là : vous réalisez les deux étapes.").waitFor();
   await conquer(page, hand, 1);
 
   // She comes back while the round runs, and has the first step of the next one.
   await server.post("/api/conquest/join", as("Eve"));
-  pass(ROUND_MS - 9000 + REVEAL_MS);
+  pass(LONG_ROUND_MS - 13_000 + REVEAL_MS);
   await page.locator('[data-conquest-cell="2"]:enabled').waitFor();
   await hand.press('[data-conquest-cell="2"]');
   await page.getByText("C’est à Eve de réaliser cette étape.").waitFor();

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { presentClassicQuestion, presentClassicText } from "./classic-questions.ts";
 
 test.each([
+  ["👁️ Réponse : −4,5", "👁️ Answer: −4.5", "👁️ Respuesta: −4,5", "👁️ 答案：−4.5"],
   ["Double de 2,5", "Double 2.5", "El doble de 2,5", "2.5 的两倍"],
   [
     "1 jour 5 h = ? heures en tout",

@@ -15,7 +15,7 @@ let templates: readonly SourcePattern[] | undefined;
 const makeTemplates = () =>
   classicRows()
     .filter(([, french]) => french.includes("{"))
-    .map(([, french]) => sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"));
+    .map(([, french]) => sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "[-−]?\\d+(?:[.,]\\d+)?"));
 
 const pointed = (text: string) => text.replace(/(\d),(?=\d)/g, "$1.");
 

@@ -32,6 +32,7 @@ const REPLIES: Readonly<Record<string, object>> = {
     ...{ pairingCode: "HKTM-42QX-9RWB", scope: "family", ttlSeconds: 900 },
     permissions: { progress: true, homework: true, recovery: false },
   },
+  "/api/family/where-am-i": { families: [] },
 };
 
 /** As a player who may go online, while these requests are answered. */

@@ -59,7 +59,9 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
             continue;
           const out = Math.round(Math.max(-top, bottom - height, -left, right - width));
           const seen = document.elementFromPoint((left + right) / 2, bottom - 2);
-          const isCovered = out < 1 && !part.contains(seen) && !seen?.contains(part);
+          // A dialog lies above on purpose.
+          const isCovered =
+            out < 1 && !part.contains(seen) && !seen?.contains(part) && !seen?.closest("dialog, [role=dialog]");
           const name = part.className.split(" ")[0]!;
           if (out >= 1 || isCovered) found.set(name, Math.max(found.get(name) ?? 0, out));
         }

@@ -84,7 +84,7 @@ test("an astronomer in the team explains one exercise of a fight, and what was t
   await press("[data-academy-expedition-team=sora]");
   await press("[data-academy-action=expedition][data-academy-target=bramble]");
   await vi.advanceTimersByTimeAsync(600_000);
-  await press("[data-academy-action=boss]");
+  await press("[data-academy-map-arrival]");
   const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
   field().value = "12";
   const observation = () => find(".exercise-help button:last-child");

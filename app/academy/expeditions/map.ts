@@ -5,6 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { startAction } from "../../modes/session/kept-exercises/acting.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { renderAcademy } from "../session/academy-screen.ts";
 import { academyText } from "../session/academy-text.ts";
@@ -13,14 +14,15 @@ import { guardianArt, schoolArt } from "../workshop/creation-pictures.ts";
 import { revealCard } from "../workshop/tab-parts.ts";
 import { guardianPoint, type MapPoint, mapJourney, routePoint, SCHOOL } from "./map-journey.ts";
 import { mapTerrain } from "./map-terrain.ts";
-import { type TripPlan, tripPlan } from "./trip-plan.ts";
+import { arrivalText, type TripPlan, tripPlan } from "./trip-plan.ts";
 
 const place = ({ x, y }: MapPoint): string => `--x:${x / 10}%;--y:${y / 5}%`;
 
 export function expeditionMap(view: AcademyView): Markup {
   const { session, room, does } = view;
   const plan = tripPlan(session, room);
-  const { active, ready, team, members } = AcademyRules.expeditionStatus(room);
+  const status = AcademyRules.expeditionStatus(room);
+  const { active, ready, team, members } = status;
   const { routeId, guardianId, points, position, progress } = mapJourney(room, plan);
   const isFixed = active || session.run !== null;
   const state = ready
@@ -47,7 +49,12 @@ ${AcademyRules.BOSSES.map(
     )}>${guardianArt(id)}<strong>${academyText(name)}</strong></button>`,
 )}
 ${active && html`<span class="map-place is-team ${ready && "is-there"}" style="${place(position)}" data-academy-map-team title="${listed(members.map(({ name }) => name))}">${renderUiIcon("group")}<strong class="num">${team.length}</strong></span>`}</div>
-<div class="map-progress">${active && html`<span class="bar" role="progressbar" aria-label="${runtimeUi("Progression du voyage")}" aria-valuenow="${Math.round(100 * progress)}" data-academy-map-progress><span style="inline-size:${Math.round(100 * progress)}%"></span></span>`}</div></section>`;
+<div class="map-progress">${
+    active &&
+    html`<p><strong>${listed(members.map(({ name }) => name))}</strong> <span data-academy-map-countdown>${arrivalText(status)}</span></p>
+<span class="bar" role="progressbar" aria-label="${runtimeUi("Progression du voyage")}" aria-valuenow="${Math.round(100 * progress)}" data-academy-map-progress><span style="inline-size:${Math.round(100 * progress)}%"></span></span>
+<p><button type="button" class="mini-action-btn" data-academy-map-arrival ${(!ready || session.run) && "disabled"} ${does((open) => startAction(open, { type: "boss", target: guardianId }))}>${runtimeUi("Rencontrer le gardien")}</button> <small>${runtimeUi("Trois énigmes à résoudre pour récupérer le butin.")}</small></p>`
+  }</div></section>`;
 }
 
 const choose = (plan: TripPlan, choice: Partial<TripPlan>): void => void Object.assign(plan, choice);

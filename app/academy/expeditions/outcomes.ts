@@ -1,6 +1,7 @@
 // What the results page tells after a step with an apprentice, a research, an order, a guardian or a chapter: what came of
 // it, how far the player is, and what follows.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -9,7 +10,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { mentorOutcome } from "../apprentices/apprentices-tab.ts";
 import { academyText } from "../session/academy-text.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
-import { researchProgress } from "./research.ts";
+import { researchOutcome } from "./research.ts";
 
 type Tell = (room: AcademyView["room"], target: string) => Fragment;
 
@@ -21,15 +22,18 @@ const order: Tell = ({ journey }, id) =>
     runtimeUi("La commande « {v0} » est livrée. Ses matériaux et sa récompense sont enregistrés ensemble.", {
       v0: academyText(AcademyRules.order(id)!.title),
     }),
-    runtimeUi("{n} {n|commande livrée|commandes livrées} à ce visiteur", { n: journey.orders[id]! }),
-    runtimeUi("Ce visiteur aura encore besoin de vous : sa commande reste ouverte dans vos missions."),
+    runtimeUi("{n} {n|commande réalisée|commandes réalisées} pour ce visiteur", { n: journey.orders[id]! }),
+    runtimeUi("Les autres commandes restent disponibles sans échéance."),
   );
 
 const boss: Tell = ({ journey }) =>
   told(
     runtimeUi("Votre équipe a franchi les trois énigmes"),
-    runtimeUi("{n} {n|expédition réussie|expéditions réussies}", { n: journey.expeditionsCompleted }),
-    runtimeUi("Le chemin est libre. Une nouvelle équipe peut repartir quand vous le voulez."),
+    runtimeUi("{n} {n|expédition terminée|expéditions terminées}", { n: journey.expeditionsCompleted }),
+    sentences(
+      runtimeUi("Les ressources sont enregistrées et vos apprentis sont de retour dans la salle."),
+      runtimeUi("Vous pourrez préparer un autre voyage quand vous le souhaiterez."),
+    ),
   );
 
 function chapter(room: AcademyView["room"]): Fragment {
@@ -46,7 +50,7 @@ function chapter(room: AcademyView["room"]): Fragment {
 
 const stories: Readonly<Partial<Record<ActionType, Tell>>> = {
   mentor: mentorOutcome,
-  research: researchProgress,
+  research: researchOutcome,
   order,
   boss,
   chapter,

@@ -34,8 +34,27 @@ ${academyActionButton(view, action, label, "mini-action-btn", academyText(title)
 ${folded(view, `research-${id}`, runtimeUi("Voir les détails"), researchProgress(view.room, id), { about: academyText(title) })}</article>`;
 }
 
+/** After a series of it. */
+export function researchOutcome({ journey }: AcademyView["room"], id: string): Markup {
+  const { title, stages } = AcademyRules.research(id)!;
+  const done = journey.research[id]!;
+  const shown = Math.floor(done / PER_STAGE);
+  const left = PER_STAGE - (done % PER_STAGE);
+  const news =
+    done === SERIES
+      ? runtimeUi("L’exposition est achevée et reste dans votre salle.")
+      : left === PER_STAGE
+        ? runtimeUi("Nouvelle évolution : {v0}. Retrouvez-la dans votre salle.", {
+            v0: academyText(stages[shown - 1]!),
+          })
+        : runtimeUi("La prochaine évolution sera acquise dans {v0} {v0|série|séries}.", { v0: left });
+  return html`<h3>${academyText(title)}</h3><p>${runtimeUi("{v0}/9 séries · {v1}/3 évolutions de votre création.", { v0: done, v1: shown })}</p>
+<div class="tally" style="--of:${SERIES}" role="progressbar" aria-label="${runtimeUi("Séries du projet terminées")}" aria-valuemax="${SERIES}" aria-valuenow="${done}"><span style="inline-size:${(100 * done) / SERIES}%"></span></div>
+<p class="academy-note">${news}</p>`;
+}
+
 /** What the project is, what is on show already, and what the next series bring. */
-export function researchProgress({ journey }: AcademyView["room"], id: string): Markup {
+function researchProgress({ journey }: AcademyView["room"], id: string): Markup {
   const { title, description, stages } = AcademyRules.research(id)!;
   const done = journey.research[id]!;
   return html`<p>${academyText(description)}</p>${stepList(academyText(title), stages.map(academyText), Math.floor(done / PER_STAGE), (stage) => PER_STAGE * (stage + 1))}<p class="academy-note">${outlook(done)}</p>`;

@@ -47,3 +47,8 @@ export function durationText(milliseconds: number): string {
     v1: String(seconds % 60).padStart(2, "0"),
   });
 }
+
+export const arrivalText = ({ ready, remainingMs }: { ready: boolean; remainingMs: number }): string =>
+  ready
+    ? runtimeUi("Votre équipe est prête. Le gardien attend vos trois énigmes.")
+    : runtimeUi("Arrivée dans {v0}.", { v0: durationText(remainingMs) });

@@ -14,19 +14,16 @@ import type { AcademyView } from "../session/tabs.ts";
 import { guardianArt } from "../workshop/creation-pictures.ts";
 import { folded, tabHeading } from "../workshop/tab-parts.ts";
 import { roleChip, teamAbilities } from "./roles.ts";
-import { durationText } from "./trip-plan.ts";
+import { arrivalText, durationText } from "./trip-plan.ts";
 
 const gain = (amount: number) => `+${uiNumber(amount)}`;
 
 export function tripUnderway(view: AcademyView): Markup {
   const { session, room, does } = view;
   const status = AcademyRules.expeditionStatus(room);
-  const { ready, remainingMs, route, durationMs, members, roles, reward } = status;
+  const { ready, route, durationMs, members, roles, reward } = status;
   const guardian = status.boss!;
   const state = ready ? runtimeUi("Équipe arrivée") : runtimeUi("Voyage en cours");
-  const countdown = ready
-    ? runtimeUi("Votre équipe est prête. Le gardien attend vos trois énigmes.")
-    : runtimeUi("Arrivée dans {v0}.", { v0: durationText(remainingMs) });
   const journey = route
     ? runtimeUi("{v0} · Voyage prévu : {v1}", { v0: academyText(route.name), v1: durationText(durationMs) })
     : runtimeUi("Voyage déjà préparé · Conditions historiques conservées.");
@@ -44,7 +41,7 @@ export function tripUnderway(view: AcademyView): Markup {
   })}
 <article class="trip-card ${ready && "is-ready"}" data-academy-expedition-status>${guardianArt(guardian.id)}
 <div><p class="chip ${ready && "is-lit"}" data-academy-expedition-state>${state}</p><h3 tabindex="-1">${academyText(guardian.name)}</h3>
-<p class="trip-countdown" ${ready && html`role="status"`} data-academy-expedition-countdown>${countdown}</p>${academyAmounts(reward, gain)}
+<p class="trip-countdown" ${ready && html`role="status"`} data-academy-expedition-countdown>${arrivalText(status)}</p>${academyAmounts(reward, gain)}
 <div class="network-actions">${academyActionButton(view, { type: "boss", target: guardian.id }, runtimeUi("Rencontrer le gardien"))}<button type="button" class="text-btn" ${session.run && "disabled"} ${does(recall)}>${runtimeUi("Rappeler l’équipe")}</button></div>
 <ul class="trip-members">${members.map(({ id, name }) => html`<li>${pupilArt(id)}${name}${route && roleChip(AcademyRules.apprenticeRole(id)!)}</li>`)}</ul></div>
 ${folded(view, "tripTerms", runtimeUi("Voir les détails"), html`<p>${journey}</p><p>${academyText(guardian.description)}</p>${roles.length > 0 && teamAbilities(roles)}<p class="academy-note">${terms(status)}</p>`)}</article>`;

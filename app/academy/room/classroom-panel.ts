@@ -76,9 +76,8 @@ function tryColour(session: AcademySession, part: ClassroomPart, choice: string)
   state.view?.previewClassroom({ [part]: choice });
 }
 
-/** The button is off then: the player goes on at the colour that he had tried. */
-function putBack(session: AcademySession): void {
-  const { colour } = roomState(session);
+/** The buttons are off then: the player goes on at the colour that he had tried. */
+function putBack(session: AcademySession, colour = roomState(session).colour): void {
   const tried = `#app [data-academy-classroom-target=${colour?.part}][aria-pressed=true]`;
   document.querySelector<HTMLElement>(tried)?.focus();
   cancelColour(session);
@@ -93,13 +92,13 @@ export function cancelColour(session: AcademySession): void {
 export function applyColour(session: AcademySession): void {
   const { colour, draft } = roomState(session);
   if (!colour || draft || session.run || !mayGoOn(session)) return;
-  if (academyRoom().revision !== colour.baseRevision) return void cancelColour(session);
+  if (academyRoom().revision !== colour.baseRevision) return void putBack(session);
   const failure = runtimeUi(
     "La décoration n’a pas pu être enregistrée. Libérez de l’espace puis réessayez ; le style précédent est conservé.",
   );
   const { part: target, choice } = colour;
   if (!actAtOnce(session, { type: "classroomStyle", target, choice }, failure)) return;
-  cancelColour(session);
+  putBack(session, colour);
   tell(session, runtimeUi("Décoration enregistrée gratuitement. Votre classe a son nouveau style."));
 }
 

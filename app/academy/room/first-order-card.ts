@@ -13,7 +13,7 @@ const less = (amount: number) => `−${uiNumber(amount)}`;
 const more = (amount: number) => `+${uiNumber(amount)}`;
 
 export function firstOrderCard(view: AcademyView, step: FirstOrderStep): Markup {
-  const { stage, action, details, completed, reward } = step;
+  const { stage, action, details, completed, reward, given, made } = step;
   const current = stage === "gather" ? (completed[1] ? 2 : 0) : { craft: 0, deliver: 1, upgrade: 2 }[stage];
   const steps = [runtimeUi("Fabriquer"), runtimeUi("Livrer"), runtimeUi("Améliorer")];
   return html`<section class="academy-order-card" data-stage="${stage}" aria-label="${runtimeUi("Votre première commande")}">
@@ -23,10 +23,12 @@ export function firstOrderCard(view: AcademyView, step: FirstOrderStep): Markup 
     return html`<li class="${isDone && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span>${label}${isDone && html`<span class="sr-only">${runtimeUi("Terminé")}</span>`}</li>`;
   })}</ol>
 <div class="academy-order-step">${objectOf(step)}<div class="academy-order-amounts">${
-    amountsOf(details.cost).length > 0 && html`<p>${runtimeUi("Coût")}</p>${academyAmounts(details.cost, less)}`
+    given || amountsOf(details.cost).length
+      ? html`<p>${runtimeUi("Coût")}</p>${academyAmounts(details.cost, less, given)}`
+      : html`<p class="sr-only">${runtimeUi("Aucune ressource à dépenser")}</p>`
   }${
-    amountsOf(reward).length > 0 &&
-    html`<p>${stage === "gather" ? runtimeUi("Gains minimums") : runtimeUi("À gagner")}</p>${academyAmounts(reward, more)}`
+    (made || amountsOf(reward).length > 0) &&
+    html`<p>${stage === "gather" ? runtimeUi("Gains minimums") : runtimeUi("À gagner")}</p>${academyAmounts(reward, more, made)}`
   }</div></div>
 ${academyActionButton(view, action, html`${buttonLabel(stage)}${stage !== "deliver" && html`<small>${runtimeUi("3 exercices")}</small>`}`)}
 ${details.error && html`<p class="academy-note">${details.error}</p>`}</section>`;

@@ -87,6 +87,7 @@ test("a colour is only tried on until the player keeps it", async () => {
   await tryLavender();
   await press("Appliquer");
   expect(stored().academyRoom).toMatchObject({ revision: 1, classroom: { wall: "lavender" } });
+  expect(document.activeElement!.textContent).toContain("Lavande douce");
 
   // Whoever goes back to his own has nothing to save.
   await press("Bleu ciel");

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { cdp } from "vitest/browser";
 import { create } from "../../rules/academy/room/room-record.ts";
 import { AcademyRoom3D, type Room3DOptions } from "./room-view.ts";
 // Here already: no page waits for it longer than 15 s.
@@ -51,6 +52,19 @@ test("a piece of furniture is picked, tried elsewhere and shown one level higher
   expect(view.previewClassroom({ wall: "sky" })).toBe(true);
   expect(view.previewClassroom({ wall: "velvet" })).toBe(false);
   expect(view.previewClassroom({ teacherDesk: 3 })).toBe(false);
+  view.destroy();
+});
+
+test("the room moves again as soon as its player allows it", async () => {
+  const ask = (value: string) =>
+    cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "prefers-reduced-motion", value }] });
+  await ask("reduce");
+  const view = open({ reduceMotion: matchMedia("(prefers-reduced-motion: reduce)").matches });
+  await view.ready;
+  const frames = () => view.getDebugInfo().frameCount!;
+  const still = frames();
+  await ask("no-preference");
+  await vi.waitFor(() => expect(frames()).toBeGreaterThan(still + 1), 10_000);
   view.destroy();
 });
 

@@ -131,7 +131,8 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
     readOnly,
     theme,
     interactive: options.interactiveScene === true,
-    still: options.reduceMotion === true,
+    // Where the system asks for it, it may also stop asking.
+    still: options.reduceMotion === true && !matchMedia("(prefers-reduced-motion: reduce)").matches,
     label: market
       ? runtimeUi(
           "Comptoir de l’école en trois dimensions. Les commandes de caméra et les actions du comptoir sont disponibles sous la vue.",

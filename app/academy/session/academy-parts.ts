@@ -32,12 +32,12 @@ export const signed = (amount: number): string => `${amount > 0 ? "+" : ""}${uiN
 export const amountsOf = (amounts: Amounts): (readonly [ResourceId, number])[] =>
   RESOURCES.flatMap((resource) => (amounts[resource] ? [[resource, amounts[resource]] as const] : []));
 
-/** Amounts with their pictures and names. `write` turns each into text, with a sign for example. */
-export const academyAmounts = (amounts: Amounts, write: (amount: number) => string = uiNumber): Markup =>
+/** Amounts with their pictures and names. `write` turns each into text, with a sign for example. `thing` is one that is no resource. */
+export const academyAmounts = (amounts: Amounts, write: (amount: number) => string = uiNumber, thing = ""): Markup =>
   html`<ul class="academy-amounts">${amountsOf(amounts).map(
     ([resource, amount]) =>
       html`<li data-resource="${resource}">${academyArt(ART[resource])}<strong class="num">${write(amount)}</strong> <span>${resourceLabel(resource, amount)}</span></li>`,
-  )}</ul>`;
+  )}${thing && html`<li><strong class="num">${write(1)}</strong> <span>${thing}</span></li>`}</ul>`;
 
 export const academyCost = (cost: Amounts): Markup =>
   amountsOf(cost).length

@@ -8,7 +8,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { LIMIT } from "../../rules/academy/values.ts";
 import { resourceLabel } from "./academy-parts.ts";
-import { actionDetails } from "./academy-text.ts";
+import { academyText, actionDetails } from "./academy-text.ts";
 
 export interface FirstOrderStep {
   /** "gather": something is missing, and a mission brings it. */
@@ -18,6 +18,10 @@ export interface FirstOrderStep {
   /** The compass is made, delivered, and the desks stand. */
   completed: readonly [boolean, boolean, boolean];
   reward: Partial<Resources>;
+  /** A creation that leaves the workshop. */
+  given?: string;
+  /** What stands in the room afterwards. */
+  made?: string;
   label: string;
   description: string;
   /** What is missing, the most urgent first. */
@@ -36,6 +40,7 @@ export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
   const isFurnished = room.upgrades.desks >= 1;
   if (delivered && isFurnished) return null;
   const hasCompass = inventory[RECIPE]! >= quantity;
+  const compass = academyText(AcademyRules.theoryRecipe(RECIPE)!.name);
   const completed = [hasCompass || delivered, delivered, isFurnished] as const;
   const step = delivered
     ? {
@@ -44,6 +49,7 @@ export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
         label: runtimeUi("Installer les pupitres"),
         description: runtimeUi("Installez vos premiers pupitres avec les matériaux gagnés."),
         reward: {},
+        made: academyText(AcademyRules.UPGRADES.find(({ id }) => id === "desks")!.stages[1]!),
       }
     : hasCompass
       ? {
@@ -52,6 +58,7 @@ export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
           label: runtimeUi("Livrer à Lina"),
           description: runtimeUi("Livrez-la à Lina pour recevoir des matériaux."),
           reward,
+          given: compass,
         }
       : {
           stage: "craft" as const,
@@ -59,6 +66,7 @@ export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
           label: runtimeUi("Fabriquer la boussole"),
           description: runtimeUi("Lina cherche sa serre. Une boussole l’aidera !"),
           reward: {},
+          made: compass,
         };
   const details = actionDetails(room, step.action);
   const missing = RESOURCES.map((id) => [id, (details.cost[id] ?? 0) - room.resources[id]] as const)

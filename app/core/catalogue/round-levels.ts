@@ -9,6 +9,7 @@ import {
   OPERATION_FIRST_LEVEL,
   type Operation,
   type OperationDef,
+  STYLES,
 } from "./tables.ts";
 
 /** Below these it asks what it asks the oldest, or nobody has met the operation. */
@@ -33,3 +34,12 @@ export const operationsOfRound = (niveau: string): OperationDef[] =>
 /** What was chosen before, where that level has it. */
 export const chosenForRound = (niveau: string, operation: string): Operation =>
   operationsOfRound(niveau).find(({ id }) => id === operation)?.id ?? "melange";
+
+/** An examination is nobody's game but the teacher's own. Climbing takes a player from level to level, and a round has one. */
+export const ROUND_STYLES: readonly string[] = Object.keys(STYLES).filter(
+  (style) => style !== "examen" && style !== "ascension",
+);
+
+/** What was chosen before, where a round can have it. */
+export const styleForRound = (style: string | null | undefined): string =>
+  ROUND_STYLES.find((id) => id === style) ?? "normal";

@@ -200,28 +200,23 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
 👉 选中上面的文字，按 Ctrl+C（Mac 上按 Cmd+C），然后粘贴到 {platform} 窗口。`,
   ],
 
-  [
-    "Quitter la partie en cours ?",
-    "Leave the game in progress?",
-    "¿Salir de la partida en curso?",
-    "要退出当前游戏吗？",
-  ],
-  ["Effacer un chiffre", "Delete a digit", "Borrar una cifra", "删除一位数字"],
-  ["Signe moins ou plus", "Minus or plus sign", "Signo menos o más", "负号或正号"],
+  ["Quitter la partie en cours ?", "Leave the current game?", "¿Salir de la partida actual?", "要离开当前对局吗？"],
+  ["Effacer un chiffre", "Delete one digit", "Borrar una cifra", "删除一位数字"],
+  ["Signe moins ou plus", "Toggle minus or plus", "Alternar signo menos o más", "切换正负号"],
   ["Barre de fraction", "Fraction bar", "Barra de fracción", "分数线"],
-  ["🎤 Entendu : {transcript}", "🎤 Heard: {transcript}", "🎤 He oído: {transcript}", "🎤 听到：{transcript}"],
+  ["🎤 Entendu : {transcript}", "🎤 Heard: {transcript}", "🎤 He oído: {transcript}", "🎤 已识别：{transcript}"],
   [
     "🎤 Entendu : {transcript} → {answer}",
     "🎤 Heard: {transcript} → {answer}",
     "🎤 He oído: {transcript} → {answer}",
-    "🎤 听到：{transcript} → {answer}",
+    "🎤 已识别：{transcript} → {answer}",
   ],
   ["Code QR {code}", "QR code {code}", "Código QR {code}", "二维码 {code}"],
   [
     "Prêt pour le QR suivant… ({count} {count|scanné|scannés})",
-    "Ready for the next QR code… ({count} scanned)",
+    "Ready for the next QR… ({count} scanned)",
     "Listo para el siguiente QR… ({count} {count|escaneado|escaneados})",
-    "可以扫描下一个二维码……（已扫描 {count} 个）",
+    "可扫描下一个二维码……（已扫描 {count} 个）",
   ],
 
   [
@@ -253,7 +248,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Indisponible", "Unavailable", "No disponible", "不可用"],
   ["Micro / voix", "Microphone / voice", "Micrófono / voz", "麦克风 / 语音"],
   ["Individuel", "Individual", "Individual", "个人"],
-  ["XP totale : {xp}", "Total XP: {xp}", "XP total: {xp}", "XP 总数：{xp}"],
+  ["XP totale : {xp}", "Total XP: {xp}", "XP total: {xp}", "总 XP：{xp}"],
   ["Badges : {count}", "Badges: {count}", "Insignias: {count}", "徽章：{count}"],
   ["Plateforme : {agent}", "Platform: {agent}", "Plataforma: {agent}", "平台：{agent}"],
   [
@@ -1371,7 +1366,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["⭐ RARE", "⭐ RARE", "⭐ RARO", "⭐ 稀有"],
   ["💎 ÉPIQUE", "💎 EPIC", "💎 ÉPICO", "💎 史诗"],
   ["👑 LÉGENDAIRE", "👑 LEGENDARY", "👑 LEGENDARIO", "👑 传奇"],
-  ["+{xp} XP bonus", "+{xp} bonus XP", "+{xp} XP extra", "奖励 +{xp} XP"],
+  ["+{xp} XP bonus", "+{xp} bonus XP", "+{xp} XP de bonificación", "+{xp} 额外 XP"],
   ["Récompense quotidienne !", "Daily reward!", "¡Recompensa diaria!", "每日奖励！"],
   ["Jour {v2} / 7", "Day {v2} of 7", "Día {v2} de 7", "第 {v2} 天，共 7 天"],
   ["Aujourd'hui", "Today", "Hoy", "今天"],

@@ -6,6 +6,7 @@ const { studentName, className, roomName, teamName } = PROFILE_FIELDS;
 const STANDARD = new Set<string>([
   ...[studentName, className, roomName, teamName].map(({ usual }) => usual),
   "Équipe 2",
+  "Joueur",
   "Salon privé",
 ]);
 

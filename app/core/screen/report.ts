@@ -4,6 +4,7 @@ import { APP_ROOM_SERVER_STATUS, APP_VERSION } from "../device.ts";
 import { live } from "../game-state.ts";
 import { getUiLanguage } from "../language/localisation.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
+import { typeset } from "../language/typeset.ts";
 import { page } from "../page.ts";
 import { DEFAULT_NAMES } from "../record/saved-data.ts";
 import type { SavedData } from "../record/saved-data-types.ts";
@@ -41,7 +42,7 @@ ul, ol { padding-inline-start: 20px; }
 
 /** Prints a report. Where the browser prints nothing it is saved as a page, and the reader is told so: that is false. */
 export async function printHtmlDocument(title: string, body: Markup): Promise<boolean> {
-  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${body}</body></html>`;
+  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${trusted(typeset(body.markup))}</body></html>`;
   if (await printInFrame(title, text.markup)) return true;
   showMessage(
     saveAsFile(title, text.markup)
@@ -74,8 +75,8 @@ async function printInFrame(title: string, text: string): Promise<boolean> {
   sheet = frame;
   const view = frame.contentWindow!;
   const opened = new Promise<boolean>((resolve) => {
-    view.onbeforeprint = () => resolve(true);
-    setTimeout(resolve, BOX_MS, false);
+    // Not every browser tells the frame rather than the page.
+    for (const place of [view, window]) place.addEventListener("beforeprint", () => resolve(true), { once: true });
   });
   await view.document.fonts.ready;
   // Until its load event is over, a frame is printed later, and nobody waits for the box.
@@ -85,7 +86,7 @@ async function printInFrame(title: string, text: string): Promise<boolean> {
   document.title = title;
   try {
     view.print();
-    return await opened;
+    return await Promise.race([opened, new Promise<false>((resolve) => setTimeout(resolve, BOX_MS, false))]);
   } catch {
     return false;
   } finally {

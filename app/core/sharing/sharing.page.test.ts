@@ -12,7 +12,7 @@ import {
   signalerProbleme,
 } from "../screen/report.ts";
 import { SUPPORT_EMAIL } from "./addresses.ts";
-import { copyToClipboard, partagerSurReseau, shareOrCopy } from "./sharing.ts";
+import { copyToClipboard, ouvrirLienExterne, partagerSurReseau, shareOrCopy } from "./sharing.ts";
 import "../language/saved-language.ts";
 
 let followed: HTMLAnchorElement[];
@@ -132,4 +132,18 @@ test("a report is printed under its own title; where the browser prints nothing,
   expect(text).toContain("<body><p>&lt;b&gt;</p></body>");
   const names = ["Bilan Test - Période 4 - 19 avril 2026", "班级报告", "", "x".repeat(200)].map(fileNameOf);
   expect(names).toEqual(["Bilan Test - Periode 4 - 19 avril 2026", "_", "rapport", "x".repeat(80)]);
+});
+
+test("a phone application shows a link in its own browser, and elsewhere only where that fails", async () => {
+  const url = "https://play.example/tips";
+  const show = vi.fn(async () => {});
+  vi.stubGlobal("Capacitor", { Plugins: { Browser: { open: show } } });
+  ouvrirLienExterne(url);
+  expect(show).toHaveBeenCalledWith({ url, presentationStyle: "popover" });
+  await Promise.resolve();
+  expect(open).not.toHaveBeenCalled();
+  show.mockRejectedValue(new Error("no browser"));
+  ouvrirLienExterne(url);
+  await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+  vi.unstubAllGlobals();
 });

@@ -6,9 +6,24 @@ import { runtimeUi } from "../language/runtime-texts.ts";
 import { showMessage } from "../screen/modal.ts";
 import { SITE_URL } from "./addresses.ts";
 
-/** The desktop window opens no second window: it hands the link to the system. So never try twice. */
+interface PhoneShell {
+  Capacitor?: {
+    Plugins?: {
+      /** Lies over the game: closing it leads back. */
+      Browser?: { open?: (page: { url: string; presentationStyle: "popover" }) => Promise<unknown> };
+      AppLauncher?: { openUrl?: (link: { url: string }) => Promise<unknown> };
+    };
+  };
+}
+
+/** The desktop window opens no second window: it hands the link to the system. So never try twice there. */
 export function ouvrirLienExterne(url: string): void {
-  if (url) window.open(url, "_blank", "noopener,noreferrer");
+  if (!url) return;
+  const openWindow = () => void window.open(url, "_blank", "noopener,noreferrer");
+  const { Browser, AppLauncher } = (globalThis as PhoneShell).Capacitor?.Plugins ?? {};
+  const opened = Browser?.open?.({ url, presentationStyle: "popover" }) ?? AppLauncher?.openUrl?.({ url });
+  if (opened) opened.catch(openWindow);
+  else openWindow();
 }
 
 export function ouvrirConfidentialite(): void {

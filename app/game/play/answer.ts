@@ -35,8 +35,10 @@ export function _validerReponseImpl(timeout = false): void {
   removeKeyHandler();
   stopVoiceAnswerCapture({ silent: true });
 
-  // Against a clock every second counts. Where none runs, a page that nobody sees is not played.
-  const temps = Number.isFinite(limit) ? Math.min(elapsed, limit) : (playClock() - playClock(state.tempsDebut)) / 1000;
+  // For the points every second counts: others may play the same.
+  const temps = Math.min(elapsed, limit);
+  // Without a clock nothing else ends the time in which nobody sees the question, and that is no play.
+  const played = Number.isFinite(limit) ? temps : (playClock() - playClock(state.tempsDebut)) / 1000;
   const { given, correct } = late ? NOTHING_READ : readField();
   const shielded = correct ? false : spendShield();
   if (correct) countRightAnswer(temps);
@@ -63,7 +65,7 @@ export function _validerReponseImpl(timeout = false): void {
     reponseCorrecte: state.reponseCorrecte,
     reponseJoueur: given,
     correct,
-    temps: Math.round(temps * 10) / 10,
+    temps: Math.round(played * 10) / 10,
     points,
     timeout: late,
     combo: state.combo,

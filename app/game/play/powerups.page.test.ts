@@ -22,7 +22,7 @@ test("power-ups are spent once a question, and never in an exam", () => {
   vi.useFakeTimers();
   const [time, reveal] = document.querySelectorAll("button");
   reveal!.click();
-  expect([one("#revealHint").hidden, one("#revealHint").textContent]).toEqual([false, "👁️ Réponse : 4,5"]);
+  expect([one("#revealHint").hidden, one("#revealHint").textContent!.trim()]).toEqual([false, "Réponse : 4,5"]);
   one("button:last-of-type").click();
   expect(state.powerups.reveal).toBe(1);
   vi.advanceTimersByTime(1500);

@@ -1,7 +1,7 @@
 // The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
 
-import { chosenForRound, operationsOfRound } from "../../core/catalogue/round-levels.ts";
-import { isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { chosenForRound, operationsOfRound, ROUND_STYLES, styleForRound } from "../../core/catalogue/round-levels.ts";
+import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -110,9 +110,7 @@ function sessionForm(data: SavedData): Markup {
   const levels = Object.entries(NIVEAUX).map(
     ([id, { groupe }]): Choice => [id, `${getLevelChoiceLabel(id as Niveau)} — ${getLevelGroupUiLabel(groupe)}`],
   );
-  const styles = Object.keys(STYLES)
-    .filter((id) => id !== "examen")
-    .map((id): Choice => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
+  const styles = ROUND_STYLES.map((id): Choice => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
   const names = html`${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
 ${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" : profile.className, 60, runtimeUi(NO_CLASS))}`;
   const title = isOpen
@@ -122,7 +120,7 @@ ${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" 
 ${!isOpen && names}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
 ${choice("quickOperation", "Opération", operationsOf(level), chosenForRound(level, profile._lastQuickOp || "melange"))}
-${choice("quickStyle", "Style de partie", styles, profile._lastQuickStyle || "normal")}
+${choice("quickStyle", "Style de partie", styles, styleForRound(profile._lastQuickStyle))}
 </div><div class="network-actions">${hubButton(runtimeUi(isOpen ? "Retour dans la salle" : "Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
 ${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
 ${hubButton(runtimeUi("Terminer la séance"), isOpen && opens("quitterSalleEnseignant"), "text-btn")}</div></section>`;

@@ -2,7 +2,7 @@
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
-import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -53,7 +53,7 @@ async function showRanking(place: Element): Promise<void> {
     const climbs = await weeklyClimbs();
     shown = climbs.length ? rankingTable(climbs, "#", t("ascension_table_palier")) : html`${t("ascension_empty")}`;
   } catch (error) {
-    shown = html`${_ti18nFormat(t("ascension_load_error"), { err: (error as Error).message })}`;
+    shown = html`${_ti18nFormat(t("ascension_load_error"), { err: appErrorUi(error) })}`;
   }
   if (place.isConnected) redraw(place, shown);
 }

@@ -1,6 +1,7 @@
 // The best climbs of the week, on the maker's server. Nobody waits for it, and without it the climb is the same.
 
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -30,7 +31,7 @@ export function rankingTable(climbs: readonly RankedClimb[], rank: string, summi
   return html`<div class="table-scroll"><table class="data-table ranking-table"><thead><tr>${head(rank)}${head(t("ascension_table_player"))}${head(summit)}${head(t("ascension_table_score"), true)}</tr></thead>
 <tbody>${climbs.map((climb, i) => {
     const isMe = climb.playerId === playerId;
-    return html`<tr class="${isMe && "is-me"}"><td>${_medalHTML(i + 1)}</td><td>${climb.playerName || "?"}${isMe && t("ascension_you_marker")}</td><td>${climb.maxLevelLabel || "?"}</td><td class="is-number num">${climb.score ?? 0}</td></tr>`;
+    return html`<tr class="${isMe && "is-me"}"><td>${_medalHTML(i + 1)}</td><td>${shownName(climb.playerName || "Joueur")}${isMe && t("ascension_you_marker")}</td><td>${climb.maxLevelLabel || "?"}</td><td class="is-number num">${climb.score ?? 0}</td></tr>`;
   })}</tbody></table></div>`;
 }
 

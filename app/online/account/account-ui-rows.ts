@@ -72,7 +72,7 @@ const publicServer = (): readonly Translations[] => [
 
 // biome-ignore format: one text a line
 const profiles = (): readonly Translations[] => [
-  ["Joueur solo", "Solo player", "Jugador en solitario", "单人玩家"],
+  ["Joueur solo", "Solo player", "Jugador individual", "单人玩家"],
   ["{v8} Installer sur téléphone", "{v8} Install on a phone", "{v8} Instalar en el teléfono", "{v8} 安装到手机"],
   ["Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.", "This QR code restores your account on another device. Keep it secret. To join a family or a class, create a temporary pairing code.", "Este QR recupera tu cuenta en otro dispositivo. Guárdalo en secreto. Para unirte a una familia o a una clase, crea un código de vinculación temporal.", "这个二维码可以在另一台设备上恢复你的账户，请保密。要加入家庭或班级，请生成临时绑定代码。"],
   ["{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "{v0} You are in offline mode. This code will only work on another device once you have connected online.", "{v0} Estás en modo sin conexión. Este código solo funcionará en otro dispositivo después de una primera conexión en línea.", "{v0} 你处于离线模式。首次联网之后，这个代码才能在另一台设备上使用。"],
@@ -160,7 +160,6 @@ const personalisation = (): readonly Translations[] => [
   ["Débloqués ({v4})", "Unlocked ({v4})", "Desbloqueados ({v4})", "已解锁（{v4}）"],
   ["Tous ({v6})", "All ({v6})", "Todos ({v6})", "全部（{v6}）"],
   ["Niveau de joueur {v7}", "Player level {v7}", "Nivel de jugador {v7}", "玩家等级 {v7}"],
-  ["Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.", "Pastel backgrounds stay light in both display modes. The others have a light and a dark version.", "Los fondos pastel siguen claros en los dos modos de pantalla. Los demás tienen una versión clara y otra oscura.", "柔和色背景在两种显示模式下都保持明亮。其他背景有浅色和深色两种版本。"],
   ["Mes avatars", "My avatars", "Mis avatares", "我的头像"],
   ["{v0} Équipé", "{v0} In use", "{v0} Equipado", "{v0} 正在使用"],
   ["Verrouillé · Aperçu possible", "Locked · you can preview it", "Bloqueado · se puede ver", "未解锁 · 可以预览"],

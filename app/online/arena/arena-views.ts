@@ -1,7 +1,9 @@
 // What an arena looks like: its lobby, the wait between two rounds, and its end.
+
 import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -39,7 +41,7 @@ export function showArenaConnecting(id: string, { leave }: ArenaActions): void {
 }
 
 const renderPlayers = ({ players, host }: ArenaLobby): Markup =>
-  html`${players.map(({ playerId, playerName, elo }) => html`<li class="arena-name">${playerId === host && html`${renderUiIcon("crown", { label: runtimeUi("hôte") })} `}${playerName} <small class="num">${runtimeUi("{v0} pts", { v0: elo })}</small></li>`)}`;
+  html`${players.map(({ playerId, playerName, elo }) => html`<li class="arena-name">${playerId === host && html`${renderUiIcon("crown", { label: runtimeUi("hôte") })} `}${shownName(playerName)} <small class="num">${runtimeUi("{v0} pts", { v0: elo })}</small></li>`)}`;
 
 const startLabel = (isReady: boolean): Markup =>
   html`${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie")} ${!isReady && runtimeUi("(3 joueurs min.)")}`;
@@ -220,7 +222,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
     v1: Math.max(0, roundNum - 1),
   });
   const outcome = hasWon ? runtimeUi("Tu es le dernier debout !") : runtimeUi("Ta place : {v0}", { v0: place });
-  const champion = winner ? runtimeUi("Vainqueur : {v0}", { v0: winner.playerName }) : "";
+  const champion = winner ? runtimeUi("Vainqueur : {v0}", { v0: shownName(winner.playerName) }) : "";
   renderScreen({
     navSection: "home",
     title: hasWon

@@ -1,5 +1,6 @@
 // The pupil's way into a lesson: a name and a code.
 
+import { IS_MOBILE_APP, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -8,6 +9,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { joinClassNetwork } from "../../home/pages/class-page.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
@@ -19,6 +21,9 @@ import { keepLessonName, lessonName } from "./lesson-name.ts";
 import { shortAddress } from "./room-entry.ts";
 import { knownRoom } from "./room-memory.ts";
 import { quitterSallePartagee } from "./room-reports.ts";
+
+/** A phone or tablet whose page did not come from the school cannot guess where the lesson is as well as a computer can. */
+const KNOWS_NO_TEACHER = IS_MOBILE_APP && ["", ONLINE_SERVER_URL].includes(PAGE_SERVER_URL);
 
 interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
@@ -47,7 +52,7 @@ ${settings.offlineMode === true && html`<section class="notice is-warning"><p>${
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>
 <div class="field"><label for="quickClassroomCode">${runtimeUi("Code de salle")}</label><input class="form-input class-code-field" id="quickClassroomCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Code salle")}" value="${profile.roomCode || room?.roomCode}"></div>
 <button type="submit" class="validate-btn">${runtimeUi("Rejoindre")}</button>
-<details class="fold"><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
+<details class="fold" ${KNOWS_NO_TEACHER && "open"}><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
 <div id="classRooms">${roomCards(rooms)}</div>
 <p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details></form>
 <div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button></div>`,

@@ -100,8 +100,8 @@ const teacher = (): readonly Translations[] => [
   ["🏆 Résultats de la séance", "🏆 Session results", "🏆 Resultados de la sesión", "🏆 课堂活动成绩"],
   ["score moyen", "average score", "puntuación media", "平均得分"],
   ["réussite moy.", "correct on average", "aciertos de media", "平均正确率"],
-  ["Ouvrir le profil", "Open the profile", "Abrir el perfil", "打开个人资料"],
-  ["Ouvrir les paramètres", "Open the settings", "Abrir los ajustes", "打开设置"],
+  ["Ouvrir le profil", "Open profile", "Abrir el perfil", "打开个人资料"],
+  ["Ouvrir les paramètres", "Open settings", "Abrir los ajustes", "打开设置"],
   ["Classement final", "Final ranking", "Clasificación final", "最终排行榜"],
 ];
 

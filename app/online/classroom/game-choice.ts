@@ -1,7 +1,7 @@
 // What the class plays next. It may change between two rounds, at the board and at the table of the room.
 
-import { operationsOfRound } from "../../core/catalogue/round-levels.ts";
-import { LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { operationsOfRound, ROUND_STYLES } from "../../core/catalogue/round-levels.ts";
+import { LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -11,10 +11,9 @@ import { sessionChoice } from "./session-choice.ts";
 
 export function renderGameChoice(): Markup {
   const { level, operation, style } = sessionChoice();
-  const styles = Object.keys(STYLES).filter((style) => style !== "examen");
   return html`${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
 ${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operationsOfRound(level).map(({ id }) => [id, getOperationLabel(id)]) })}
-${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}`;
+${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: ROUND_STYLES.map((id) => [id, getStyleLabel(id)]) })}`;
 }
 
 const KEPT: Readonly<Record<string, string>> = {

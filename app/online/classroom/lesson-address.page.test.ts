@@ -14,7 +14,9 @@ test("a teacher hears of an address that her class does not know, and of no othe
   // The cable is in: the number that the tablets know stays on the board.
   expect(lesson(cable, class1)).toEqual([class1, ""]);
   expect(lesson("192.168.1.34")).toEqual(["192.168.1.34", class1]);
-  expect(lesson(class1)).toEqual([class1, "192.168.1.34"]);
+  // She has given it back, as she was told to.
+  expect(lesson(class1)).toEqual([class1, ""]);
+  expect(lesson("192.168.1.34", class1)).toEqual([class1, ""]);
   // A second school, and back.
   expect(lesson(other)).toEqual([other, class1]);
   expect([lesson(class1), lesson(other)]).toEqual([

@@ -5,21 +5,23 @@ import { read, write } from "./room-memory.ts";
 const KEY = "tallyfox_lesson_addresses";
 const MOST = 8;
 
-/** A number's first three parts. A teacher with two schools has an address in each. */
+/** A number's first three parts. */
 const networkOf = (url: string): string => new URL(url).hostname.replace(/\.\d+$/, "");
 
-/** Those of the last lessons, one a network, the latest first. */
+/**
+ * Those of the last lessons, the latest first. A teacher may have two schools, and whoever gives her computer its old address
+ * again, as she was told to, shall not hear that it has changed.
+ */
 const toldAddresses = (): readonly string[] => read<string[]>(KEY) ?? [];
 
-export function rememberAddress(address: string): void {
-  const others = toldAddresses().filter((url) => networkOf(url) !== networkOf(address));
-  write(KEY, [address, ...others].slice(0, MOST));
-}
+export const rememberAddress = (address: string): void =>
+  write(KEY, [...new Set([address, ...toldAddresses()])].slice(0, MOST));
 
-/** The one that the pupils know comes first, whatever other networks this computer is in. */
+/** The one that the pupils know from the last lesson comes first, whatever other networks this computer is in. */
 export function knownFirst(addresses: readonly string[]): string[] {
   const told = toldAddresses();
-  return [...addresses].sort((one, other) => Number(told.includes(other)) - Number(told.includes(one)));
+  const place = (url: string) => (told.includes(url) ? told.indexOf(url) : MOST);
+  return [...addresses].sort((one, other) => place(one) - place(other));
 }
 
 /** Where the pupils' records are, when that is not here; "" when nothing has changed, or nothing is known. */

@@ -12,17 +12,20 @@ const PORT = 31845;
 const CODE_LENGTH = 8;
 const IPV4 = /^\d{1,3}(\.\d{1,3}){3}$/;
 
-/** Both may stand in the field of the code: "AB23CD45 192.168.1.50" or "AB23CD45@192.168.1.50". */
+/**
+ * Both may stand in the field of the code: "AB23CD45 192.168.1.50" or "AB23CD45@192.168.1.50". That address counts: the other
+ * field still holds the one of the last lesson.
+ */
 export function readRoomEntry(codeText: string, addressText = ""): RoomEntry {
   const typed = codeText.trim();
   const address = addressText.trim();
-  if (IPV4.test(typed) && !address) return { code: "", hostUrl: serverAt(typed) };
+  if (IPV4.test(typed)) return { code: "", hostUrl: serverAt(typed) };
   const [, first = typed, rest = ""] = /^([a-z\d]+)[ @](.+)$/i.exec(typed) ?? [];
   // A code that was read aloud in halves.
   const halves = typed.replace(/\s+/g, "");
   if (halves.length === CODE_LENGTH && /^[a-z\d]+$/i.test(halves))
     return { code: halves.toUpperCase(), hostUrl: serverAt(address) };
-  return { code: first.toUpperCase(), hostUrl: serverAt(address || rest.trim()) };
+  return { code: first.toUpperCase(), hostUrl: serverAt(rest.trim() || address) };
 }
 
 function serverAt(address: string): string {

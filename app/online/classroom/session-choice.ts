@@ -1,5 +1,5 @@
 // What the class of a teacher will calculate, as the form of the session left it in the profile.
-import { chosenForRound } from "../../core/catalogue/round-levels.ts";
+import { chosenForRound, styleForRound } from "../../core/catalogue/round-levels.ts";
 import { loadData } from "../../core/record/storage.ts";
 
 interface SessionChoice {
@@ -18,6 +18,6 @@ export function sessionChoice({ profile } = loadData()): SessionChoice {
     className: profile.className,
     level,
     operation: chosenForRound(level, profile._lastQuickOp || "melange"),
-    style: profile._lastQuickStyle || "normal",
+    style: styleForRound(profile._lastQuickStyle),
   };
 }

@@ -1,5 +1,7 @@
 // Who has collected the most badges.
+
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
@@ -65,7 +67,7 @@ function renderList(rankings: readonly BadgeCollector[]): Markup {
   const { playerId } = viewData().profile;
   const rows = rankings.map((player) => ({
     place: player.position,
-    player: rankedPlayer({ ...player, playerName: `${GENDERS[player.gender] ?? ""}${player.playerName}` }),
+    player: rankedPlayer({ ...player, playerName: `${GENDERS[player.gender] ?? ""}${shownName(player.playerName)}` }),
     values: [player.badgeCount, runtimeUi("Niv. {v0}", { v0: player.level })],
     isMe: player.playerId === playerId,
   }));

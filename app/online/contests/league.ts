@@ -1,7 +1,9 @@
 // The week's league: thirty players of one strength, of whom the best go up on Sunday night.
+
 import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -51,7 +53,7 @@ export async function menuLigue(): Promise<void> {
 async function fetchLeague(): Promise<LeagueView> {
   const { league } = await withReauthRetry(() => {
     const { playerId, accountToken, onlinePseudo, studentName } = viewData().profile;
-    const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
+    const playerName = onlinePseudo || studentName || "Joueur";
     return RoomClient.fetchMyLeague(ONLINE_SERVER_URL, {
       playerId: playerId!,
       accountToken: accountToken!,
@@ -146,7 +148,7 @@ function renderPlayers(league: LeagueView): Markup {
   };
   const rows = players.map(({ rank, playerName, xp, isMe, willPromote, willRelegate }) => ({
     place: rank,
-    player: html`${playerName}${isMe && html` <span class="chip">${runtimeUi("TOI")}</span>`}`,
+    player: html`${shownName(playerName)}${isMe && html` <span class="chip">${runtimeUi("TOI")}</span>`}`,
     values: [runtimeUi("{v0} XP", { v0: xp })],
     isMe,
     mark: willPromote && isPromoting(league) ? "is-rising" : willRelegate && isRelegating(league) ? "is-falling" : "",

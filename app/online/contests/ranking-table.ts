@@ -3,6 +3,7 @@
 import { quoted } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderAvatarById } from "../../core/look/avatar-pictures.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -35,7 +36,7 @@ interface Named {
 
 export function rankedPlayer({ playerName, nationality = "", avatarId, activeTitle }: Named): Markup {
   const title = getChestTitleLabel(activeTitle);
-  return html`<span class="ranked-player">${renderAvatarById(avatarId)}<span>${getNationalityFlag(nationality)} ${playerName}${
+  return html`<span class="ranked-player">${renderAvatarById(avatarId)}<span>${getNationalityFlag(nationality)} ${shownName(playerName)}${
     title && html`<small>${renderUiIcon("medal")} ${quoted(title)}</small>`
   }</span></span>`;
 }

@@ -125,8 +125,8 @@ ${selectField({
   value: scope,
   attributes: busy && "disabled",
 })}
-${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>
+${isAllowed && isValid(view) && codePanel(view)}
 <p id="accountPairingStatus" role="status" aria-live="polite">${isAllowed ? message : whyNot()}</p>
 ${countsAsMinor(viewData()) && hubButton(t("parent_dashboard_title"), menuHubParentalControl)}
 <button type="button" class="validate-btn" id="${GENERATE}" ${(busy || !isAllowed) && "disabled"} ${uiActionAttrs(() => genererCodeRattachement(view))}>${busy ? runtimeUi("Préparation du code…") : runtimeUi("Générer un code de rattachement")}</button>`,

@@ -103,7 +103,7 @@ const openGame = ({ open }: OnlineGame) => isNameAccepted(document.querySelector
 
 const renderGame = (game: OnlineGame): Markup =>
   html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${game.key}" ${uiActionAttrs(() => openGame(game))}>${renderGameIcon(game.image)}
-<span class="card-title">${game.title()}${game.isNew && html` <span class="online-new">${renderUiIcon("badge")} ${runtimeUi("Nouveau")}</span>`}</span><span>${game.description()}</span></button>`;
+<span class="card-title">${game.title()}${game.isNew && html` <span class="online-new">${renderUiIcon("badge")} ${runtimeUi("Nouveau")}</span>`}<kbd aria-hidden="true">${game.key}</kbd></span><span>${game.description()}</span></button>`;
 
 const renderIdentity = (name: string): Markup =>
   html`<p class="panel-kicker">${t("yourIdentity")}</p>

@@ -41,7 +41,7 @@ function menuCoop(): void {
   }
   keepOnlineName();
   const card = (key: number, icon: UiIconName, title: string, text: string, open: () => unknown) =>
-    html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${title}</span><span>${text}</span></button>`;
+    html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${title}<kbd aria-hidden="true">${key}</kbd></span><span>${text}</span></button>`;
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Coop contre Boss")}`,

@@ -1,7 +1,9 @@
 // Follows a duel to its end. The other player may still calculate when this one has finished and does something else: the
 // result, its rating and its card find him wherever he is.
+
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -29,7 +31,7 @@ type DuelNews =
 
 export function openDuel(match: DuelMatch, endsAt = 0): DuelState {
   const opponentProgress = { score: 0, question: 0, total: 20 };
-  const opponent = { ...match.opponent, playerName: match.opponent.playerName || runtimeUi("Adversaire") };
+  const opponent = { ...match.opponent, playerName: shownName(match.opponent.playerName) || runtimeUi("Adversaire") };
   return { ...match, opponent, me: currentOwner(), phase: "countdown", endsAt, opponentProgress };
 }
 

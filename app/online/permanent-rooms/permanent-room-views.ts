@@ -1,7 +1,9 @@
 // What a permanent room looks like in each of its phases.
+
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -58,7 +60,7 @@ const describeRound = ({ operation, style, playerCount }: LevelRoom): string =>
   `${getOperationLabel(operation)} • ${getStyleLabel(style)} • ${runtimeUi("{v0} {v0|joueur inscrit|joueurs inscrits}", { v0: playerCount })}`;
 
 const renderNames = ({ players }: LevelRoom): Markup =>
-  html`${players.map(({ playerName }) => html`<li class="arena-name">${playerName}</li>`)}`;
+  html`${players.map(({ playerName }) => html`<li class="arena-name">${shownName(playerName)}</li>`)}`;
 
 const renderJoin = ({ isJoined }: Presence, { join }: PermanentRoomActions): Markup =>
   isJoined
@@ -131,7 +133,7 @@ function drawResults(
 ): void {
   const rows = (lastResults?.players ?? []).map(({ rank, playerId, playerName, score, accuracy }) => ({
     place: rank,
-    player: html`${playerName}`,
+    player: html`${shownName(playerName)}`,
     values: [score, `${accuracy}%`],
     isMe: playerId === me.playerId,
   }));

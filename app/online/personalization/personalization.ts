@@ -69,8 +69,7 @@ function renderAccountPersonalization({ backAction = menuHubCollection, backLabe
 ${filter("available", runtimeUi("Débloqués ({v4})", { v4: backgrounds.filter(({ unlocked }) => unlocked).length }))}
 ${filter("all", runtimeUi("Tous ({v6})", { v6: backgrounds.length }))}</div>
 <p>${runtimeUi("Niveau de joueur {v7}", { v7: getLevelInfo(data.stats.xp).level })}</p></div>
-<div class="looks is-wide" id="wallpaperGrid" role="radiogroup" aria-label="${t("profile_choose_wallpaper")}">${renderPersonalizationBackgrounds()}</div>
-<p class="panel-desc">${runtimeUi("Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.")}</p></section>
+<div class="looks is-wide" id="wallpaperGrid" role="radiogroup" aria-label="${t("profile_choose_wallpaper")}">${renderPersonalizationBackgrounds()}</div></section>
 <details class="fold"><summary>${runtimeUi("Mes avatars")}</summary>${renderPlayerAvatarPicker(cosmetics)}</details>`,
   });
 }
@@ -96,11 +95,12 @@ function renderPersonalizationBackgrounds(): Markup {
   return renderLooks("wallpaper", looks, candidate().id, previsualiserFond, () => true);
 }
 
-/** What the picture shows is only said aloud. */
-const wallpaperState = ({ selected, unlocked }: OwnedBackground): Markup =>
-  selected
-    ? html`<span class="look-state">${accountUiLabel("{v0} Équipé", "check")}</span>`
-    : html`<span class="sr-only">${runtimeUi(unlocked ? "Disponible" : "Verrouillé · Aperçu possible")}</span>`;
+const wallpaperState = ({ selected, unlocked }: OwnedBackground): Markup => {
+  if (selected) return html`<span class="look-state">${accountUiLabel("{v0} Équipé", "check")}</span>`;
+  // What the picture shows is only said aloud.
+  if (unlocked) return html`<span class="sr-only">${runtimeUi("Disponible")}</span>`;
+  return html`<small>${runtimeUi("Verrouillé · Aperçu possible")}</small>`;
+};
 
 /** Lays a wallpaper behind the page without keeping it, also one that is still to be won. */
 export function previsualiserFond(id: string): boolean {

@@ -1,7 +1,7 @@
 // What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
 
-import { chosenForRound, operationsOfRound } from "../../core/catalogue/round-levels.ts";
-import { LEVELS, STYLES } from "../../core/catalogue/tables.ts";
+import { chosenForRound, operationsOfRound, ROUND_STYLES, styleForRound } from "../../core/catalogue/round-levels.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
@@ -29,7 +29,7 @@ export function chosen(): PrivateRoomChoice {
   const kept = read<KeptChoice>(KEY);
   const { operation = "", style, ...choice }: Partial<KeptChoice> = kept?.playerId === playerId ? kept : {};
   const level = choice.level || teacherClassLevel || "cm1";
-  return { level, operation: chosenForRound(level, operation), style: style || "normal" };
+  return { level, operation: chosenForRound(level, operation), style: styleForRound(style) };
 }
 
 const keep = (choice: Partial<PrivateRoomChoice>): void =>
@@ -43,11 +43,10 @@ const FIELDS: Readonly<Record<string, keyof PrivateRoomChoice>> = {
 
 export function renderPrivateRoomSettings(): Markup {
   const { level, style } = chosen();
-  const styles = Object.keys(STYLES).filter((id) => id !== "examen");
   return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p><div class="salon-choices">
 ${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, onlineLevelLabel(id)]) })}
 <div id="salonOperations">${renderOperations()}</div>
-${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: styles.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
+${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: ROUND_STYLES.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
 }
 
 function renderOperations(): Markup {

@@ -24,8 +24,8 @@ const GAMES_SHOWN = 10;
 
 /** `more` stands with the links to other pages. */
 export function renderProfileFoot(data: SavedData, more: Markup = NOTHING): Markup {
-  const role = getHubProfile(data);
-  const plays = role === "student" || role === "adult";
+  // A parent plays too; a teacher's games are those of his class.
+  const plays = getHubProfile(data) !== "teacher";
   const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
   return html`<div class="network-actions">${plays && link("profile_my_collection", menuCollection)}
 ${link("profile_settings_btn", menuParametres)}

@@ -45,7 +45,15 @@ const CONSENT = "Bienvenue dans Tallyfox";
 test.each([
   // What is stored, the age, the mode chosen, the screen after saving, the mode stored then.
   ["a child under 15 stays off the public server", { offlineMode: true }, 9, "online", FORM, [true, false]],
-  ["so does whoever the parents keep off it", { parentBlockOnline: true }, 16, "online", FORM, [false, false]],
+  [
+    "so does whoever the parents keep off it",
+    { parentBlockOnline: true, offlineMode: true },
+    16,
+    "online",
+    FORM,
+    [true, false],
+  ],
+  ["who was online before may save all else", { parentBlockOnline: true }, 16, "online", HOME, [false, false]],
   ["a child may join the class", { offlineMode: true }, 9, "lan", HOME, [false, true]],
   ["without consent it is asked for", { offlineMode: true, rgpdConsent: false }, 16, "online", CONSENT, [true, false]],
   ["so is the age", { offlineMode: true, onlineAgeConfirmed: false }, "", "online", CONSENT, [true, false]],

@@ -21,6 +21,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
+import { canAnswerAloud } from "../../core/screen/voice.ts";
 import { ageNote } from "../../core/sharing/age-note.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
@@ -153,7 +154,7 @@ function accessibilityContent({ settings }: SavedData): Markup {
 <small>${runtimeUi("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
 <label><input type="checkbox" id="mascotToggle" ${hasMascot(settings) && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
-<p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>
+${canAnswerAloud() && html`<p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>`}
 <p>${runtimeUi("Si ton appareil ne reconnaît pas la voix lui-même, le navigateur envoie ce que tu dis à son éditeur (Google, Microsoft ou Apple), qui le transforme en texte. Hors ligne, ta voix ne quitte jamais l’appareil.")}</p>
 <p><small>${runtimeUi("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
 }
@@ -176,8 +177,9 @@ export function enregistrerParametres(): boolean {
   const mode = (input("connectionMode")?.value ?? "online") as ConnectionMode;
   const onlineAgeConfirmed = input("settingsOnlineAgeCheck")?.checked || settings.onlineAgeConfirmed;
 
-  if (mode === "online") {
-    if (isPublicServerClosed(data)) {
+  if (mode === "online" && isPublicServerClosed(data)) {
+    // Everything else can be saved all the same.
+    if (mode !== connectionModeOf(settings)) {
       showMessage(
         sentences(
           runtimeUi(
@@ -188,10 +190,9 @@ export function enregistrerParametres(): boolean {
       );
       return false;
     }
-    if (settings.rgpdConsent !== true || refusedAge(data, onlineAgeConfirmed)) {
-      menuRgpdConsent();
-      return false;
-    }
+  } else if (mode === "online" && (settings.rgpdConsent !== true || refusedAge(data, onlineAgeConfirmed))) {
+    menuRgpdConsent();
+    return false;
   }
 
   const colorblindMode = input("colorblindSelect")?.value ?? "";

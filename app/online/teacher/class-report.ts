@@ -1,5 +1,6 @@
 // A class on one sheet: how it takes part, each pupil in a line, and what to do next.
 
+import { withTenths } from "../../core/language/answer-text.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { givenName } from "../../core/record/saved-data.ts";
@@ -48,7 +49,7 @@ function classReport(
   const now = Date.now();
   const active = students.filter((pupil, i) => daysPlayed(pupil, progress[i], now).includes(true)).length;
   const participation = percentOf(active, students.length);
-  const level = Math.round(10 * mean(students.map((student) => student.level || 1))) / 10;
+  const level = withTenths(mean(students.map((student) => student.level || 1)));
   const operation = (i: number, which: "strongest" | "weakest") => {
     const found = progress[i]?.[which];
     return found ? operationOfRecord(progress[i]!, found.opId) : "";

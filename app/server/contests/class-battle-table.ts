@@ -31,9 +31,7 @@ const readScores = (scores: StoredScores): ClassBattle["scores"] =>
   new Map(scores.map(({ classId, players, weeklyTotal = 0 }) => [classId, { players: byId(players), weeklyTotal }]));
 
 export const classBattleData = section("classBattle", () => ({
-  /** Local week key. */
   week: "",
-  /** Of the scores that are held; empty: there are none. */
   heldWeek: "",
   battles: createStoredTable<ClassBattle, StoredBattle>({
     forget({ teacherId, class1Id, class2Id, scores, held }, departure) {

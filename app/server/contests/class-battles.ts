@@ -1,15 +1,14 @@
 // Two classes of one teacher compete, week after week, until he deletes their battle.
 
-import { WEEK_MS } from "../../core/durations.ts";
 import { firstName, pupilNames } from "../classes/class-members.ts";
 import { dateNow } from "../date-now.ts";
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
-import { mayEnd } from "../state/trusted-clock.ts";
-import { getTodayTheme, getWeekKey } from "../week-keys.ts";
+import { getTodayTheme } from "../week-keys.ts";
 import { withReport } from "./battle-archive.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
+import { turnWeek } from "./week-turn.ts";
 import { averageOf, joinTeam, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-teams.ts";
 
 const ARCHIVED_WEEKS = 12;
@@ -56,48 +55,41 @@ function dropEnded(server: ServerContext): void {
   }
 }
 
-/**
- * Archives the scores of an ended week, in every battle, and begins the new one. While the clock is in doubt, as after the
- * summer, the old scores are held: they end when it proves right, and go on with those scored since when it is set back.
- */
+const noScores = ({ scores }: ClassBattle): ClassBattle["scores"] =>
+  new Map([...scores.keys()].map((id) => [id, { players: new Map(), weeklyTotal: 0 }]));
+
+/** Archives the scores of an ended week, in every battle, and begins the new one. */
 export function checkClassBattleWeekReset(server: ServerContext): void {
   const data = server.classBattleData;
-  const week = getWeekKey(server.now());
-  if (data.week === week && !data.heldWeek) return;
-  const isSure = !data.week || mayEnd(server);
-  if (data.heldWeek && (isSure || data.heldWeek === week)) settleHeld(server, week);
-  if (data.week === week) return;
-  if (isSure) dropEnded(server);
-  data.battles.changeEach((battle) => {
-    if (isSure && data.week) archiveWeek(battle, data.week);
-    if (!isSure && data.heldWeek) return false;
-    if (!isSure) battle.held = battle.scores;
-    battle.scores = new Map([...battle.scores.keys()].map((id) => [id, { players: new Map(), weeklyTotal: 0 }]));
-    return true;
+  const changeHeld = (change: (battle: ClassBattle, held: ClassBattle["scores"]) => void) =>
+    data.battles.changeEach((battle) => {
+      const { held } = battle;
+      if (!held) return false;
+      change(battle, held);
+      delete battle.held;
+      return true;
+    });
+  turnWeek(server, data, {
+    end(week) {
+      dropEnded(server);
+      data.battles.changeEach((battle) => {
+        if (week) archiveWeek(battle, week);
+        battle.scores = noScores(battle);
+        return true;
+      });
+    },
+    hold: () =>
+      data.battles.changeEach((battle) => {
+        Object.assign(battle, { held: battle.scores, scores: noScores(battle) });
+        return true;
+      }),
+    endHeld: (week) => changeHeld((battle, held) => archiveWeek(battle, week, held)),
+    resume: () =>
+      changeHeld((battle, held) => {
+        for (const [id, team] of held) joinTeam(team, battle.scores.get(id)!);
+        battle.scores = held;
+      }),
   });
-  if (!isSure) data.heldWeek ||= data.week;
-  data.week = week;
-  markRankingsDirty(server);
-}
-
-function settleHeld(server: ServerContext, week: string): void {
-  const data = server.classBattleData;
-  const isBack = data.heldWeek === week;
-  data.battles.changeEach((battle) => {
-    const { held, scores } = battle;
-    if (!held) return false;
-    if (isBack) {
-      for (const [id, team] of held) joinTeam(team, scores.get(id)!);
-      battle.scores = held;
-    } else archiveWeek(battle, data.heldWeek, held);
-    delete battle.held;
-    return true;
-  });
-  data.heldWeek = "";
-  // A clock that was set right had named no week of these days.
-  const lately = [0, 1, 2, 3].map((weeks) => getWeekKey(server.now() - weeks * WEEK_MS));
-  if (!lately.includes(data.week)) data.week = week;
-  markRankingsDirty(server);
 }
 
 /** Pupils read the names under which the others play; their teacher knows them by their first names. */

@@ -26,10 +26,8 @@ interface StoredSchool {
   players?: Keyed<SchoolWarPlayer>[];
 }
 
-export const schoolWarData = section("schoolWar", () => ({
-  /** Local week key. */
-  week: "",
-  scores: createStoredTable<SchoolWarSchool, StoredSchool>({
+const schools = () =>
+  createStoredTable<SchoolWarSchool, StoredSchool>({
     forget: leaveTeam,
     keyOf: ({ school }) => school,
     write: ({ category, weeklyTotal, players }, school) => ({
@@ -39,7 +37,13 @@ export const schoolWarData = section("schoolWar", () => ({
       players: withId(players),
     }),
     read: ({ category, players, weeklyTotal = 0 }) => ({ category, players: byId(players), weeklyTotal }),
-  }),
+  });
+
+export const schoolWarData = section("schoolWar", () => ({
+  week: "",
+  scores: schools(),
+  heldWeek: "",
+  held: schools(),
   history: [] as SchoolWarWeek[],
   /** The schools that won the weeks before those of the history. */
   earlierWinners: [] as string[],

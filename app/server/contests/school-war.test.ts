@@ -77,6 +77,24 @@ test("a school competes for a week with the best score of each pupil", async () 
   });
 });
 
+test("the first day after the summer counts for its week, also when the server starts anew that night", async () => {
+  const war = await startWar(PUPILS);
+  for (const id of PUPILS) war.profile(id, { school: "Jaurès" });
+  for (const id of PUPILS) await war.play(id, 50);
+  war.skip(61 * DAY);
+  for (const id of PUPILS) await war.play(id, 20);
+  await war.close();
+
+  const { context, standings, skip } = await startWar([], { dataDir: war.dataDir });
+  const weeks = () => context.schoolWarData.history.map(({ week, schools }) => `${week} ${schools[0]!.weeklyTotal}`);
+  skip(62 * DAY);
+  expect((await standings())["schools"]).toMatchObject([{ weeklyTotal: 80 }]);
+  expect(weeks()).toEqual(["2026-W10 200"]);
+  skip(7 * DAY);
+  expect((await standings())["schools"]).toEqual([]);
+  expect(weeks()).toEqual(["2026-W10 200", "2026-W19 80"]);
+});
+
 test("three attempts a UTC day and a school", async () => {
   const { play, goTo } = await startWar(["lea"]);
   const used = async (more?: Fields) => {

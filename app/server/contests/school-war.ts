@@ -3,10 +3,12 @@
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limits.ts";
-import { mayEnd } from "../state/trusted-clock.ts";
-import { getSchoolCategory, getWeekKey, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
+import { getSchoolCategory, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
 import type { SchoolWarSchool } from "./school-war-table.ts";
-import { averageOf, recordAttempt, scorersOf } from "./weekly-teams.ts";
+import { turnWeek } from "./week-turn.ts";
+import { averageOf, joinTeam, recordAttempt, scorersOf } from "./weekly-teams.ts";
+
+type Scores = ServerContext["schoolWarData"]["scores"];
 
 const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;
@@ -25,33 +27,54 @@ export const victoriesOf = ({ schoolWarData }: ServerContext, name: string): num
     (winner) => winner === name,
   ).length;
 
+function archiveWeek(server: ServerContext, week: string, scores: Scores): void {
+  const data = server.schoolWarData;
+  if (!week || !scores.size) return;
+  const schools = Array.from(scores, ([school, { category, players, weeklyTotal }]) => ({
+    school,
+    category,
+    playerCount: players.size,
+    weeklyTotal,
+    avgScore: averageOf(weeklyTotal, players.size),
+  }))
+    .filter(({ playerCount }) => playerCount >= SCHOOL_WAR_MIN_PLAYERS)
+    .sort((a, b) => b.weeklyTotal - a.weeklyTotal);
+  const history = [...data.history, { week, schools }];
+  for (const { schools } of history.splice(0, history.length - ARCHIVED_WEEKS))
+    if (schools[0]) data.earlierWinners = [...data.earlierWinners, schools[0].school];
+  data.history = history;
+  for (const team of scores.values()) for (const id of bestOf(team)) data.champions.set(id, week);
+  const winner = schools[0]?.school ?? "";
+  const winners = scores.peek(winner);
+  for (const [id] of winners ? scorersOf(winners) : []) data.victories.set(id, victoriesOf(server, winner));
+}
+
+function moveScores(from: Scores, to: Scores): void {
+  for (const [school, team] of from) {
+    const known = to.get(school);
+    if (known) joinTeam(known, team);
+    else to.set(school, team);
+  }
+  from.clear();
+}
+
 /** Archives the standings of an ended week and begins the new one. */
 function checkSchoolWarWeekReset(server: ServerContext): void {
-  const data = server.schoolWarData;
-  const week = getWeekKey(server.now());
-  if (data.week === week || (data.week && !mayEnd(server))) return;
-  if (data.week && data.scores.size) {
-    const schools = Array.from(data.scores, ([school, { category, players, weeklyTotal }]) => ({
-      school,
-      category,
-      playerCount: players.size,
-      weeklyTotal,
-      avgScore: averageOf(weeklyTotal, players.size),
-    }))
-      .filter(({ playerCount }) => playerCount >= SCHOOL_WAR_MIN_PLAYERS)
-      .sort((a, b) => b.weeklyTotal - a.weeklyTotal);
-    const history = [...data.history, { week: data.week, schools }];
-    for (const { schools } of history.splice(0, history.length - ARCHIVED_WEEKS))
-      if (schools[0]) data.earlierWinners = [...data.earlierWinners, schools[0].school];
-    data.history = history;
-    for (const team of data.scores.values()) for (const id of bestOf(team)) data.champions.set(id, data.week);
-    const winner = schools[0]?.school ?? "";
-    const winners = data.scores.peek(winner);
-    for (const [id] of winners ? scorersOf(winners) : []) data.victories.set(id, victoriesOf(server, winner));
-  }
-  data.week = week;
-  data.scores.clear();
-  markRankingsDirty(server);
+  const { schoolWarData: data } = server;
+  const { scores, held } = data;
+  const end = (week: string, teams: Scores) => {
+    archiveWeek(server, week, teams);
+    teams.clear();
+  };
+  turnWeek(server, data, {
+    end: (week) => end(week, scores),
+    hold: () => moveScores(scores, held),
+    endHeld: (week) => end(week, held),
+    resume() {
+      moveScores(scores, held);
+      moveScores(held, scores);
+    },
+  });
 }
 
 interface SchoolWarRankingEntry {

@@ -385,6 +385,13 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
   expect((await odd.host("restore", rubbish)).status).toBe(200);
 });
 
+test("nobody climbs in a round: an older page that asks for it gets a normal one, and one that already runs ends as it began", async () => {
+  const styleOf = ({ body }: { body: Fields }) => (body["currentRound"] as Fields)["style"];
+  const currentRound = { id: "m1", style: "ascension" };
+  expect(styleOf(await (await openClass()).host("round", { round: currentRound }))).toBe("normal");
+  expect(styleOf(await (await openClass()).host("restore", { room: { currentRound } }))).toBe("ascension");
+});
+
 test("whoever enters a room as another player takes no turn from him", async () => {
   const lea = { playerId: "lea", accountToken: "token", playerName: "Léa" };
   await server.post("/api/account/sync", lea);

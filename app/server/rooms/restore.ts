@@ -1,7 +1,15 @@
 // A server that starts again has forgotten its rooms. The teacher's page has seen the lesson a moment ago and gives it back:
 // who was there, the rounds, and every result. Nothing of it is believed to be well formed.
+import { STYLES } from "../../core/catalogue/tables.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
-import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import {
+  isSafePlayerId,
+  lessonText,
+  sanitizeEnum,
+  sanitizeNumber,
+  sanitizeText,
+  shownText,
+} from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import { announce, asHost } from "./host-routes.ts";
@@ -47,6 +55,8 @@ function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, result
   }));
   return {
     ...round,
+    // One that began before climbing was left to those who play alone ends as it began.
+    style: sanitizeEnum(sent.style, Object.keys(STYLES), "normal"),
     teams: sanitizeTeams(sent.teams),
     startsAt: startsAt ?? round.startsAt,
     results: new Map(results?.map((result) => [result.playerId, result])),

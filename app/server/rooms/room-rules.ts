@@ -1,6 +1,6 @@
 // What rooms, duels and co-operative games take from clients and show to them.
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
-import { LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 import { lessonText, sanitizeNumber, sanitizeText, shortText } from "../request/sanitize.ts";
@@ -44,9 +44,6 @@ export const pickRandom = <Item>(list: readonly Item[]): Item => list[Math.floor
 export const ALLOWED_LEVELS: readonly string[] = LEVELS;
 
 export const ALLOWED_OPERATIONS: readonly string[] = OPERATIONS.map(({ id }) => id);
-
-/** An examination is nobody's game but the teacher's own. */
-export const ALLOWED_STYLES: readonly string[] = Object.keys(STYLES).filter((style) => style !== "examen");
 
 const MAX_TEAMS = 50;
 

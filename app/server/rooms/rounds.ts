@@ -1,18 +1,12 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
+import { ROUND_STYLES } from "../../core/catalogue/round-levels.ts";
 import { dateNow } from "../date-now.ts";
 import { bestAloneIn, bestOfRound } from "../rankings/best-scores.ts";
 import { isSafePlayerId, lessonText, sanitizeEnum, sanitizeNumber, shortText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
-import {
-  ALLOWED_LEVELS,
-  ALLOWED_OPERATIONS,
-  ALLOWED_STYLES,
-  generateRoundId,
-  randomSeed,
-  sanitizeTeams,
-} from "./room-rules.ts";
+import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, generateRoundId, randomSeed, sanitizeTeams } from "./room-rules.ts";
 
 export const MAX_HISTORY = 12;
 const MIN_DELAY_SECONDS = 3;
@@ -36,7 +30,7 @@ export function sanitizeRoundConfig(server: ServerContext, room: SharedRoom, con
     title: lessonText(sent.title, "Manche synchronisée"),
     level: sanitizeEnum(sent.level, ALLOWED_LEVELS, "cm1"),
     operation: sanitizeEnum(sent.operation, ALLOWED_OPERATIONS, "addition"),
-    style: sanitizeEnum(sent.style, ALLOWED_STYLES, "normal"),
+    style: sanitizeEnum(sent.style, ROUND_STYLES, "normal"),
     startsAt: new Date(startsAt).toISOString(),
     createdAt: dateNow(server),
     status: startsAt > now ? "pending" : "active",

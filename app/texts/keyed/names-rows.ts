@@ -198,7 +198,7 @@ export const namesTexts = keyedTable(() => [
   [
     "style_ascension_desc",
     "60s + grimpe les paliers CE1→Concours, 5 questions par palier",
-    "60 s, then climb the stages from CE1 to Concours, 5 questions a stage",
+    "60 s to climb from CE1 to Concours, 5 questions a stage",
     "60 s para subir de CE1 a Concours, 5 preguntas por etapa",
     "60 秒起步，从 CE1 攀登到 Concours，每级 5 道题",
   ],
@@ -207,7 +207,7 @@ export const namesTexts = keyedTable(() => [
   ["mode_teacher", "👩‍🏫 Mode enseignant", "👩‍🏫 Teacher mode", "👩‍🏫 Modo profesor", "👩‍🏫 老师模式"],
   ["mode_classroom", "🏫 Joueur en classe", "🏫 Classroom player", "🏫 Jugador en clase", "🏫 课堂玩家"],
   ["mode_online", "🌐 Joueur en ligne", "🌐 Online player", "🌐 Jugador en línea", "🌐 在线玩家"],
-  ["mode_solo", "🎮 Joueur solo", "🎮 Solo player", "🎮 Jugador en solitario", "🎮 单人玩家"],
+  ["mode_solo", "🎮 Joueur solo", "🎮 Solo player", "🎮 Jugador individual", "🎮 单人玩家"],
   ["title_rapide", "Le Rapide", "The Swift", "El Rápido", "神速者"],
   ["title_cerveau_feu", "Cerveau de Feu", "Fire Brain", "Cerebro de Fuego", "烈焰大脑"],
   ["title_genie", "Le Génie", "The Genius", "El Genio", "天才"],

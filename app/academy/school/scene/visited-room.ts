@@ -35,8 +35,10 @@ export function visitedRoomMarkup({ session }: AcademyView, member: Member): Mar
 ${cameraButtons({ session })}
 <p class="sr-only" role="status" data-academy-3d-status>${statusOf(look)}</p></div>
 <ul class="academy-visited" aria-label="${runtimeUi("Mobilier de la salle")}">${AcademyRules.UPGRADES.map(
-    ({ id, name }) =>
-      html`<li>${furnitureArt(id, room.upgrades[id])}<span><strong>${academyText(name)}</strong><small>${runtimeUi("Niveau {v0}/3", { v0: room.upgrades[id] })}</small></span></li>`,
+    ({ id, name, stages, description }) => {
+      const level = room.upgrades[id];
+      return html`<li>${furnitureArt(id, level)}<span><strong>${academyText(name)}</strong><small>${runtimeUi("{v0} · Niveau {v1}/3", { v0: academyText(stages[level]!), v1: level })}</small><small>${academyText(description)}</small></span></li>`;
+    },
   )}</ul></section>`;
 }
 

@@ -139,7 +139,7 @@ function draw(experience: Experience): void {
     renderScreen({
       title: academyText(AcademyRules.theoryRecipe(puzzle.id)!.name),
       subtitle: runtimeUi("Trois réglages à trouver, sans chronomètre"),
-      heroBadge: preview ? runtimeUi("Aperçu") : "",
+      heroBadge: runtimeUi(preview ? "Aperçu" : "Essayer l’invention"),
       compact: true,
       navSection: "home",
       backAction: asksFirst(() => back!()),

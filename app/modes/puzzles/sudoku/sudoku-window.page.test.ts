@@ -2,6 +2,7 @@ import { afterEach, expect, onTestFinished, test } from "vitest";
 import { page as browserWindow } from "vitest/browser";
 import { loadData, saveData } from "../../../core/record/storage.ts";
 import "../../../core/screen/page-listeners.ts";
+import { shareWindow } from "../../../core/screen/shared-height.ts";
 import "../../../game/area.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import "../../../home/shell/shell.ts";
@@ -24,6 +25,7 @@ test("grid, explained hint and the button that writes it stand together, also wh
   const before = [innerWidth, innerHeight] as const;
   onTestFinished(() => browserWindow.viewport(...before));
   document.body.innerHTML = '<main id="app"></main>';
+  shareWindow(document.getElementById("app")!);
   const data = loadData();
   // The shell stands around the game.
   data.settings.onboardingCompleted = true;
@@ -43,6 +45,7 @@ test("grid, explained hint and the button that writes it stand together, also wh
   for (const size of [...phones, "673x735", "1366x645", "1440x789"]) {
     const [width, height] = size.split("x").map(Number);
     await browserWindow.viewport(width!, height!);
+    window.dispatchEvent(new Event("resize"));
     const grid = document.querySelector(".sudoku-board")!.getBoundingClientRect();
     const button = document.querySelector(".sudoku-help .validate-btn")!.getBoundingClientRect();
     if (grid.top < 0 || Math.max(grid.bottom, button.bottom) > height!) hidden.push(size);

@@ -57,7 +57,7 @@ function panel(battle: PupilClassBattle, today: DayTheme | undefined): Markup {
   const head = html`<p class="panel-kicker">${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes — {mine} vs {other}", { mine: myClassName, other: rival?.className || "?" })}</p>`;
   if (goneClass !== undefined)
     return html`<section class="info-panel battle">${head}
-<h2>${runtimeUi("Cette bataille est finie")}</h2><p>${runtimeUi("La classe {name} n’existe plus.", { name: goneClass })} ${weeksWon(battle)}</p></section>`;
+<h2>${runtimeUi("Cette bataille est finie")}</h2><p>${runtimeUi("La classe {name} n’existe plus.", { name: goneClass })} ${runtimeUi("Tes badges et tes points restent à toi.")} ${weeksWon(battle)}</p></section>`;
   const { operation } = gameOfTheme(today?.id, levelPlayed(viewData()));
   const asked = runtimeUi("Au programme : {v0}", { v0: getOperationLabel(operation) });
   const play = () => lancerEpreuveBatailleDeClasses(battleId, myClassId);

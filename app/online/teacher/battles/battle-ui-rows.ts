@@ -12,6 +12,7 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Ton score actuel de {v0} points sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.", "Your {v0} points so far will be sent, and this attempt counts as one of your 3 today.", "Se enviarán tus {v0} puntos actuales y este intento contará entre tus 3 intentos de hoy.", "将提交你目前的 {v0} 分，这次会计入今天的 3 次机会。"],
   ["Cette bataille est finie", "This battle is over", "Esta batalla ha terminado", "这场对战已结束"],
   ["La classe {name} n’existe plus.", "The class {name} no longer exists.", "La clase {name} ya no existe.", "班级 {name} 已不存在。"],
+  ["Tes badges et tes points restent à toi.", "Your badges and your points stay yours.", "Tus insignias y tus puntos siguen siendo tuyos.", "你的徽章和积分仍属于你。"],
   ["Ta classe a gagné {n} {n|semaine|semaines} : bravo !", "Your class has won {n} {n|week|weeks}: well done!", "Tu clase ha ganado {n} {n|semana|semanas}: ¡enhorabuena!", "你们班赢了 {n} 周，真棒！"],
   ["La bataille est finie, et son rapport passe dans l’historique.", "The battle is over, and its report goes into the history.", "La batalla ha terminado y su informe pasa al historial.", "对战已结束，报告会存入对战记录。"],
   ["Tu mènes !", "You are ahead!", "¡Vas en cabeza!", "你们领先！"],
