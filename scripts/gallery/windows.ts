@@ -55,7 +55,11 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
         const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
         for (const part of played?.querySelectorAll<HTMLElement>(needed) ?? []) {
           const { top, bottom, left, right } = part.getBoundingClientRect();
-          if (!part.checkVisibility({ visibilityProperty: true }) || right - left < 2 || part.closest(".may-follow"))
+          if (
+            !part.checkVisibility({ visibilityProperty: true }) ||
+            right - left < 2 ||
+            part.matches(".may-follow *, .question-text *")
+          )
             continue;
           const out = Math.round(Math.max(-top, bottom - height, -left, right - width));
           const seen = document.elementFromPoint((left + right) / 2, bottom - 2);
