@@ -2,6 +2,7 @@ import { afterEach, beforeAll, expect, test, vi } from "vitest";
 import { page as browserWindow } from "vitest/browser";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { shareWindow } from "../../core/screen/shared-height.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import "../../home/shell/shell.ts";
 import "../../modes/forge/forge.ts";
@@ -54,6 +55,7 @@ const outside = (parts: readonly string[]) =>
   });
 
 beforeAll(() => {
+  shareWindow(document.body);
   const before = [innerWidth, innerHeight] as const;
   return () => browserWindow.viewport(...before);
 });

@@ -11,7 +11,7 @@ import { academyText, mentorStage } from "./academy-text.ts";
 import { mayObserve } from "./observation.ts";
 
 export const seriesDetails = (room: AcademyRoom, run: AcademyRun): Markup =>
-  html`<details class="academy-about"><summary>${renderUiIcon("info")}${runtimeUi("Voir les détails")}</summary>${contextOf(room, run)}
+  html`<details class="academy-about may-follow"><summary>${renderUiIcon("info")}${runtimeUi("Voir les détails")}</summary>${contextOf(room, run)}
 <p>${runtimeUi("Les matériaux sont débités uniquement à la validation finale enregistrée.")}</p>${
     mayObserve(run, room) &&
     html`<p>${runtimeUi("L’observation détaille la résolution. L’exercice est alors accompagné, même si vous trouvez ensuite la bonne réponse.")}</p>`

@@ -40,12 +40,12 @@ ${exercisePrompt(shown?.prompt || runtimeUi("Votre épreuve"), shown?.isStory)}
 ${feedback ? exerciseSolved(feedback.explanation) : academyEntry(view, { check: academySubmitOnline, isOff: isBusy })}
 ${exerciseSaid(session)}
 ${pendingAnswer && !isBusy && html`<p class="said" role="status">${runtimeUi("L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.")}</p>`}
-<div class="network-actions exercise-ways">${feedback && nextButton(runtimeUi("Exercice suivant"), act(nextExercise))}<button type="button" class="text-btn" ${does((open) => void (mayGoOn(open) && leaveContribution(open)))}>${runtimeUi("Revenir à mon école")}</button></div>
+<div class="network-actions exercise-ways ${!feedback && "may-follow"}">${feedback && nextButton(runtimeUi("Exercice suivant"), act(nextExercise))}<button type="button" class="text-btn" ${does((open) => void (mayGoOn(open) && leaveContribution(open)))}>${runtimeUi("Revenir à mon école")}</button></div>
 ${advice(challenge!)}`;
 }
 
 const advice = ({ index, raidRound, kind }: ChallengeView): Markup =>
-  html`<details class="academy-about"><summary>${renderUiIcon("info")}${runtimeUi("Règles et conseils")}</summary>
+  html`<details class="academy-about may-follow"><summary>${renderUiIcon("info")}${runtimeUi("Règles et conseils")}</summary>
 <p>${runtimeUi("{v0}/5 exercices validés · Une contribution commune à la fin", { v0: index })}</p>${
     kind === "raid" &&
     html`<p>${runtimeUi("Tour {v0} du gardien. Si les autres membres le terminent avant vous, votre épreuve compte pour le suivant.", { v0: raidRound ?? 1 })}</p>`

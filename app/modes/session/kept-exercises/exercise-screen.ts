@@ -37,7 +37,7 @@ export function keptExercise<Session extends KeptSession>(
   return html`${exercisePrompt(prompt)}
 ${solved ? exerciseSolved(explanation) : entry()}
 ${exerciseSaid(session)}
-<div class="network-actions exercise-ways">${solved && next}<button type="button" class="text-btn" ${does(pause)}>${leave}</button></div>`;
+<div class="network-actions exercise-ways ${!solved && "may-follow"}">${solved && next}<button type="button" class="text-btn" ${does(pause)}>${leave}</button></div>`;
 }
 
 /** A help that is on the way keeps what stands in the field. */
