@@ -1,14 +1,24 @@
 // A page that was away for some minutes is still the one of the same pupil. Later his class may have gone, and the tablet be
 // in other hands.
 
-export const LONG_MS = 10 * 60_000;
+/** Longer than a teacher explains while the tablets of his class lie there. */
+export const LONG_MS = 20 * 60_000;
 
-/** For whoever asks every few seconds: true once the page has slept for long in between. */
+const sight = { lostAt: 0 };
+document.addEventListener("visibilitychange", () => {
+  if (document.hidden) sight.lostAt = performance.now();
+});
+
+/**
+ * For whoever asks every few seconds: true once the page has slept for long in between. Nobody sees a sleeping one; where the
+ * pupil had it before his eyes, only the clock was set.
+ */
 export function watchSleep(): () => boolean {
-  let at = Date.now();
+  const look = () => ({ at: Date.now(), since: document.hidden ? 0 : performance.now() });
+  let last = look();
   return () => {
-    const before = at;
-    at = Date.now();
-    return Math.abs(at - before) > LONG_MS;
+    const { at, since } = last;
+    last = look();
+    return Math.abs(last.at - at) > LONG_MS && sight.lostAt >= since;
   };
 }

@@ -30,6 +30,14 @@ const MINUTE = 60_000;
 const hostUrl = "http://192.168.1.5:31845";
 const round = { id: "1", title: "Manche 1", level: "cm1", operation: "addition", style: "calme", seed: 7 };
 
+function sleep(ms: number): void {
+  const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true);
+  document.dispatchEvent(new Event("visibilitychange"));
+  vi.setSystemTime(Date.now() + ms);
+  hidden.mockRestore();
+  document.dispatchEvent(new Event("visibilitychange"));
+}
+
 /** A tablet at whose lesson a round runs. Gives the names that its room has heard. */
 function openLesson() {
   vi.useFakeTimers({ now: new Date("2026-03-10T09:00:00") });
@@ -82,9 +90,16 @@ test("who was away for some minutes goes on in his lesson; later somebody stands
   await openPage();
   expect(isAtDoor()).toBe(false);
 
+  // The network sets its clock right, and its teacher explains something while it sleeps.
+  vi.setSystemTime(Date.now() + 60 * MINUTE);
+  await vi.advanceTimersByTimeAsync(6000);
+  sleep(15 * MINUTE);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(isAtDoor()).toBe(false);
+
   // The tablet sleeps in the midst of the round, and then between two lessons.
   for (const wake of [() => vi.advanceTimersByTimeAsync(6000), openPage]) {
-    vi.setSystemTime(Date.now() + 40 * MINUTE);
+    sleep(40 * MINUTE);
     const heard = names.filter((name) => name === "Léa").length;
     await wake();
     expect(isAtDoor()).toBe(true);

@@ -9,13 +9,17 @@ const own: { name?: string } = {};
 export function livingPage(): string {
   own.name ??= `tallyfox_page_${Math.random()}`;
   const forEver = () => new Promise(() => {});
-  // Asked for twice, it is held once. Pages without a safe connection have no locks.
+  // Asked for twice, it is held once.
   void navigator.locks?.request(own.name, { ifAvailable: true }, (lock) => lock && forEver()).catch(() => {});
   return own.name;
 }
 
-/** A page that is loaded again may begin a moment before the old one is gone. */
+/**
+ * A page that is loaded again may begin a moment before the old one is gone. Browsers lend no locks to pages that came by plain
+ * http: there only a page that has said goodbye has ended.
+ */
 export async function hasEnded(name: string): Promise<boolean> {
+  if (!navigator.locks) return false;
   const late = new AbortController();
   setTimeout(() => late.abort(), LATE_MS);
   try {

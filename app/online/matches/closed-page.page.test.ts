@@ -54,7 +54,8 @@ test.each([
   expect(afficherLobbyBR).not.toHaveBeenCalled();
 });
 
-test("a second page leaves the first one its game", async () => {
+test.each(["https", "http"])("a second page that came by %s leaves the first one its game", async (protocol) => {
+  if (protocol === "http") vi.spyOn(navigator, "locks", "get").mockReturnValue(undefined as never);
   noteOpenGame("arena", "AB23CD");
   await tellOfClosedGame();
   expect(afficherLobbyBR).not.toHaveBeenCalled();

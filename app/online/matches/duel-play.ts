@@ -21,6 +21,7 @@ import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { deliver } from "../client/deliver.ts";
 import { accountTokenFor } from "../client/identity.ts";
+import { livingPage } from "../client/living-page.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enregistrerTempsPartieClassiqueParental } from "../family/book-minutes.ts";
@@ -72,14 +73,15 @@ export const duelActivity: Activity = {
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted) return;
   stopMatchmakingSearch(duelSession.search, true);
-  const { duel } = duelSession;
+  const duel = duelSession.duel ?? [...duelSession.ended].at(-1);
   leaveDuelBehind(true);
-  if (duel) noteDuel(duel);
+  if (duel) noteDuel(duel, "");
 });
 
-function noteDuel(duel: DuelState): void {
+/** `page` is the one that plays it, "" once that says goodbye. */
+function noteDuel(duel: DuelState, page = livingPage()): void {
   const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
-  keepDuel(duel, endsAt, duel.game ?? playedGame());
+  keepDuel(duel, endsAt, duel.game ?? playedGame(), page);
 }
 
 /** Called at the start. True when this page takes up a duel. */

@@ -5,7 +5,7 @@ import { HOUR_MS } from "../../core/durations.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { read, write } from "../classroom/room-memory.ts";
-import { hasEnded, livingPage } from "../client/living-page.ts";
+import { hasEnded } from "../client/living-page.ts";
 import type { PlayedGame } from "./good-news.ts";
 
 interface LeftDuel {
@@ -28,11 +28,11 @@ const KEY = "tallyfox_duel";
 /** So long the server can still say how it ended. */
 const KEPT_MS = 6 * HOUR_MS;
 
-export function keepDuel(duel: KeptDuel, endsAt: number, game: PlayedGame): void {
+export function keepDuel(duel: KeptDuel, endsAt: number, game: PlayedGame, page: string): void {
   const { me, phase, roomCode, seed, level, startsAt, friendly, opponent } = duel;
   const match = { roomCode, seed, level, startsAt, friendly, opponent };
   const isOver = phase === "over";
-  const left = { playerId: me.playerId, match, at: Date.now(), isOver, endsAt, game, page: livingPage() };
+  const left = { playerId: me.playerId, match, at: Date.now(), isOver, endsAt, game, page };
   write(KEY, left satisfies LeftDuel);
 }
 
