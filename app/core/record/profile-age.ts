@@ -1,9 +1,11 @@
+import { recordOf } from "./record-shapes.ts";
 import type { SavedData } from "./saved-data-types.ts";
 
 /** The parts of the record on which the network policy rests; any of them may be missing in a restored account. */
 export interface PolicyData {
   profile?: { age?: unknown };
   settings?: Record<string, unknown>;
+  stats?: { xpLedger?: unknown };
 }
 
 /** From this age on a player may use the public server. */
@@ -25,12 +27,14 @@ const GROWN_UP = ["enseignant", "parent", "adulte"];
 
 /**
  * Whether all that speaks of the public server takes the player for younger. Most children never type their age: it does
- * whoever has not said that he has turned fifteen. Records made before that was asked hold no answer.
+ * whoever has not said that he has turned fifteen. Records made before that was asked hold no answer. Who has had an online
+ * account has said it, though his answer goes when he chooses to stay offline for a while.
  */
 export const countsAsMinor = (data: PolicyData): boolean =>
   isKnownMinorProfile(data) ||
   (appProfileAge(data) === null &&
     data.settings?.["onlineAgeConfirmed"] === false &&
+    !recordOf(data.stats?.xpLedger)["epoch"] &&
     !GROWN_UP.includes(String(data.settings["userType"])));
 
 /** The law or a parent has closed the public server to the player. */

@@ -1,6 +1,5 @@
 // The teacher's lobby, made to be projected: the code, the address, and who has come.
 
-import { PAGE_SERVER_URL } from "../../core/device.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
@@ -13,15 +12,13 @@ import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { renderEntryCheck } from "./entry-check.ts";
-import { askServer } from "./find-rooms.ts";
 import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
-import { addressBefore, knownFirst, rememberAddress } from "./lesson-address.ts";
+import { addressBefore, addressesOf } from "./lesson-address.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn, renderOutOfTime } from "./pupils-in.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -61,7 +58,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   );
   followClass(lobby, async (room) => {
     if (!addresses.length) {
-      addresses = knownFirst(await addressesOf(getRoomApiProfile().hostUrl));
+      addresses = await addressesOf(getRoomApiProfile().hostUrl);
       if (addresses[0]) before = addressBefore(addresses[0]);
     }
     if (!lobby.isConnected) return;
@@ -81,13 +78,6 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     }
     redrawInPlace(lobby, draw());
   });
-}
-
-/** Where a pupil's browser finds the lesson. A computer knows itself by a name that nobody else can use. */
-async function addressesOf(hostUrl: string): Promise<readonly string[]> {
-  if (hostUrl === ONLINE_SERVER_URL && PAGE_SERVER_URL !== hostUrl) return [];
-  const isOwn = (url: string) => /^https?:\/\/(localhost|127\.|\[::1\])/.test(url);
-  return isOwn(hostUrl) ? ((await askServer(hostUrl))?.urls ?? []).filter((url) => !isOwn(url)) : [hostUrl];
 }
 
 /** Browsers add what is missing to a number, but would look up a name. */
@@ -118,7 +108,7 @@ function renderLobby({ code, addresses, before, pupils, hasResults, notice }: Lo
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>
 <section class="session-fields class-game">${renderGameChoice()}</section>
-<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(() => lancerDepuisLobby(addresses[0]))}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
+<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
 ${renderEntryCheck()}
@@ -132,8 +122,7 @@ const renderMove = (address: string): Markup =>
   html`<div class="notice is-warning" role="status"><div><p>${runtimeUi("L’adresse a changé : à la dernière séance, c’était {address}. Les élèves qui jouent dans un navigateur y ont laissé leur niveau et leurs cartes ; ici, ils commencent à « Bienvenue ! ».", { address })}</p>
 <p>${runtimeUi("Pour qu’ils les retrouvent, redonne l’ancienne adresse à cet ordinateur. Qui gère le réseau peut la lui réserver, ou installer un serveur à adresse fixe (npm run serve).")}</p></div></div>`;
 
-/** `address`: where the pupils have found the lesson. */
-async function lancerDepuisLobby(address?: string): Promise<void> {
+async function lancerDepuisLobby(): Promise<void> {
   if (launch.isRunning) return;
   launch.isRunning = true;
   const { className, ...questions } = sessionChoice();
@@ -142,7 +131,6 @@ async function lancerDepuisLobby(address?: string): Promise<void> {
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
     await startSession(room, { title, className: name, round: { title, ...questions } });
-    if (address) rememberAddress(address);
     // Also where a round goes on that this page had not heard of.
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {

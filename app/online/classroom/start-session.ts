@@ -3,6 +3,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { followGame } from "./class-challenge.ts";
 import { closeRound } from "./close-round.ts";
 import { readHostedRoom } from "./hosted-room.ts";
+import { rememberAddress } from "./lesson-address.ts";
 
 const COUNTDOWN_S = 5;
 
@@ -27,5 +28,6 @@ export async function startSession(room: SavedProfile, session: Session): Promis
   const teams = session.teams ?? (announced.length > 1 ? announced : [className]);
   await RoomClient.updateSharedTeams(room, teams);
   await RoomClient.updateSharedRound(room, "start", { ...round, startsInSeconds: COUNTDOWN_S, teams });
+  void rememberAddress(room.hostUrl);
   return true;
 }

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { chooseLevels } from "../matches/level-choice.ts";
 import "../matches/duel-entry.ts";
 import "./conquest-card.ts";
@@ -49,6 +51,15 @@ test.each([
   expect(document.querySelector("h1")!.textContent).toContain(title);
   expect(document.querySelector("#app .info-panel")!.textContent).toContain(help);
   expect([document.querySelectorAll(".card").length, asked]).toEqual([0, []]);
+});
+
+test("who has played online for a year and stays offline on a journey reads how to return, though he never typed his age", () => {
+  const data = loadData();
+  data.stats.xpLedger = { ...ExperienceLedger.ensureClient(data), epoch: "epoch:1" };
+  Object.assign(data.settings, { offlineMode: true, onlineAgeConfirmed: false, userType: "eleve" });
+  saveData(data);
+  menuAccueilEnLigne();
+  expect(document.querySelector("#app .info-panel")!.textContent).toContain("change le mode de connexion");
 });
 
 test("a notice is text, and a digit opens the game of its place", () => {

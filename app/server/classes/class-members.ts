@@ -47,11 +47,12 @@ export function pupilNames({ rankings }: ServerContext, { students }: TeacherCla
     const account = rankings.peek(playerId);
     return { playerId, name: pupilName(account, playerName), pseudo: pseudoOf(account) };
   });
-  const isShared = (name: string) => pupils.filter((pupil) => asRead(pupil.name) === asRead(name)).length > 1;
+  const read = pupils.map(({ name }) => asRead(name));
+  const isShared = (name: string) => read.indexOf(name) !== read.lastIndexOf(name);
   const names = new Map(
-    pupils.map(({ playerId, name, pseudo }) => [
+    pupils.map(({ playerId, name, pseudo }, i) => [
       playerId,
-      pseudo && asRead(pseudo) !== asRead(name) && isShared(name) ? `${name} (${pseudo})` : name,
+      pseudo && asRead(pseudo) !== read[i] && isShared(read[i]!) ? `${name} (${pseudo})` : name,
     ]),
   );
   return new Map([...names, ...numbered(names)]);

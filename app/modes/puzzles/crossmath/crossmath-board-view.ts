@@ -20,6 +20,7 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
     v6: filled,
     v7: placed.length,
   });
+  const { across, down } = tracksOf(session);
   // A band under each equation: side by side, cells need not belong together.
   const bands = equations.map(
     (equation) =>
@@ -32,7 +33,7 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
       return cell.blankIdx === undefined ? printed(cell, place) : blank(session, cell.blankIdx, place, marks);
     }),
   );
-  return html`<div class="cm-grid" role="group" aria-label="${label}" style="${tracksOf(grid)}" ${uiActionAttrs((event) => press(pressed(event)))}>${bands}${cells}</div>`;
+  return html`<div class="cm-grid" role="group" aria-label="${label}" style="--columns:${across.text};--rows:${down.text}" ${uiActionAttrs((event) => press(pressed(event)))}>${bands}${cells}</div>`;
 }
 
 /** Grid and numbers listen as a whole: a button that stays as it is need not be touched by the next drawing. */
@@ -68,17 +69,22 @@ type Place = { v0: number; v1: number };
 const at = ({ v0, v1 }: Place) => html`style="grid-area:${v0}/${v1}"`;
 
 /** Lines with numbers are as wide as a finger; where only signs stand, less will do, and nothing around the whole. */
-function tracksOf(grid: readonly (readonly CrossmathCell[])[]): string {
+function tracksOf({ grid }: CrossmathSession) {
   const columns = grid.map((_, x) => grid.map((row) => row[x]!));
-  const [across, down] = [tracks(columns, "--sign"), tracks(grid, "--step")];
-  return `--across:${across.numbers};--across-signs:${across.signs};--columns:${across.text};--down:${down.numbers};--down-signs:${down.signs};--rows:${down.text}`;
+  return { across: tracks(columns, "--cell", "--sign"), down: tracks(grid, "--line", "--step") };
 }
 
-function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
+/** How many lines there are, for what holds the grid and gives it its height. */
+export function crossmathLines(session: CrossmathSession): string {
+  const { across, down } = tracksOf(session);
+  return `--across:${across.numbers};--across-signs:${across.signs};--down:${down.numbers};--down-signs:${down.signs}`;
+}
+
+function tracks(lines: readonly (readonly CrossmathCell[])[], number: string, sign: string) {
   const isUsed = (line: readonly CrossmathCell[]) => line.some(({ type }) => type !== "empty");
   const [first, last] = [lines.findIndex(isUsed), lines.findLastIndex(isUsed)];
   const holds = lines.map((line) => line.some(({ type }) => type === "number"));
-  const text = holds.map((has, i) => (i < first || i > last ? "0" : `var(${has ? "--cell" : sign})`)).join(" ");
+  const text = holds.map((has, i) => (i < first || i > last ? "0" : `var(${has ? number : sign})`)).join(" ");
   const numbers = holds.filter(Boolean).length;
   return { text, numbers, signs: last - first + 1 - numbers };
 }

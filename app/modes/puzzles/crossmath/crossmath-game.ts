@@ -14,7 +14,7 @@ import { CROSSMATH_CALCULATIONS, CROSSMATH_DIFFICULTIES } from "../../../rules/p
 import { resultPanel } from "../../session/result-panel.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../session/session.ts";
 import { beginnerLabel } from "../beginner-label.ts";
-import { crossmathBank, crossmathGrid } from "./crossmath-board-view.ts";
+import { crossmathBank, crossmathGrid, crossmathLines } from "./crossmath-board-view.ts";
 import { playByKeyboard } from "./crossmath-keys.ts";
 import {
   type CrossmathSession,
@@ -50,7 +50,7 @@ export function renderChiffresCroises(session: CrossmathSession, ways: Crossmath
     navSection: "home",
     backAction: asksFirst(ways.menu),
     homeAction: leaveForHome,
-    content: html`<section class="tfx-game-screen cm" data-difficulty="${session.difficulty}">${contentOf(session, ways)}</section>`,
+    content: html`<section class="tfx-game-screen cm" data-difficulty="${session.difficulty}" style="${crossmathLines(session)}">${contentOf(session, ways)}</section>`,
   });
   const screen = document.querySelector<HTMLElement>(".cm")!;
   playByKeyboard(screen, (typed) => {
@@ -130,7 +130,7 @@ function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
 <p class="cm-advice" role="status" aria-live="polite">${!over && inOneLine(runtimeMessage(helpText))}</p>
 <p class="cm-keys">${!over && runtimeUi("Au clavier : les flèches changent de case, les chiffres choisissent un nombre, Entrée le place.")}</p>
 </div>
-<div class="cm-earned">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways) })}</div>`;
+<div class="cm-earned may-follow">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways) })}</div>`;
 }
 
 function explain(session: CrossmathSession, ways: CrossmathWays): void {
