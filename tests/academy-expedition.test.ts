@@ -38,10 +38,10 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   // Wherever the player has scrolled to.
   await hand.press("[data-academy-target=bramble]", "Envoyer cette équipe");
   // 3 min 12 s, of which some have passed.
-  await page.getByText(/^Arrivée dans [23] min/).waitFor();
+  await page.locator("[data-academy-map-countdown]", { hasText: /^Arrivée dans [23] min/ }).waitFor();
 
   await page.clock.fastForward(195_000);
-  await press("button:enabled", "Rencontrer le gardien");
+  await press("[data-academy-map-arrival]:enabled");
   for (let i = 0; i < 3; i++) {
     const { index, questions } = (await academyOf(page)).academyRun!;
     await hand.type("#academyAnswer", String(questions[index]!.answer).replace(".", ","));

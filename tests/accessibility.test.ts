@@ -2,13 +2,14 @@
 import { readFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import type { AxeResults, RunOptions } from "axe-core";
-import { type Browser, chromium, type Page } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { type Browser, chromium, type Frame, type Page } from "playwright-core";
+import { afterAll, beforeAll, describe, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
 import {
   buildGalleryPage,
   clearAway,
   LOW_WINDOWS,
+  type Look,
   openDevice,
   openScreen,
   showScreen,
@@ -77,30 +78,6 @@ const smallTargets = (page: Page) =>
     });
   }, TARGET);
 
-const SMALL_PHONES = [
-  { width: 360, height: 640 },
-  { width: 390, height: 664 },
-];
-
-/** Answer, digits and "Valider" stand in the window together, and nobody has to scroll between them. */
-async function hiddenKeys(page: Page): Promise<string[]> {
-  const phone = page.viewportSize();
-  if (!phone || phone.width > 600 || !(await page.locator("#numpadWidget").count())) return [];
-  const hidden: string[] = [];
-  for (const size of SMALL_PHONES) {
-    await page.setViewportSize(size);
-    const [top, bottom] = await page.evaluate(() => {
-      const keypad = document.querySelector<HTMLElement>("#numpadWidget")!;
-      const field = document.getElementById(keypad.dataset["numpadTarget"]!)!;
-      return [field.getBoundingClientRect().top, keypad.getBoundingClientRect().bottom];
-    });
-    if (top! < 0 || bottom! > size.height + 0.5)
-      hidden.push(`keypad: from ${Math.round(top!)} to ${Math.round(bottom!)} of ${size.height}`);
-  }
-  await page.setViewportSize(phone);
-  return hidden;
-}
-
 /** Something may still be fading in. What is wrong some seconds later, by the page's own clock, stays wrong. */
 async function lasting(page: Page, rules: string[]): Promise<string[]> {
   const found = await violations(page, rules);
@@ -123,160 +100,134 @@ afterAll(() => browser.close());
 test.each(DEVICES)("on a %s no screen shuts anybody out", async (_, look) => {
   const faults: Record<string, string[]> = {};
   const see = async (page: Page, name: string) => {
-    const hidden = await hiddenKeys(page);
     await settle(page);
-    const found = [...hidden, ...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
+    const found = [...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
     await page.evaluate(() => gallery.toggleTheme());
     await settle(page);
     found.push(...(await lasting(page, COLOURS)));
     if (found.length) faults[name] = found;
   };
   const opened = (page: Page) => page.evaluate(AXE);
-  await visitScreens({ browser, address, look, pages: availableParallelism(), opened, see });
+  await visitScreens({ browser, address, look, pages: availableParallelism(), open: openScreen, opened, see });
   expect(faults).toEqual({});
 });
 
-test.each([
-  ["a small phone", 360, 560],
-  ["an old iPhone", 375, 553],
-  ["a small phone on its side", 667, 331],
-  ["a phone on its side", 780, 360],
-  ["a tablet on its side", 1024, 768],
-  ["a school's laptop", 1366, 645],
-])(
-  "on %s every question stands above its whole keypad, and what is said of the answer above its button",
-  async (_, width, height) => {
-    const isLaptop = width > 1100;
-    const context = await openDevice(browser, { still: true, ...(!isLaptop && { width: 360, height: 560 }) });
-    const device = await openScreen(context, address, ["question", "week"]);
-    await device.setViewportSize({ width, height });
-    const [hidden, kinds] = await device.evaluate(() => {
-      const { state, page, OPERATION_FIRST_LEVEL } = gallery;
-      const faults: string[] = [];
-      const asked = new Set<string>();
-      const see = (first: string, last: string) => {
-        const [top, bottom] = [first, last].map((part) => document.querySelector(part)!.getBoundingClientRect());
-        if (top!.top < 0 || bottom!.bottom > innerHeight + 0.5 || document.documentElement.scrollWidth > innerWidth)
-          faults.push(`${state.niveau}: ${state.questionMode}: ${state.questionTexte}: ${last}: ${bottom!.bottom}`);
-      };
-      for (const [operation, first] of Object.entries(OPERATION_FIRST_LEVEL))
-        for (const niveau of [first, "cm2", "6eme", "terminale"]) {
-          Object.assign(state, { niveau, operation, negatifs: true });
-          page.choisirStyle!("normal");
-          // A game in which much was won, up to its first mistakes.
-          state.powerups = { timeBonus: 1, shield: 1, reveal: 2 };
-          for (let n = 1; n <= 10; n++) {
-            asked.add(state.questionMode);
-            see(".question-text", ".numpad-ok, .answer-row .validate-btn");
-            const field = document.querySelector<HTMLInputElement>("#answerInput")!;
-            field.value = n < 8 ? String(state.reponseCorrecte) : "1";
-            page.validerReponse!();
-            see(".verdict", ".tfx-feedback .validate-btn");
-            page.questionSuivante!();
-          }
-        }
-      return [faults, [...asked].sort()];
-    });
+/** What browsers leave of phones, tablets and computers. With letters enlarged by 15 %, a tablet has fewer of them. */
+const WINDOWS: Readonly<Record<string, readonly Size[]>> = {
+  touched: [
+    ...([
+      [360, 553],
+      [667, 331],
+      [384, 700],
+      [780, 360],
+      [430, 740],
+      [960, 520],
+    ] as const),
+    ...([
+      [600, 880],
+      [939, 640],
+      [768, 954],
+      [1024, 672],
+      [1024, 1292],
+      [1280, 720],
+    ] as const),
+  ],
+  "on a computer": [
+    [1280, 593],
+    [1366, 645],
+    [1280, 800],
+  ],
+};
+const lookIn = (kind: string): Look => ({ still: true, ...(kind === "touched" && { width: 360, height: 560 }) });
+
+describe.each(Object.entries(WINDOWS))("in every window, %s,", (kind, sizes) => {
+  test("whatever is played stands whole: question, answer, keypad and the way on", async () => {
+    const hidden: Record<string, string[]> = {};
+    const see = async (frame: Frame, name: string) => {
+      const found = await hiddenParts(frame, sizes);
+      if (found.length) hidden[name] = found;
+    };
+    const pages = availableParallelism();
+    await visitScreens({ browser, address, look: lookIn(kind), pages, open: openWindow, see });
+    expect(hidden).toEqual({});
+  });
+
+  test("so do the questions of every operation and level, and what is said of the answer", async () => {
+    const context = await openDevice(browser, lookIn(kind));
+    const frame = await openWindow(context, address, ["question", "week"]);
+    const hidden: string[] = [];
+    const asked = new Set<string>();
+    let seen = 0;
+    const see = async (question: string) => {
+      // Each in two windows: there are a thousand.
+      const found = await hiddenParts(frame, [sizes[seen % sizes.length]!, sizes[++seen % sizes.length]!]);
+      hidden.push(...found.map((fault) => `${question}: ${fault}`));
+    };
+    const games = await frame.evaluate(() =>
+      Object.entries(gallery.OPERATION_FIRST_LEVEL).flatMap(([operation, first]) =>
+        [...new Set([first, "cm2", "6eme", "terminale"])].map((niveau) => ({ operation, niveau })),
+      ),
+    );
+    for (const game of games) {
+      await frame.evaluate((game) => {
+        const { state, page } = gallery;
+        Object.assign(state, { ...game, negatifs: true });
+        page.choisirStyle!("normal");
+        // A game in which much was won, up to its first mistakes.
+        state.powerups = { timeBonus: 1, shield: 1, reveal: 2 };
+      }, game);
+      for (let n = 1; n <= 10; n++) {
+        const [mode, text] = await frame.evaluate(() => [gallery.state.questionMode, gallery.state.questionTexte]);
+        asked.add(mode!);
+        await see(`${game.niveau}: ${mode}: ${text}`);
+        await frame.evaluate((isRight) => {
+          const { state, page } = gallery;
+          document.querySelector<HTMLInputElement>("#answerInput")!.value = isRight
+            ? String(state.reponseCorrecte)
+            : "1";
+          page.validerReponse!();
+        }, n < 8);
+        if (n > 6) await see(`${game.niveau}: answer to ${text}`);
+        await frame.evaluate(() => gallery.page.questionSuivante!());
+      }
+    }
     await context.close();
     expect(hidden).toEqual([]);
-    expect(kinds).toEqual(["bonus", "boss", "loot", "miroir", "normal", "piege"]);
-  },
-);
+    expect([...asked].sort()).toEqual(["bonus", "boss", "loot", "miroir", "normal", "piege"]);
+  });
+});
 
-/** Upright, on their side, and with letters enlarged by 15 %: what browsers leave of the windows of phones and tablets. */
-const TOUCHED: readonly Size[] = [
-  ...([
-    [360, 553],
-    [384, 700],
-    [430, 740],
-    [600, 880],
-    [768, 954],
-    [1024, 1292],
-  ] as const),
-  ...([
-    [667, 331],
-    [960, 520],
-    [939, 640],
-    [1024, 672],
-    [1280, 720],
-  ] as const),
-];
+/** What was earned, too, needs all of its window. */
+const WHOLE = ["chest-opening", "cards-won", "school-bought"];
+const PARTS = [".reward-content", ".chest-scene", ".card-drop", ".validate-btn"].join();
 
-const SHARED = [
-  /^(sequence|chain|race|equation|answer)-(?!result)/,
-  /^(forge|academy|method)-(question|right|wrong|grove|guardian|scale|dial|mirror)$|^school-exercise/,
-];
-test("whatever is played stands whole in every window: question, answer, keypad and the way on", async () => {
-  const context = await openDevice(browser, { still: true, width: 360, height: 560 });
-  const frame = await openWindow(context, address, ["question", "week"]);
+test.each(LOW_WINDOWS)("in a window of $width × $height what was earned stands above the way on", async (size) => {
+  const context = await openDevice(browser, { ...size, still: true });
+  const page = await openScreen(context, address, ["question", "parent"]);
   const hidden: Record<string, string[]> = {};
-  const played = (await frame.evaluate(() => Object.keys(gallery.SCREENS))).filter((name) =>
-    SHARED.some((family) => family.test(name)),
-  );
-  for (const name of played) {
-    await showScreen(frame, name);
-    const found = await hiddenParts(frame, TOUCHED);
+  for (const name of WHOLE) {
+    await showScreen(page, name);
+    const found = await page.evaluate((sought) => {
+      // A button that still fades in cannot be pressed yet.
+      for (const animation of document.getAnimations())
+        if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
+      const over = document.querySelector(".reward-box");
+      const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(sought);
+      return [...parts].flatMap((part) => {
+        const { top, bottom, left, width } = part.getBoundingClientRect();
+        if (!part.checkVisibility() || !width) return [];
+        const seen = document.elementFromPoint(left + width / 2, bottom - 2);
+        return top >= 0 && bottom <= innerHeight && (part.contains(seen) || seen?.contains(part))
+          ? []
+          : [`${part.className}: ${Math.round(top)} to ${Math.round(bottom)}`];
+      });
+    }, PARTS);
     if (found.length) hidden[name] = found;
-    await clearAway(frame);
+    await clearAway(page);
   }
   await context.close();
   expect(hidden).toEqual({});
 });
-
-/** Played, after a mistake, and earned. Each needs all of its window. */
-const WHOLE = [
-  ...[
-    "question-special",
-    "question-practice",
-    "coop-ready",
-    "coop-chosen",
-    "answer-wrong",
-    "division-question",
-    "division-right",
-  ],
-  ...["division-calm", "division-wrong", "problem-long", "problem-wrong", "problem-calm", "equation-system"],
-  ...["equation-wrong", "equation-calm", "equation-steps", "chain-steps", "sequence-steps", "memory-wrong"],
-  ...["detective-right", "chest-opening", "cards-won", "forge-wrong", "forge-grove", "academy-guardian"],
-  ...["academy-dial", "school-bought", "fusion-lesson", "fusion-board", "fusion-training", "fusion-wrong"],
-  ...["sudoku-lesson", "sudoku-new", "sudoku-hint", "crossmath-question", "conquest-build", "conquest-not-yet"],
-  ...["tower-question", "tower-wrong"],
-];
-const PARTS = [
-  ...[".question-text", ".answer-input", ".numpad", ".validate-btn", ".tfx-play-memory-card", ".exercise-choices"],
-  ...[".reward-content", ".chest-scene", ".card-drop", ".fusion-tiles", ".fusion-powers", ".sudoku-board"],
-  ...[".sudoku-keys", ".lesson-words .tiles", ".cm-numbers", ".conquest-board .cells"],
-].join();
-
-test.each(LOW_WINDOWS)(
-  "in a window of $width × $height question, answer and the way on stand together",
-  async (size) => {
-    const context = await openDevice(browser, { ...size, still: true });
-    const page = await openScreen(context, address, ["question", "parent"]);
-    const hidden: Record<string, string[]> = {};
-    for (const name of WHOLE) {
-      await showScreen(page, name);
-      const found = await page.evaluate((sought) => {
-        // A button that still fades in cannot be pressed yet.
-        for (const animation of document.getAnimations())
-          if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
-        const over = document.querySelector(".reward-box");
-        const parts = (over ?? document.querySelector(".tfx-content")!).querySelectorAll<HTMLElement>(sought);
-        return [...parts].flatMap((part) => {
-          const { top, bottom, left, width } = part.getBoundingClientRect();
-          if (!part.checkVisibility() || !width) return [];
-          const seen = document.elementFromPoint(left + width / 2, bottom - 2);
-          return top >= 0 && bottom <= innerHeight && (part.contains(seen) || seen?.contains(part))
-            ? []
-            : [`${part.className}: ${Math.round(top)} to ${Math.round(bottom)}`];
-        });
-      }, PARTS);
-      if (found.length) hidden[name] = found;
-      await clearAway(page);
-    }
-    await context.close();
-    expect(hidden).toEqual({});
-  },
-);
 
 test("on a school's laptop the way into a lesson stands below its code", async () => {
   const context = await openDevice(browser, { width: 1366, height: 610, still: true });

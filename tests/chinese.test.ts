@@ -4,7 +4,7 @@ import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import { findBrowser } from "../scripts/browser.ts";
-import { buildGalleryPage, visitScreens } from "../scripts/gallery/gallery-page.ts";
+import { buildGalleryPage, openScreen, visitScreens } from "../scripts/gallery/gallery-page.ts";
 
 const LOOK = { lang: "zh", still: true };
 
@@ -131,6 +131,13 @@ test("a Chinese player reads Chinese on every screen", async () => {
     // There everybody finds the name of their own language.
     if (found.length && name !== "first-language") faults[name] = found;
   };
-  await visitScreens({ browser, address, look: LOOK, pages: Math.max(1, Math.floor(availableParallelism() / 2)), see });
+  await visitScreens({
+    browser,
+    address,
+    look: LOOK,
+    open: openScreen,
+    pages: Math.max(1, Math.floor(availableParallelism() / 2)),
+    see,
+  });
   expect(faults).toEqual({});
 });

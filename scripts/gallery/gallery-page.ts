@@ -125,32 +125,35 @@ export const clearAway = (page: Page | Frame): Promise<void> =>
     for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
   });
 
-interface Tour {
+interface Tour<Shown> {
   browser: Browser;
   /** Of the gallery. */
   address: string;
   look: Look;
   /** How many pages show screens at the same time. */
   pages: number;
-  opened?: (page: Page) => Promise<unknown>;
-  see: (page: Page, name: string) => Promise<void>;
+  /** `openScreen`, or `openWindow` for who changes the size of the window. */
+  open: (context: BrowserContext, address: string, screen: [string, Owner], look: Look) => Promise<Shown>;
+  opened?: (page: Shown) => Promise<unknown>;
+  see: (page: Shown, name: string) => Promise<void>;
 }
 
 /** Shows every screen that there is. */
-export async function visitScreens({ browser, address, look, pages, opened, see }: Tour): Promise<void> {
+export async function visitScreens<Shown extends Page | Frame>(tour: Tour<Shown>): Promise<void> {
+  const { browser, address, look, pages, open, opened, see } = tour;
   const waiting = await readRows(browser, address);
   const visit = async () => {
     const context = await openDevice(browser, look);
     for (let row = waiting.shift(); row; row = waiting.shift()) {
       const [owner, [first, ...others]] = row;
-      const page = await openScreen(context, address, [first!, owner], look);
+      const page = await open(context, address, [first!, owner], look);
       await opened?.(page);
       for (const name of [first!, ...others]) {
         if (name !== first) await showScreen(page, name);
         await see(page, name);
         await clearAway(page);
       }
-      await page.close();
+      for (const shown of context.pages()) await shown.close();
     }
     await context.close();
   };

@@ -55,11 +55,17 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
         const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
         for (const part of played?.querySelectorAll<HTMLElement>(needed) ?? []) {
           const { top, bottom, left, right } = part.getBoundingClientRect();
-          if (!part.checkVisibility({ visibilityProperty: true }) || right - left < 2 || part.closest(".may-follow"))
+          if (
+            !part.checkVisibility({ visibilityProperty: true }) ||
+            right - left < 2 ||
+            part.matches(".may-follow *, .question-text *")
+          )
             continue;
           const out = Math.round(Math.max(-top, bottom - height, -left, right - width));
           const seen = document.elementFromPoint((left + right) / 2, bottom - 2);
-          const isCovered = out < 1 && !part.contains(seen) && !seen?.contains(part);
+          // A dialog lies above on purpose.
+          const isCovered =
+            out < 1 && !part.contains(seen) && !seen?.contains(part) && !seen?.closest("dialog, [role=dialog]");
           const name = part.className.split(" ")[0]!;
           if (out >= 1 || isCovered) found.set(name, Math.max(found.get(name) ?? 0, out));
         }

@@ -143,7 +143,11 @@ test("a result that nobody took is sent once somebody does; finished homework br
   // The child has played it, wherever it waits.
   const shown = () => [_pendingHomeworks()[0]!.partiesCount, page.homeworkCount!()];
   expect(shown()).toEqual([2, "📚 Devoir : 2/3 parties jouées"]);
+  // The child can wait for his network, but not for a server to be mended.
+  expect(await sendKeptHomework("player_aaaaaaaaaaaa")).toBe(true);
+  server.gate = Promise.reject(new TypeError("Failed to fetch"));
   expect(await sendKeptHomework("player_aaaaaaaaaaaa")).toBe(false);
+  server.gate = Promise.resolve();
   expect(shown()[0]).toBe(2);
   expect(rejouerDevoirEnCours()).toBe(true);
 
@@ -154,7 +158,7 @@ test("a result that nobody took is sent once somebody does; finished homework br
   await checkPendingHomeworks();
   // The server knows by its id that it is one game.
   expect(new Set(sent.map(({ gameId, score }) => `${gameId} ${score}`)).size).toBe(1);
-  expect(sent).toHaveLength(3);
+  expect(sent).toHaveLength(4);
   expect(loadData().settings.bonusChestsEarnedToday).toBe(1);
   await play();
   expect(rejouerDevoirEnCours()).toBe(false);

@@ -48,12 +48,15 @@ export async function sendHomework(result: HomeworkResult): Promise<Answer | und
   return;
 }
 
-/** What this player could not send before. Never fails; false when some of it did not reach the server. */
+/**
+ * What this player could not send before. Never fails; false when some of it did not reach the server. What that could not take
+ * waits here for the player, and holds nobody's tablet.
+ */
 export async function sendKeptHomework(playerId: string): Promise<boolean> {
   let isHeard = true;
   for (const result of kept().filter((result) => result.playerId === playerId))
     await (onTheirWay.get(result.gameId) ?? send(result)).catch(({ status }: RoomRequestError) => {
-      if (!status || status >= 500) isHeard = false;
+      if (!status) isHeard = false;
     });
   return isHeard;
 }
