@@ -47,7 +47,8 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
       // A button that still fades in cannot be pressed yet.
       for (const animation of document.getAnimations())
         if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
-      return sizes.flatMap(([width, height]) => {
+      // Puzzles are made for the window in which they begin: the first is seen last, for the next one to begin in it.
+      return [...sizes.slice(1), sizes[0]!].flatMap(([width, height]) => {
         Object.assign((frameElement as HTMLElement).style, { width: `${width}px`, height: `${height}px` });
         dispatchEvent(new Event("resize"));
         scrollTo(0, 0);
@@ -58,10 +59,11 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
           if (
             !part.checkVisibility({ visibilityProperty: true }) ||
             right - left < 2 ||
-            part.matches(".may-follow *, .question-text *")
+            part.matches(`.may-follow *, .question-text *, [data-gives~="ask"] .sudoku-actions *`)
           )
             continue;
-          const out = Math.round(Math.max(-top, bottom - height, -left, right - width));
+          // Half a pixel is lost in rounding.
+          const out = Math.ceil(Math.max(-top, bottom - height, -left, right - width) - 0.5);
           const seen = document.elementFromPoint((left + right) / 2, bottom - 2);
           // A dialog lies above on purpose.
           const isCovered =

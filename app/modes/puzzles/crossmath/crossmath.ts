@@ -22,8 +22,10 @@ import { crossmathTitle, difficultyLabel, renderChiffresCroises } from "./crossm
 import { newCrossmathSession } from "./crossmath-moves.ts";
 
 const NARROW = 600;
+/** A phone on its side: as many lines as a wide grid has would not stand in it. */
+const LOW = 480;
 
-const screenNow = (): CrossmathScreen => (window.innerWidth < NARROW ? "narrow" : "wide");
+const screenNow = (): CrossmathScreen => (window.innerWidth < NARROW || window.innerHeight < LOW ? "narrow" : "wide");
 
 /** False when the parents' limit is reached. */
 export function lancerChiffresCroises(
