@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { type Journey, startJourney } from "./journey.ts";
+import { RECORDS } from "./records.ts";
 
 let journey: Journey;
 afterEach(() => journey?.close());
@@ -90,5 +91,14 @@ test("not one request leaves before somebody agrees to it, and none after they c
   await startAsPupil();
   await wait();
   expect(journey.outside).toEqual([]);
+  expect(journey.errors).toEqual([]);
+});
+
+test("whoever takes over a device that was wiped is asked for his language, like everybody new", async () => {
+  journey = await startJourney({ record: RECORDS.week(new Date()) });
+  journey.page.on("dialog", (question) => question.accept());
+  await press("Progression");
+  await press(/Tout effacer/);
+  await journey.page.getByRole("button", { name: /Français/ }).waitFor();
   expect(journey.errors).toEqual([]);
 });
