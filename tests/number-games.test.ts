@@ -11,21 +11,25 @@ test.each([
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const context = await openDevice(browser, { width, height, still: true });
   const phone = await openScreen(context, address, ["chain-question", "parent"]);
-  const hidden = await phone.evaluate(() => {
+  const hidden = await phone.evaluate(async () => {
     const { lancerCalculEnchaine, lancerContreMontrePro, menuEquations2Inconnues, menuSuiteLogique } = gallery.page;
     const games = [lancerCalculEnchaine!, lancerContreMontrePro!, menuEquations2Inconnues!, menuSuiteLogique!];
-    return games.flatMap((launch) =>
-      [launch === menuSuiteLogique ? "cm1" : "6eme", "3eme", "2nde", "terminale"].flatMap((level) =>
-        Array.from({ length: 12 }, () => {
+    const faults: string[] = [];
+    for (const launch of games)
+      for (const level of [launch === menuSuiteLogique ? "cm1" : "6eme", "3eme", "2nde", "terminale"])
+        for (let i = 0; i < 12; i++) {
           launch(level, "normal");
+          // Its parts share the window before anything is painted, but after the drawing.
+          await Promise.resolve();
           const asked = document.querySelector<HTMLElement>(".series-ask")!;
           const shown = [...asked.querySelectorAll("li, p")].map((part) => part.getBoundingClientRect());
           const key = document.querySelector(".numpad-ok")!.getBoundingClientRect();
-          const fits = shown.every(({ left, right }) => left >= 0 && right <= innerWidth) && key.bottom <= innerHeight;
-          return fits ? "" : `${level}: ${asked.innerText.replace(/\s+/g, " ")} (${Math.round(key.bottom)})`;
-        }).filter(Boolean),
-      ),
-    );
+          // Half a pixel is lost in rounding.
+          const fits =
+            shown.every(({ left, right }) => left >= 0 && right <= innerWidth) && key.bottom <= innerHeight + 0.5;
+          if (!fits) faults.push(`${level}: ${asked.innerText.replace(/\s+/g, " ")} (${Math.round(key.bottom)})`);
+        }
+    return faults;
   });
   await browser.close();
   expect(hidden).toEqual([]);
