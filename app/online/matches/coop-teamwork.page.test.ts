@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page as browserWindow } from "vitest/browser";
 import "../../core/screen/page-listeners.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { shareWindow } from "../../core/screen/shared-height.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { enterCoopRoom } from "./coop-room.ts";
@@ -28,7 +29,9 @@ const strike = () =>
 
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
-  saveSettings({ rgpdConsent: true });
+  shareWindow(document.getElementById("app")!);
+  // The shell stands around the game.
+  saveSettings({ rgpdConsent: true, onboardingCompleted: true });
   saveProfile({ playerId: ME, accountToken: "t".repeat(48), onlinePseudo: "Nina7" });
   vi.spyOn(RoomClient, "connectCoopEvents").mockReturnValue({ close() {} } as never);
   vi.spyOn(RoomClient, "fetchCoopRoom").mockReturnValue(new Promise(() => {}));
@@ -55,6 +58,8 @@ test("on a phone one sees what became of the choice, above the whole keypad", as
       [740, 360],
     ] as const) {
       await browserWindow.viewport(width, height);
+      // The page hears of its new size with the next picture.
+      await new Promise(requestAnimationFrame);
       const { left, top, right, bottom } = status().getBoundingClientRect();
       const keypad = document.querySelector(".numpad-ok")!.getBoundingClientRect();
       const isSeen = document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === status();
