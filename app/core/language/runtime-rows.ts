@@ -1191,6 +1191,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "⚠️ 你的浏览器无法识别二维码，请手动输入代码。",
   ],
   [
+    "⚠️ Sans réseau, cette page ne peut pas lire les QR. Tape le code à la main.",
+    "⚠️ Without a network, this page cannot read QR codes. Type the code by hand.",
+    "⚠️ Sin red, esta página no puede leer códigos QR. Escribe el código a mano.",
+    "⚠️ 没有网络时，此页面无法识别二维码，请手动输入代码。",
+  ],
+  [
     "❌ Accès caméra refusé. Vérifie les permissions.",
     "❌ Camera access denied. Check the permissions.",
     "❌ Acceso a la cámara denegado. Revisa los permisos.",
