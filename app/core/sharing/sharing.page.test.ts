@@ -145,5 +145,12 @@ test("a phone application shows a link in its own browser, and elsewhere only wh
   show.mockRejectedValue(new Error("no browser"));
   ouvrirLienExterne(url);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+
+  // Without one, the player has to find his way back by himself.
+  vi.stubGlobal("Capacitor", {});
+  const ask = vi.spyOn(window, "confirm").mockReturnValue(false);
+  ouvrirLienExterne(url);
+  expect(ask.mock.lastCall![0]).toContain(url);
+  expect(open).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });

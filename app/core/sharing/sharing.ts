@@ -16,6 +16,13 @@ interface PhoneShell {
   };
 }
 
+/** A phone application without either leaves the player in another one. */
+const LEAVES_GAME = `Cette page va s'ouvrir dans le navigateur :
+
+{url}
+
+Tu pourras revenir au jeu via le bouton « Récents » de ton téléphone.`;
+
 /** The desktop window opens no second window: it hands the link to the system. So never try twice there. */
 export function ouvrirLienExterne(url: string): void {
   if (!url) return;
@@ -23,7 +30,7 @@ export function ouvrirLienExterne(url: string): void {
   const { Browser, AppLauncher } = (globalThis as PhoneShell).Capacitor?.Plugins ?? {};
   const opened = Browser?.open?.({ url, presentationStyle: "popover" }) ?? AppLauncher?.openUrl?.({ url });
   if (opened) opened.catch(openWindow);
-  else openWindow();
+  else if (!("Capacitor" in globalThis) || confirm(runtimeUi(LEAVES_GAME, { url }))) openWindow();
 }
 
 export function ouvrirConfidentialite(): void {

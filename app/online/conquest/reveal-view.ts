@@ -32,7 +32,7 @@ const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
 
 /** 4 + 2 is no other beginning than 2 + 4. */
 const firstStep = (expression: string): string | undefined =>
-  /\(([^()]+)\)/.exec(expression)?.[1]!.split(" ").sort().join();
+  /\(([^()]+)\)/.exec(expression)?.[1]?.split(" ").sort().join();
 
 /** The way that the camp took, and another one. */
 function how({ round }: ConquestRound, solution: ConquestSolution | undefined): Markup {
