@@ -129,19 +129,19 @@ const texts = (): readonly Translations[] => [
 4️⃣  Publie ton post !
 
 ⚠️ {platform} ne permet plus de remplir automatiquement le post depuis un site externe — c'est pour ça qu'il faut coller le texte soi-même.`,
-    `✅ The text with your score has been copied!
+    `✅ Your score text has been copied to the clipboard!
 
-👉 What to do now:
+👉 What to do next:
 
-1️⃣  Go to the {platform} window that has just opened.
-2️⃣  Click where you write your post.
-3️⃣  Paste the text:
+1️⃣  Go to the {platform} window that just opened.
+2️⃣  Click in the post’s text area (“Say something”).
+3️⃣  Paste:
     • Windows / Linux: Ctrl + V
     • Mac: Cmd + V
-    • Phone: press and hold, then “Paste”
+    • Phone: long-press, then Paste
 4️⃣  Publish your post!
 
-⚠️ {platform} no longer lets other sites fill in a post, so you have to paste the text yourself.`,
+⚠️ {platform} no longer allows external sites to fill in posts automatically, so you need to paste the text yourself.`,
     `✅ ¡El texto con tu puntuación está copiado!
 
 👉 Qué hacer ahora:
@@ -177,13 +177,13 @@ Voici ton texte à copier manuellement puis à coller dans le post {platform} :
 {text}
 
 👉 Sélectionne le texte ci-dessus, fais Ctrl+C (ou Cmd+C sur Mac), puis colle-le dans la fenêtre {platform}.`,
-    `⚠️ The text could not be copied by itself.
+    `⚠️ Could not copy to the clipboard automatically.
 
-Here it is, to copy and paste into your {platform} post:
+Copy the following text manually, then paste it into your {platform} post:
 
 {text}
 
-👉 Select the text above, press Ctrl+C (Cmd+C on a Mac), then paste it into the {platform} window.`,
+👉 Select the text above, press Ctrl+C (or Cmd+C on Mac), then paste it in the {platform} window.`,
     `⚠️ No se ha podido copiar el texto automáticamente.
 
 Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
@@ -1189,6 +1189,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "⚠️ Your browser cannot read QR codes. Type the code by hand.",
     "⚠️ Tu navegador no sabe leer códigos QR. Escribe el código a mano.",
     "⚠️ 你的浏览器无法识别二维码，请手动输入代码。",
+  ],
+  [
+    "⚠️ Sans réseau, cette page ne peut pas lire les QR. Tape le code à la main.",
+    "⚠️ Without a network, this page cannot read QR codes. Type the code by hand.",
+    "⚠️ Sin red, esta página no puede leer códigos QR. Escribe el código a mano.",
+    "⚠️ 没有网络时，此页面无法识别二维码，请手动输入代码。",
   ],
   [
     "❌ Accès caméra refusé. Vérifie les permissions.",

@@ -12,7 +12,9 @@ afterEach(() => {
 test.each<[unknown, object | null]>([
   [" d221-21i3v9-52 ", { ...GAME, seed: 123456789, targetScore: 182 }],
   ["D2210-1-1", { ...GAME, seed: 1, targetScore: 1 }],
-  ["D221-1-1-7", { ...GAME, seed: 1, targetScore: 1 }],
+  ["D221-1-1-7", { ...GAME, seed: 1, targetScore: 1, questions: 7 }],
+  ["D221-1-1-RR", { ...GAME, seed: 1, targetScore: 1 }],
+  ["d22 1 - 21i3v9 -52", { ...GAME, seed: 123456789, targetScore: 182 }],
   ["DBI8-1Z141Z3-0", { niveau: "concours", operation: "melange", style: "examen", seed: 2 ** 32 - 1, targetScore: 0 }],
   ["D221-1Z141Z5-1", { ...GAME, seed: 1, targetScore: 1 }],
   [`D221-${"Z".repeat(300)}-1`, { ...GAME, seed: 0, targetScore: 1 }],
@@ -32,7 +34,7 @@ test.each<[unknown, object | null]>([
 
 test("the code of a game starts the same kind of game on its seed, once the parents' limit allows it", () => {
   expect(encodeChallengeCode("cm1", "multiplication", "normal", 123456789, 182)).toBe("D221-21I3V9-52");
-  Object.assign(state, GAME, { score: 40, negatifs: true });
+  Object.assign(state, GAME, { score: 40, negatifs: true, totalQuestions: 20 });
   const code = genererCodeDefi();
   const { seed } = decodeChallengeCode(code)!;
   expect(genererCodeDefi()).not.toBe(code);
@@ -51,4 +53,10 @@ test("the code of a game starts the same kind of game on its seed, once the pare
   expect(started).toHaveBeenCalledExactlyOnceWith("normal", {
     round: { id: "friend-challenge", seed, targetScore: 40 },
   });
+
+  // A first game is shorter than others, and a friend's is as short.
+  Object.assign(state, GAME, { totalQuestions: 5 });
+  document.querySelector("input")!.value = genererCodeDefi();
+  lancerDefiAmi();
+  expect(started).toHaveBeenLastCalledWith("normal", expect.objectContaining({ totalQuestions: 5 }));
 });

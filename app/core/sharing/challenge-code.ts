@@ -13,6 +13,8 @@ export interface Challenge {
   seed: number;
   /** Not a number when the code carries none. */
   targetScore: number;
+  /** Where the score was made on fewer than the style has, as in a first game. */
+  questions?: number;
 }
 
 // Codes hold positions in these lists.
@@ -27,13 +29,16 @@ export function encodeChallengeCode(
   style: string,
   seed: number,
   score: number,
+  questions: number | null = null,
 ): string {
   const positions = [
     LEVELS.indexOf(niveau as Niveau),
     OPERATIONS.findIndex(({ id }) => id === operation),
     STYLE_IDS.indexOf(style),
   ];
-  return `D${positions.map(base36).join("")}-${base36(seed >>> 0)}-${base36(score)}`;
+  // Older versions pass over what follows the score.
+  const length = questions ? `-${base36(questions)}` : "";
+  return `D${positions.map(base36).join("")}-${base36(seed >>> 0)}-${base36(score)}${length}`;
 }
 
 const entryAt = <T>(ids: readonly T[], digit: string | undefined): T | undefined =>
@@ -44,22 +49,26 @@ const leadingNumber = (part: string) => Number.parseInt(/^[0-9A-Z]*/.exec(part)!
 
 export function decodeChallengeCode(text: unknown): Challenge | null {
   if (typeof text !== "string") return null;
-  const code = text.trim().toUpperCase();
+  const code = text.replace(/\s/g, "").toUpperCase();
   if (!code.startsWith("D")) return null;
-  const [game, seed, score] = code.slice(1).split("-");
+  const [game, seed, score, count = ""] = code.slice(1).split("-");
   if (game === undefined || seed === undefined || score === undefined) return null;
   const niveau = entryAt(LEVELS, game[0]);
   const operation = entryAt(OPERATION_IDS, game[1]);
   const style = entryAt(STYLE_IDS, game[2]);
   if (!niveau || !operation || !style) return null;
-  return { niveau, operation, style, seed: leadingNumber(seed) >>> 0, targetScore: leadingNumber(score) };
+  const challenge = { niveau, operation, style, seed: leadingNumber(seed) >>> 0, targetScore: leadingNumber(score) };
+  const questions = leadingNumber(count);
+  // Never more: the score also counts in rankings.
+  return questions && questions < (STYLES[style]?.questions ?? 0) ? { ...challenge, questions } : challenge;
 }
 
 /** A code for the game just played, with questions of its own: the score was made on others of the same kind. */
 export function genererCodeDefi(): string {
   const [seed] = crypto.getRandomValues(new Uint32Array(1));
-  const { niveau, operation, style, score } = state;
-  return encodeChallengeCode(levelOfRound(niveau ?? "", operation), operation, style ?? "", seed!, score);
+  const { niveau, operation, style, score, totalQuestions } = state;
+  const questions = totalQuestions === STYLES[style ?? ""]?.questions ? null : totalQuestions;
+  return encodeChallengeCode(levelOfRound(niveau ?? "", operation), operation, style ?? "", seed!, score, questions);
 }
 
 /** Starts the challenge whose code stands on the screen; a code that is none is told in its field. */
@@ -74,8 +83,9 @@ export function lancerDefiAmi(): void {
   else field?.reportValidity();
 }
 
-export function playChallenge({ niveau, operation, style, seed, targetScore }: Challenge): void {
+export function playChallenge({ niveau, operation, style, seed, targetScore, questions }: Challenge): void {
   if (page.verifierAccesJeuParental?.() === false) return;
   Object.assign(state, { niveau, operation, negatifs: false });
-  page.choisirStyle?.(style, { round: { id: "friend-challenge", seed, targetScore } });
+  const round = { id: "friend-challenge", seed, targetScore };
+  page.choisirStyle?.(style, questions ? { round, totalQuestions: questions } : { round });
 }

@@ -3,8 +3,9 @@
 /** The text of the code; null when the picture shows none. */
 export type Reader = () => Promise<string | null>;
 
-/** Null where the browser gives no pictures out. */
-export const readerOf = (video: HTMLVideoElement): Reader | null => platformReader(video) ?? imageReader(video);
+/** Null where the browser gives no pictures out. Fails where the decoder has to come from a network that is off. */
+export const readerOf = async (video: HTMLVideoElement): Promise<Reader | null> =>
+  platformReader(video) ?? (await imageReader(video));
 
 interface BarcodeDetectorLike {
   detect(source: HTMLVideoElement): Promise<{ rawValue?: string }[]>;
@@ -26,10 +27,12 @@ const LONGEST_SIDE = 640;
 const DECODING_PAUSE_MS = 150;
 
 /** Decodes on the page's own thread, hence small pictures and pauses between them. */
-function imageReader(video: HTMLVideoElement): Reader | null {
+async function imageReader(video: HTMLVideoElement): Promise<Reader | null> {
   const canvas = document.createElement("canvas");
   const surface = canvas.getContext("2d", { willReadFrequently: true });
   if (!surface) return null;
+  // It sets up its tables when it is first asked for, not with every start of the page.
+  const { default: jsQR } = await import("jsqr");
   let last = Number.NEGATIVE_INFINITY;
   return async () => {
     const now = performance.now();
@@ -45,8 +48,6 @@ function imageReader(video: HTMLVideoElement): Reader | null {
     if (canvas.height !== height) canvas.height = height;
     surface.drawImage(video, 0, 0, width, height);
     const { data } = surface.getImageData(0, 0, width, height);
-    // It sets up its tables when it is first asked for, not with every start of the page.
-    const { default: jsQR } = await import("jsqr");
     return jsQR(data, width, height, { inversionAttempts: "dontInvert" })?.data || null;
   };
 }

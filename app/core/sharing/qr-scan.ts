@@ -151,10 +151,11 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
     errorTimer = setTimeout(scanner.close, 2500);
     return;
   }
+  const read = await readerOf(video).catch(() => undefined);
   if (!active()) return;
-  const read = readerOf(video);
   if (read) void scan(read);
-  else show(runtimeUi("⚠️ Ton navigateur ne sait pas lire les QR. Tape le code à la main."));
+  else if (read === null) show(runtimeUi("⚠️ Ton navigateur ne sait pas lire les QR. Tape le code à la main."));
+  else show(runtimeUi("⚠️ Sans réseau, cette page ne peut pas lire les QR. Tape le code à la main."));
 }
 
 function stopStream(stream: MediaStream | undefined): void {

@@ -481,7 +481,7 @@ export const soloGameTexts = keyedTable(() => [
   [
     "res_avatar_unlocked_at",
     "Avatar • débloqué au niveau {lvl} • encore {n} {n|niveau|niveaux}",
-    "Avatar • unlocked at level {lvl} • {n} {n|level|levels} to go",
+    "Avatar • unlocked at level {lvl} • {n} more {n|level|levels}",
     "Avatar • se desbloquea en el nivel {lvl} • {n|falta|faltan} {n} {n|nivel|niveles}",
     "头像 • 等级 {lvl} 解锁 • 还差 {n} 级",
   ],
@@ -495,7 +495,7 @@ export const soloGameTexts = keyedTable(() => [
   [
     "res_background_unlocked_at",
     "Fond d'écran • débloqué au niveau {lvl} • encore {n} {n|niveau|niveaux}",
-    "Background • unlocked at level {lvl} • {n} {n|level|levels} to go",
+    "Background • unlocked at level {lvl} • {n} more {n|level|levels}",
     "Fondo • se desbloquea en el nivel {lvl} • {n|falta|faltan} {n} {n|nivel|niveles}",
     "背景 • 等级 {lvl} 解锁 • 还差 {n} 级",
   ],
