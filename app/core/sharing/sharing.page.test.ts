@@ -91,7 +91,7 @@ test("a network that takes no text gets its page, then the player learns how to 
   document.querySelector<HTMLElement>("dialog button")!.click();
   noClipboard();
   expect(await partagerSurReseau("https://share.example/", "182 pts <b>", "LinkedIn")).toBe(false);
-  expect(message()).toMatch(/could not be copied.*LinkedIn post:\n\n182 pts <b>\n/s);
+  expect(message()).toMatch(/Could not copy.*LinkedIn post:\n\n182 pts <b>\n/s);
 });
 
 test("the report goes out by mail and clipboard, with the state of the room and no invented incident", async () => {

@@ -27,10 +27,11 @@ Tu pourras revenir au jeu via le bouton « Récents » de ton téléphone.`;
 export function ouvrirLienExterne(url: string): void {
   if (!url) return;
   const openWindow = () => void window.open(url, "_blank", "noopener,noreferrer");
-  const { Browser, AppLauncher } = (globalThis as PhoneShell).Capacitor?.Plugins ?? {};
+  const { Capacitor } = globalThis as PhoneShell;
+  const { Browser, AppLauncher } = Capacitor?.Plugins ?? {};
   const opened = Browser?.open?.({ url, presentationStyle: "popover" }) ?? AppLauncher?.openUrl?.({ url });
   if (opened) opened.catch(openWindow);
-  else if (!("Capacitor" in globalThis) || confirm(runtimeUi(LEAVES_GAME, { url }))) openWindow();
+  else if (!Capacitor || confirm(runtimeUi(LEAVES_GAME, { url }))) openWindow();
 }
 
 export function ouvrirConfidentialite(): void {
