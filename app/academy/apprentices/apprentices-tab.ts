@@ -60,17 +60,14 @@ ${academyActionButton(view, { type: "mentor", target: id }, label, "mini-action-
 ${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice))}</article>`;
 }
 
-/** On the results page his name stands with how far he has come, and what he has made of his story. */
+/** On the results page his name stands with how far he has come. What he has made is told above. */
 export function mentorOutcome(room: AcademyView["room"], id: string): Markup {
   const rank = room.journey.mentors[id]!;
-  const { complete, selected } = AcademyRules.storyStatus(room, id)!;
   const outlook =
     rank === RANKS
       ? runtimeUi("Son parcours est terminé. Son insigne reste visible dans votre salle.")
       : runtimeUi("Prochaine étape facultative : {v0}.", { v0: mentorStage(room, id, rank) });
-  return html`<h3>${runtimeUi("{v0} · {v1}/3 étapes", { v0: AcademyRules.apprentice(id)!.name, v1: rank })}</h3>${stepsWithApprentice(room, id)}
-${complete && html`<p>${runtimeUi("Création personnelle acquise : {v0}. Retrouvez-la dans votre salle.", { v0: academyText(selected!.creation.name) })}</p>`}
-<p class="academy-note">${outlook}</p>`;
+  return html`<h3>${runtimeUi("{v0} · {v1}/3 étapes", { v0: AcademyRules.apprentice(id)!.name, v1: rank })}</h3>${stepsWithApprentice(room, id)}<p class="academy-note">${outlook}</p>`;
 }
 
 /** The three steps with him, and how many are done. */
