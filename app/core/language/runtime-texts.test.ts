@@ -72,9 +72,10 @@ test("an error speaks the player's language, however the server words it", () =>
     ["Joueur introuvable", "Player not found", "Jugador no encontrado", "找不到玩家"],
     ["Maximum {v0} salles", "{v0} rooms at most", "Máximo {v0} salas", "最多 {v0} 个房间"],
   ]);
-  const unanswered = ["Failed to fetch", "Load failed", "NetworkError when attempting to fetch resource."];
+  const unanswered = ["Failed to fetch", "Load failed", 'Unable to resolve host "a.b": No address', "timeout\nat a"];
   for (const words of unanswered)
     expect(appErrorUi(`Connexion impossible : ${words}`)).toBe("Connexion impossible : Erreur réseau");
+  expect(appErrorUi(new TypeError("Cannot read properties of null (reading 'name')"))).toBe("Erreur réseau");
   const said = (language: string) => {
     page.savedLanguage = () => language;
     return [new Error("Player not found"), "Maximum 5 salles", { message: "Joueur introuvable" }].map(appErrorUi);

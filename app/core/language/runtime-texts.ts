@@ -17,11 +17,13 @@ export const runtimeMessage = pack.message;
  */
 export const addUiRows = pack.add;
 
-/** The end of it is what a browser says, in English, when no server answers. */
-const UNANSWERED = /^(Connexion impossible : ).*\b(fetch|load failed|aborted)\b.*/i;
+/** The end of it is what a browser or a phone says when no server answers, in words of its own. */
+const UNANSWERED = /^(Connexion impossible : ).*/s;
 
 /** What an error, or the message of one, says to the player. "" when it says nothing. */
 export function appErrorUi(error: unknown): string {
+  // An answer that nobody can read: what the browser says of it names our code.
+  if (error instanceof TypeError) return runtimeMessage("Erreur réseau");
   const message = typeof error === "object" && error !== null ? (error as Partial<Error>).message : error;
   const french = String(message ?? "").replace(UNANSWERED, "$1Erreur réseau");
   return runtimeMessage(Object.hasOwn(READABLE, french) ? READABLE[french]! : french);

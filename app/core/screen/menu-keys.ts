@@ -1,12 +1,16 @@
 // Digits as shortcuts of a menu. A screen has one key handler; the next screen removes it.
 import { live } from "../game-state.ts";
 
+/** On a French keyboard the digits of the upper row want the shift key, which nobody thinks of outside a field. */
+export const digitOf = ({ key, code }: KeyboardEvent): string | undefined =>
+  /^\d$/.test(key) ? key : /^Digit(\d)$/.exec(code)?.[1];
+
 /** The key 1 runs the first action, and so on up to 9. */
 export function setupMenuKeys(actions: readonly (() => unknown)[]): void {
   removeKeyHandler();
   live.keyHandler = (event) => {
     if (event.ctrlKey || event.altKey || event.metaKey || isTyping(event.target)) return;
-    const action = actions[Number.parseInt(event.key, 10) - 1];
+    const action = actions[Number(digitOf(event)) - 1];
     if (!action) return;
     event.preventDefault();
     action();

@@ -44,6 +44,18 @@ test("what somebody typed is shown as typed, in text and in attributes, and neve
   expect(all(".back-btn")[0]!.textContent).toContain(EVIL);
 });
 
+test("the digits of a menu open its entries, on a French keyboard without the shift key too", () => {
+  const actions = [vi.fn(), vi.fn()];
+  setupMenuKeys(actions);
+  const press = (key: string, code: string) => document.dispatchEvent(new KeyboardEvent("keydown", { key, code }));
+  press("é", "Digit2");
+  expect(actions.map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+  press("1", "Numpad1");
+  press("End", "Numpad1");
+  press("9", "Digit9");
+  expect(actions.map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
 test("the next screen ends the clocks, the waiting, the keys and the question of the last", async () => {
   const late = vi.fn();
   const wait = () => setTimeout(() => late(), 10);

@@ -71,6 +71,23 @@ test.each([
   expect(settings()).toMatchObject({ offlineMode, lanOnlyMode, volume: screen === HOME ? 0 : 0.7 });
 });
 
+test("whoever goes offline reads that he may come back, unless his age or his parents keep him there", () => {
+  const told = (stored: object, age: number) => {
+    store(stored, { age });
+    menuParametres();
+    field("connectionMode").value = "offline";
+    enregistrerParametres();
+    const message = document.querySelector("dialog")!;
+    message.querySelector("button")!.click();
+    return message.textContent!.includes("Tu peux repasser en ligne");
+  };
+  expect([told({}, 16), told({ lanOnlyMode: true }, 9), told({ parentBlockOnline: true }, 16)]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+});
+
 test("the tick of the declaration opens the public server", () => {
   store({ offlineMode: true, onlineAgeConfirmed: false });
   menuParametres();

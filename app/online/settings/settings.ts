@@ -228,7 +228,7 @@ export function enregistrerParametres(): boolean {
   // Over the home, which would take the focus from it.
   if (mode === connectionModeOf(settings)) return true;
   const news = [runtimeUi(CONNECTIONS[mode].news)];
-  if (mode === "offline" && !countsAsMinor(viewData()))
+  if (mode === "offline" && !countsAsMinor(viewData()) && !settings.parentBlockOnline)
     news.push(runtimeUi("Tu peux repasser en ligne à tout moment depuis les paramètres."));
   showMessage(news.join("\n\n"));
   return true;

@@ -1,4 +1,5 @@
 // Cross numbers by keyboard: arrows go from cell to cell, digits choose a number, Enter places it.
+import { digitOf } from "../../../core/screen/menu-keys.ts";
 
 /** Digits that follow each other faster than this make one number. */
 const SAME_NUMBER_MS = 900;
@@ -35,8 +36,7 @@ export function playByKeyboard(screen: HTMLElement, choose: (typed: string) => b
   let last = 0;
   screen.addEventListener("keydown", (event) => {
     if (event.ctrlKey || event.metaKey || event.altKey || !(event.target instanceof Element)) return;
-    // On a French keyboard the digits of the upper row want the shift key, which nobody thinks of here.
-    const digit = /^\d$/.test(event.key) ? event.key : /^Digit(\d)$/.exec(event.code)?.[1];
+    const digit = digitOf(event);
     if (digit) {
       event.preventDefault();
       const longer = event.timeStamp - last < SAME_NUMBER_MS ? typed + digit : digit;

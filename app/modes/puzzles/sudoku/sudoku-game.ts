@@ -7,6 +7,7 @@ import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
+import { digitOf } from "../../../core/screen/menu-keys.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { type SudokuFormat, sudokuSpec } from "../../../rules/puzzles/sudoku-board.ts";
@@ -130,8 +131,7 @@ function keyAction(event: KeyboardEvent, { selected, size }: SudokuSession): ((s
     const isInside = column >= 0 && column < size && row >= 0 && row < size;
     return (step) => isInside && select(step, row * size + column);
   }
-  // On a French keyboard the digits of the upper row want the shift key, which nobody thinks of here.
-  const digit = /^\d$/.test(event.key) ? event.key : /^Digit(\d)$/.exec(event.code)?.[1];
+  const digit = digitOf(event);
   if (digit && Number(digit) <= size) return (step) => enter(step, Number(digit));
   if (event.key === "Backspace" || event.key === "Delete") return (step) => enter(step, 0);
   const shortcut = SHORTCUTS[event.key.toLowerCase()];
