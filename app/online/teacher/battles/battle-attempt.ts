@@ -101,7 +101,7 @@ async function confirmGivingUp(): Promise<boolean> {
 
 function scoreOf({ battleId, classId }: Attempt) {
   const { playerId = "", accountToken = "", onlinePseudo, studentName } = viewData().profile;
-  const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
+  const playerName = onlinePseudo || studentName || "Joueur";
   const score = state.score || 0;
   return { battleId, classId, playerId, accountToken, playerName, score, deviceId: ensureDeviceId() };
 }
