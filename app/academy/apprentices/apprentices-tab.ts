@@ -60,27 +60,37 @@ ${academyActionButton(view, { type: "mentor", target: id }, label, "mini-action-
 ${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice))}</article>`;
 }
 
-/** On the results page his name stands with how far he has come. */
-export const mentorOutcome = (room: AcademyView["room"], id: string): Markup =>
-  html`<h3>${runtimeUi("{v0} · {v1}/3 étapes", { v0: AcademyRules.apprentice(id)!.name, v1: room.journey.mentors[id]! })}</h3>${journeyWithApprentice(room, id)}`;
-
-/** The three steps with him, how many are done, and what follows. */
-function journeyWithApprentice(room: AcademyView["room"], id: string): Markup {
-  const { name } = AcademyRules.apprentice(id)!;
+/** On the results page his name stands with how far he has come, and what he has made of his story. */
+export function mentorOutcome(room: AcademyView["room"], id: string): Markup {
   const rank = room.journey.mentors[id]!;
-  const steps = Array.from({ length: RANKS }, (_, i) => mentorStage(room, id, i));
+  const { complete, selected } = AcademyRules.storyStatus(room, id)!;
   const outlook =
     rank === RANKS
-      ? runtimeUi("Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.")
-      : runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", { v0: steps[rank] });
-  return html`${stepList(runtimeUi("{v0} : son parcours", { v0: name }), steps, rank)}<p class="academy-note">${outlook}</p>`;
+      ? runtimeUi("Son parcours est terminé. Son insigne reste visible dans votre salle.")
+      : runtimeUi("Prochaine étape facultative : {v0}.", { v0: mentorStage(room, id, rank) });
+  return html`<h3>${runtimeUi("{v0} · {v1}/3 étapes", { v0: AcademyRules.apprentice(id)!.name, v1: rank })}</h3>${stepsWithApprentice(room, id)}
+${complete && html`<p>${runtimeUi("Création personnelle acquise : {v0}. Retrouvez-la dans votre salle.", { v0: academyText(selected!.creation.name) })}</p>`}
+<p class="academy-note">${outlook}</p>`;
+}
+
+/** The three steps with him, and how many are done. */
+function stepsWithApprentice(room: AcademyView["room"], id: string): Markup {
+  const { name } = AcademyRules.apprentice(id)!;
+  const steps = Array.from({ length: RANKS }, (_, i) => mentorStage(room, id, i));
+  return stepList(runtimeUi("{v0} : son parcours", { v0: name }), steps, room.journey.mentors[id]!);
 }
 
 function adventure(view: AcademyView, { id, dream, quotes }: Apprentice): Markup {
   const { room } = view;
   const rank = room.journey.mentors[id]!;
   const hasStory = AcademyRules.storyStatus(room, id)!.selected !== null;
-  return html`<p>${academyText(dream)}</p>${journeyWithApprentice(room, id)}${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}
+  const outlook =
+    rank === RANKS
+      ? runtimeUi("Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.")
+      : runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", {
+          v0: mentorStage(room, id, rank),
+        });
+  return html`<p>${academyText(dream)}</p>${stepsWithApprentice(room, id)}<p class="academy-note">${outlook}</p>${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}
 ${storySection(view, id)}${personalityMarkup(room, id)}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
 }
 

@@ -16,6 +16,9 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["Les détails de son aventure", "More about this adventure", "Más sobre su aventura", "看看这段故事"],
   ["{v0} : son parcours", "Steps of {v0}", "Etapas de {v0}", "{v0} 的三步"],
   ["Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.", "The emblem is earned. You can help another apprentice whenever you like.", "Ya tiene su emblema. Puedes acompañar a otro aprendiz cuando quieras.", "徽章已经到手。想的话，可以去帮助另一位学徒。"],
+  ["Son parcours est terminé. Son insigne reste visible dans votre salle.", "All three steps are done. The emblem stays on show in your room.", "Su recorrido ha terminado. Su emblema se queda a la vista en tu sala.", "三步都完成了，徽章会一直留在教室里。"],
+  ["Prochaine étape facultative : {v0}.", "Next step, if you like: {v0}.", "Próxima etapa, si quieres: {v0}.", "想继续的话，下一步：{v0}。"],
+  ["Création personnelle acquise : {v0}. Retrouvez-la dans votre salle.", "New creation: {v0}. See it in your room.", "Nueva creación: {v0}. La encontrarás en tu sala.", "得到作品“{v0}”，快去教室里看看。"],
   ["Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", "Next step: {v0}. +4 knowledge and +1 wood after the three exercises.", "Próxima etapa: {v0}. +4 saberes y +1 madera tras los tres ejercicios.", "下一步：{v0}。做完三道题，得 4 知识和 1 木材。"],
 
   ["Son aventure personnelle", "The chosen adventure", "Su propia aventura", "选定的故事"],

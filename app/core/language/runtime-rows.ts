@@ -170,6 +170,28 @@ const texts = (): readonly Translations[] => [
 ⚠️ {platform} 不再允许其他网站自动填写帖子，所以需要你自己粘贴。`,
   ],
   [
+    `Cette page va s'ouvrir dans le navigateur :
+
+{url}
+
+Tu pourras revenir au jeu via le bouton « Récents » de ton téléphone.`,
+    `This page opens in your browser:
+
+{url}
+
+You can come back to the game with the “Recents” button of your phone.`,
+    `Esta página se abrirá en el navegador:
+
+{url}
+
+Podrás volver al juego con el botón «Recientes» de tu teléfono.`,
+    `这个网页会在浏览器中打开：
+
+{url}
+
+按手机的“最近任务”键就能回到游戏。`,
+  ],
+  [
     `⚠️ Impossible de copier automatiquement dans le presse-papiers.
 
 Voici ton texte à copier manuellement puis à coller dans le post {platform} :

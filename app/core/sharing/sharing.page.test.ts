@@ -91,7 +91,7 @@ test("a network that takes no text gets its page, then the player learns how to 
   document.querySelector<HTMLElement>("dialog button")!.click();
   noClipboard();
   expect(await partagerSurReseau("https://share.example/", "182 pts <b>", "LinkedIn")).toBe(false);
-  expect(message()).toMatch(/could not be copied.*LinkedIn post:\n\n182 pts <b>\n/s);
+  expect(message()).toMatch(/Could not copy.*LinkedIn post:\n\n182 pts <b>\n/s);
 });
 
 test("the report goes out by mail and clipboard, with the state of the room and no invented incident", async () => {
@@ -145,5 +145,12 @@ test("a phone application shows a link in its own browser, and elsewhere only wh
   show.mockRejectedValue(new Error("no browser"));
   ouvrirLienExterne(url);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+
+  // Without one, the player has to find his way back by himself.
+  vi.stubGlobal("Capacitor", {});
+  const ask = vi.spyOn(window, "confirm").mockReturnValue(false);
+  ouvrirLienExterne(url);
+  expect(ask.mock.lastCall![0]).toContain(url);
+  expect(open).toHaveBeenCalledOnce();
   vi.unstubAllGlobals();
 });

@@ -16,14 +16,22 @@ interface PhoneShell {
   };
 }
 
+/** A phone application without either leaves the player in another one. */
+const LEAVES_GAME = `Cette page va s'ouvrir dans le navigateur :
+
+{url}
+
+Tu pourras revenir au jeu via le bouton « Récents » de ton téléphone.`;
+
 /** The desktop window opens no second window: it hands the link to the system. So never try twice there. */
 export function ouvrirLienExterne(url: string): void {
   if (!url) return;
   const openWindow = () => void window.open(url, "_blank", "noopener,noreferrer");
-  const { Browser, AppLauncher } = (globalThis as PhoneShell).Capacitor?.Plugins ?? {};
+  const { Capacitor } = globalThis as PhoneShell;
+  const { Browser, AppLauncher } = Capacitor?.Plugins ?? {};
   const opened = Browser?.open?.({ url, presentationStyle: "popover" }) ?? AppLauncher?.openUrl?.({ url });
   if (opened) opened.catch(openWindow);
-  else openWindow();
+  else if (!Capacitor || confirm(runtimeUi(LEAVES_GAME, { url }))) openWindow();
 }
 
 export function ouvrirConfidentialite(): void {

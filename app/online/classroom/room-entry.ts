@@ -10,7 +10,8 @@ interface RoomEntry {
 
 const PORT = 31845;
 const CODE_LENGTH = 8;
-const IPV4 = /^\d{1,3}(\.\d{1,3}){3}$/;
+const CODE_AND_ADDRESS = /^((?:[a-z\d]\s?){8}|[a-z\d]+)[\s@]+(.+)$/i;
+const IPV4 = /^\d{1,3}(\.\d{1,3}){3}(:\d+)?$/;
 
 /**
  * Both may stand in the field of the code: "AB23CD45 192.168.1.50" or "AB23CD45@192.168.1.50". That address counts: the other
@@ -20,12 +21,12 @@ export function readRoomEntry(codeText: string, addressText = ""): RoomEntry {
   const typed = codeText.trim();
   const address = addressText.trim();
   if (IPV4.test(typed)) return { code: "", hostUrl: serverAt(typed) };
-  const [, first = typed, rest = ""] = /^([a-z\d]+)[ @](.+)$/i.exec(typed) ?? [];
   // A code that was read aloud in halves.
   const halves = typed.replace(/\s+/g, "");
   if (halves.length === CODE_LENGTH && /^[a-z\d]+$/i.test(halves))
     return { code: halves.toUpperCase(), hostUrl: serverAt(address) };
-  return { code: first.toUpperCase(), hostUrl: serverAt(rest.trim() || address) };
+  const [, first = typed, rest = ""] = CODE_AND_ADDRESS.exec(typed) ?? [];
+  return { code: first.replace(/\s+/g, "").toUpperCase(), hostUrl: serverAt(rest || address) };
 }
 
 function serverAt(address: string): string {

@@ -1,5 +1,6 @@
 // The two camps: their names, signs and mascots. Nobody needs to see colours to tell them apart.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { CARD_DEFS, getCardDef } from "../../game/cards/card-catalog.ts";
@@ -17,7 +18,7 @@ export const conquestTeamSign = (team: ConquestTeam): string => [...conquestTeam
 export const campName = (team: ConquestTeam): string => runtimeUi("Camp {team}", { team: conquestTeamName(team) });
 
 export const conquestPlayerName = ({ players }: ConquestRoomView, playerId: string | null): string =>
-  players.find(({ id }) => id === playerId)?.name || runtimeUi("Votre partenaire");
+  shownName(players.find(({ id }) => id === playerId)?.name ?? "") || runtimeUi("Votre partenaire");
 
 const FOR_EVERYBODY = ["01", "02", "03"];
 

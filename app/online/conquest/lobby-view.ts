@@ -1,6 +1,7 @@
 // Before the match: the code for the friends, and who sits where.
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -35,7 +36,7 @@ function seatView({ players, teamOffset, hostId, me }: ConquestRoomView, seat: n
     !player.present && runtimeUi("Déconnecté"),
     player.id === hostId && runtimeUi("Hôte"),
   ];
-  return html`<li class="seat" data-team="${team}" ${player.id === me.playerId && html`aria-current="true"`} ${player.ready && player.present && "data-ready"}>${renderConquestMascot(player.mascotId, team)}<div><small>${campName(team)}</small><strong>${player.name}</strong><span>${notes.filter(Boolean).join(" · ")}</span></div></li>`;
+  return html`<li class="seat" data-team="${team}" ${player.id === me.playerId && html`aria-current="true"`} ${player.ready && player.present && "data-ready"}>${renderConquestMascot(player.mascotId, team)}<div><small>${campName(team)}</small><strong>${shownName(player.name)}</strong><span>${notes.filter(Boolean).join(" · ")}</span></div></li>`;
 }
 
 export function renderConquestLobby(session: ConquestSession): Markup {

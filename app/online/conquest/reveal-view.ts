@@ -30,13 +30,17 @@ const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
     team: conquestTeamName(priority),
   });
 
+/** 4 + 2 is no other beginning than 2 + 4. */
+const firstStep = (expression: string): string | undefined =>
+  /\(([^()]+)\)/.exec(expression)?.[1]?.split(" ").sort().join();
+
 /** The way that the camp took, and another one. */
 function how({ round }: ConquestRound, solution: ConquestSolution | undefined): Markup {
-  const { expression, target = 0 } = solution ?? {};
+  const { expression, target = 0, solution: known = "" } = solution ?? {};
   const taken = expression && sumOf(expression, target);
   const text = solution
-    ? solution.solution !== `${expression} = ${target}` &&
-      runtimeUi("Un chemin possible : {solution}", { solution: solution.solution })
+    ? !(expression && firstStep(known) === firstStep(expression)) &&
+      runtimeUi("Un chemin possible : {solution}", { solution: sumOf(known.split(" = ")[0]!, target) })
     : round < ROUND_COUNT && runtimeUi("Une nouvelle occasion à la manche suivante.");
   return html`${taken && html`<p class="round-sum num">${taken}</p>`}${text && html`<p class="panel-desc">${text}</p>`}`;
 }

@@ -2,6 +2,7 @@
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -79,7 +80,7 @@ function whoActs({ room }: ConquestSession): string {
   const { canStep, calculation, actorId } = room.me;
   const absent = absentPartner(room);
   if (canStep && absent)
-    return runtimeUi("{name} n’est plus là : vous réalisez les deux étapes.", { name: absent.name });
+    return runtimeUi("{name} n’est plus là : vous réalisez les deux étapes.", { name: shownName(absent.name) });
   if (canStep) return runtimeUi("À vous de construire cette étape.");
   if (calculation?.tokens.length === 1) return runtimeUi("Votre construction est terminée.");
   return runtimeUi("C’est à {name} de réaliser cette étape.", { name: conquestPlayerName(room, actorId) });

@@ -103,7 +103,7 @@ export async function soumettreResultatDevoir(
     playerId: context.playerId,
     homeworkId: context.id,
     gameId: secureRandomChars(RECOVERY_ALPHABET, 12),
-    playerName: onlinePseudo || studentName || runtimeUi("Joueur"),
+    playerName: onlinePseudo || studentName || "Joueur",
     ...{ score, correctes, total },
     playedAt: Date.now(),
   });

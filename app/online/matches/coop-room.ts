@@ -25,7 +25,7 @@ import { noteClosedGame, noteOpenGame } from "./closed-page.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { lancerPartieCoopClient, updateCoopOverlay } from "./coop-fight.ts";
 import { afficherResultatCoop } from "./coop-result.ts";
-import { acceptCoopSnapshot, type CoopState, coopSession, dropCoop, isOlder } from "./coop-session.ts";
+import { acceptCoopSnapshot, type CoopState, coopSession, dropCoop, isOlder, withShownNames } from "./coop-session.ts";
 
 type CoopNews = { type: `coop_${string}`; room?: CoopRoomView; protected?: boolean } & Partial<
   Pick<CoopRoomView, "bossHp" | "sharedLives" | "revision" | "teamwork">
@@ -52,7 +52,7 @@ export const asMe = ({ playerId }: Owner) => ({ playerId, accountToken: accountT
 export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = currentOwner()): void {
   leaveBehind();
   const session: CoopState = {
-    room,
+    room: withShownNames(room),
     iAmHost,
     me,
     code: room.code,

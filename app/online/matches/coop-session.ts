@@ -1,5 +1,6 @@
 // The co-operative fight of this page. What the server tells may come late or twice: an older view of the room changes
 // nothing.
+import { shownName } from "../../core/language/shown-name.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
@@ -35,9 +36,15 @@ export function dropCoop(): void {
 
 export function acceptCoopSnapshot(session: CoopState, room: CoopRoomView | undefined): boolean {
   if (!room || room.code !== session.code || isOlder(room.revision, session)) return false;
-  session.room = room;
+  session.room = withShownNames(room);
   return true;
 }
+
+export const withShownNames = (room: CoopRoomView): CoopRoomView => ({
+  ...room,
+  hostName: shownName(room.hostName),
+  guestName: room.guestName && shownName(room.guestName),
+});
 
 export const meterStage = ({ teamwork }: CoopRoomView): string =>
   teamwork ? `${teamwork.cycle}:${teamwork.charge >= teamwork.target}` : "";

@@ -78,7 +78,7 @@ async function join(search: MatchmakingSearch): Promise<void> {
     const { onlinePseudo, recoveryCode = "", nationality = "" } = loadData().profile;
     await RoomClient.joinMatchmaking(ONLINE_SERVER_URL, {
       playerId,
-      playerName: onlinePseudo || runtimeUi("Joueur"),
+      playerName: onlinePseudo || "Joueur",
       level,
       recoveryCode,
       nationality,

@@ -1,6 +1,5 @@
 // What a round that many play at once leaves behind: a score that shall reach the server.
 import { live, state } from "../../core/game-state.ts";
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -26,7 +25,7 @@ export const introduce = ({ playerId }: Owner) => ({
   playerId,
   accountToken: accountTokenFor(playerId),
   deviceId: ensureDeviceId(),
-  playerName: viewData().profile.onlinePseudo || runtimeUi("Joueur"),
+  playerName: viewData().profile.onlinePseudo || "Joueur",
 });
 
 const LAST_LOOK_MS = 4000;

@@ -89,7 +89,7 @@ async function confirmGivingUp(): Promise<boolean> {
   const leaves = await showQuitConfirmModal({
     title: runtimeUi("Abandonner la Bataille de Classes ?"),
     message: runtimeUi(
-      "Ton score actuel de {v0} points sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.",
+      "Ton score actuel de {v0} {v0|point|points} sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.",
       { v0: state.score || 0 },
     ),
     warning: "",
@@ -101,7 +101,7 @@ async function confirmGivingUp(): Promise<boolean> {
 
 function scoreOf({ battleId, classId }: Attempt) {
   const { playerId = "", accountToken = "", onlinePseudo, studentName } = viewData().profile;
-  const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
+  const playerName = onlinePseudo || studentName || "Joueur";
   const score = state.score || 0;
   return { battleId, classId, playerId, accountToken, playerName, score, deviceId: ensureDeviceId() };
 }
