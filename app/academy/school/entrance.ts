@@ -1,8 +1,12 @@
 // The way to a school, for who has none yet or cannot reach his own.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { ageNote } from "../../core/sharing/age-note.ts";
 import { MAX_ALIAS, MAX_SCHOOL_NAME } from "../../rules/academy/school/guild-management.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { academyCommerceHelpMarkup } from "./counter/commerce-help.ts";
@@ -18,9 +22,11 @@ const notice = (heading: string, text: string, more?: Markup): Markup =>
 export const closedSchool = (): Markup =>
   notice(
     runtimeUi("L’école en ligne est désactivée"),
-    runtimeUi(
-      "Les réglages de cet appareil ou le contrôle parental désactivent le jeu en ligne. Votre salle et vos missions restent disponibles.",
-    ),
+    countsAsMinor(viewData())
+      ? sentences(runtimeUi("Le serveur en ligne est fermé aux plus jeunes."), ageNote())
+      : runtimeUi(
+          "Les réglages de cet appareil ou le contrôle parental désactivent le jeu en ligne. Votre salle et vos missions restent disponibles.",
+        ),
   );
 
 export function unknownSchool({ session, does }: AcademyView): Markup {

@@ -73,6 +73,15 @@ test.each([
   expect(find("[data-academy-tab] h2").innerText).toBe(heading);
 });
 
+test("who never typed his age reads when the school opens to him, and of no setting", async () => {
+  await openSchool();
+  const data = loadData();
+  Object.assign(data.settings, { onlineAgeConfirmed: false, userType: "eleve" });
+  saveData(data);
+  refreshAcademy(session);
+  expect(find("[data-academy-tab]").innerText).toMatch(/Dès que tu as 15 ans, ajoute-le\.$/);
+});
+
 test("a code is joined however it was typed, and nobody joins without a name", async () => {
   await openSchool({}, { school: null });
   type("academyAlias", "  ");

@@ -11,7 +11,8 @@ export function setupMenuKeys(actions: readonly (() => unknown)[]): void {
   live.keyHandler = (event) => {
     if (event.ctrlKey || event.altKey || event.metaKey || isTyping(event.target)) return;
     const action = actions[Number(digitOf(event)) - 1];
-    if (!action) return;
+    // Under a dialog nobody chooses from the menu.
+    if (!action || document.querySelector('dialog[open], [role="dialog"]')) return;
     event.preventDefault();
     action();
   };

@@ -44,7 +44,7 @@ test("what somebody typed is shown as typed, in text and in attributes, and neve
   expect(all(".back-btn")[0]!.textContent).toContain(EVIL);
 });
 
-test("the digits of a menu open its entries, on a French keyboard without the shift key too", () => {
+test("the digits of a menu open its entries, on a French keyboard without the shift key too, and none under a dialog", () => {
   const actions = [vi.fn(), vi.fn()];
   setupMenuKeys(actions);
   const press = (key: string, code: string) => document.dispatchEvent(new KeyboardEvent("keydown", { key, code }));
@@ -53,6 +53,9 @@ test("the digits of a menu open its entries, on a French keyboard without the sh
   press("1", "Numpad1");
   press("End", "Numpad1");
   press("9", "Digit9");
+  const question = openModal(html`<dialog><button>OK</button></dialog>`);
+  press("1", "Digit1");
+  question.close();
   expect(actions.map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 

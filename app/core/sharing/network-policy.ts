@@ -26,6 +26,8 @@ export function canUsePublicInternet(data?: PolicyData): boolean {
 
 export const isOfflineMode = (): boolean => !canUsePublicInternet();
 
+const BACK_TO_ACCOUNT = /^\/api\/account\/(recover|redeem-reset-code)$/;
+
 /** Whether the page may contact this address at all. Every failure refuses. */
 export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean {
   try {
@@ -35,8 +37,12 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
     const settings = record.settings ?? {};
     if (isEducationalLanUrl(address) || isSchoolServer(address))
       return settings.rgpdConsent === true && !settings.offlineMode;
+    const isOnline = address.origin === new URL(ONLINE_SERVER_URL).origin;
+    // Whoever types the code of his account wants it, whatever mode the player before him has chosen on this device.
+    if (isOnline && BACK_TO_ACCOUNT.test(address.pathname))
+      return settings.rgpdConsent === true && !isPublicServerClosed(record);
     // A classroom hosted online is a public service: its room stays open while background traffic is off.
-    const isOnlineLesson = address.origin === new URL(ONLINE_SERVER_URL).origin && isForLessons(address);
+    const isOnlineLesson = isOnline && isForLessons(address);
     return settings.activeMode === "classroom" && isOnlineLesson
       ? canUsePublicInternet({ ...record, settings: { ...settings, activeMode: "solo" } })
       : canUsePublicInternet(record);

@@ -3,6 +3,7 @@
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { page } from "../../core/page.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -12,8 +13,8 @@ import type { AscensionScore } from "../neighbours.ts";
 
 const PLACES = 10;
 
-/** Whether there is a ranking that could be shown once the player is online. */
-export const hasRanking = (): boolean => Boolean(page.RoomClient?.fetchAscensionRankings);
+/** Whether there is a ranking that could be shown once the player is online. It says nothing to who is too young for that. */
+export const hasRanking = (): boolean => Boolean(page.RoomClient?.fetchAscensionRankings) && !countsAsMinor(viewData());
 
 export const sendClimb = async (score: AscensionScore): Promise<AscensionReply | undefined> =>
   page.RoomClient?.submitAscensionScore?.(ONLINE_SERVER_URL, score);

@@ -47,7 +47,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Abandonner le duel en cours ?", "Give up this duel?", "¿Abandonar este duelo?", "放弃这场对决？"],
   ["Tu perdras la manche.", "You will lose the round.", "Perderás la ronda.", "你会输掉这一局。"],
   ["En attente de l'adversaire…", "Waiting for your opponent…", "Esperando a tu rival…", "等待对手……"],
-  ["Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", "Your score: {v0} points. The duel ends as soon as the other player has finished.", "Tu puntuación: {v0} puntos. El duelo acabará en cuanto termine tu rival.", "你的得分：{v0} 分。对手完成后，对决就会结束。"],
+  ["Ton score : {v0} {v0|point|points}. Le duel se terminera dès que l’autre joueur aura fini.", "Your score: {v0} {v0|point|points}. The duel ends as soon as the other player has finished.", "Tu puntuación: {v0} {v0|punto|puntos}. El duelo acabará en cuanto termine tu rival.", "你的得分：{v0} 分。对手完成后，对决就会结束。"],
   ["On attend que", "Waiting for", "Esperamos a que", "正在等待"],
   [" termine sa partie.", " to finish.", " termine su partida.", " 完成比赛。"],
   ["Le classement ELO sera mis à jour dès que les deux scores seront connus.", "The ELO ranking is updated as soon as both scores are known.", "La clasificación ELO se actualizará cuando se conozcan las dos puntuaciones.", "双方得分公布后，ELO 排名就会更新。"],

@@ -25,7 +25,7 @@ export function showWait(duel: DuelState): void {
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("En attente de l'adversaire…")}`,
-    subtitle: runtimeUi("Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", {
+    subtitle: runtimeUi("Ton score : {v0} {v0|point|points}. Le duel se terminera dès que l’autre joueur aura fini.", {
       v0: score,
     }),
     heroBadge: runtimeUi("Duel en cours"),

@@ -91,7 +91,11 @@ test("whoever goes offline reads that he may come back, unless his age or his pa
 test("the tick of the declaration opens the public server", () => {
   store({ offlineMode: true, onlineAgeConfirmed: false });
   menuParametres();
+  const declaration = field("settingsOnlineAgeCheck").closest("label")!;
+  expect(declaration.hidden).toBe(true);
   field("connectionMode").value = "online";
+  field("connectionMode").dispatchEvent(new Event("change"));
+  expect(declaration.hidden).toBe(false);
   field("settingsOnlineAgeCheck").click();
   expect(enregistrerParametres()).toBe(true);
   expect(settings()).toMatchObject({ offlineMode: false, onlineAgeConfirmed: true });

@@ -119,6 +119,12 @@ ${
 ${group("settingsAbout", "info", "À propos", aboutContent())}`,
   });
   followSoundSettings();
+  // Nobody is asked whether he is old enough before he has chosen what needs it.
+  const mode = document.querySelector<HTMLSelectElement>("#connectionMode")!;
+  mode.addEventListener("change", () => {
+    const declaration = input("settingsOnlineAgeCheck")?.closest("label");
+    if (declaration) declaration.hidden = mode.value !== "online";
+  });
   // The button comes along as soon as there is something to keep.
   const form = document.querySelector(".settings-form")!;
   form.addEventListener("input", () => form.classList.add("is-changed"), { once: true });
@@ -143,7 +149,7 @@ function connectionContent(data: SavedData): Markup {
     after: html`<p class="settings-status">${renderUiLabel(runtimeUi(status))}</p>`,
   })}
 <p><small>${runtimeUi("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
-${refusedAge(data, data.settings.onlineAgeConfirmed) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
+${refusedAge(data, data.settings.onlineAgeConfirmed) && html`<label ${mode !== "online" && "hidden"}><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
 }
 
 function accessibilityContent({ settings }: SavedData): Markup {

@@ -18,6 +18,7 @@ import type { Reply } from "../client/transport.ts";
 import { sendKeptHomework } from "../homework/sending.ts";
 import { syncAccountInBackground } from "./background-sync.ts";
 import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
+import { entryOf } from "./sync-journal.ts";
 
 export interface RecoveryAttempt extends Owner {
   /** From `recoveries.latest`, raised for each attempt. */
@@ -95,9 +96,11 @@ export async function restoreAccountFromResponse(
 const replaceQuestion = (): string =>
   [
     runtimeUi("Récupérer ce compte remplacera le profil actuellement ouvert sur cet appareil."),
-    runtimeUi(
-      "Les progressions des deux comptes resteront séparées. Note le code du profil actuel avant de continuer.",
-    ),
+    entryOf(viewData())?.lastSyncAt
+      ? runtimeUi(
+          "Les progressions des deux comptes resteront séparées. Note le code du profil actuel avant de continuer.",
+        )
+      : runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé."),
   ].join("\n\n");
 
 /** Teachers keep their finished class battles apart. Without them the account is restored all the same. */

@@ -39,6 +39,9 @@ export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
   const record = blankRecord(data, NEW_PLAYER_SETTINGS);
   // Who has played enough does not begin again under another name.
   if (record.settings.parentTimeLimit) sectionOf(record.stats, MINUTES)[dayOfPlay(data)] = playedHere(data);
+  // That he has turned fifteen, only the player before has said.
+  const { settings } = record;
+  Object.assign(settings, { onlineAgeConfirmed: false, lanOnlyMode: !settings.offlineMode });
   return normalizeData(record);
 }
 
@@ -74,6 +77,7 @@ export function restoredRecord(
   // A screen in Spanish, muted, stays so. 0 is a volume; "" says that nobody has chosen here.
   const chosen = DEVICE_SETTINGS.filter((name) => data.settings[name] || data.settings[name] === 0);
   Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
-  Object.assign(settings, { offlineMode: false, lanOnlyMode: false });
+  // Who has an online account has said that he is old enough, though the profile that makes room for it may be a child's.
+  Object.assign(settings, { offlineMode: false, lanOnlyMode: false, onlineAgeConfirmed: true });
   return normalizeData(enforcePublicNetworkRestrictions(record));
 }

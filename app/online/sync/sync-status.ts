@@ -5,10 +5,12 @@ import { getUiLanguage } from "../../core/language/localisation.ts";
 import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import {
   clearAccountSyncStatus,
@@ -121,10 +123,12 @@ function noteOf({ state, offlineByMode, isLockedOut, refusal }: AccountSyncStatu
     return runtimeUi(
       "La progression enregistrée sur cet appareil reste disponible. Vérifie ta connexion, puis réessaie.",
     );
-  if (state === "offline")
-    return offlineByMode
-      ? runtimeUi("La synchronisation en ligne est désactivée dans les paramètres ou le mode classe.")
-      : runtimeUi("Reconnecte cet appareil pour transmettre ta progression à ton compte.");
+  // Whoever is too young for an account finds nothing in the settings that would help.
+  if (state === "offline" && offlineByMode)
+    return countsAsMinor(viewData())
+      ? accountAgeNote()
+      : runtimeUi("La synchronisation en ligne est désactivée dans les paramètres ou le mode classe.");
+  if (state === "offline") return runtimeUi("Reconnecte cet appareil pour transmettre ta progression à ton compte.");
   return state === "pending"
     ? runtimeUi("Les modifications récentes seront envoyées à la prochaine synchronisation.")
     : "";

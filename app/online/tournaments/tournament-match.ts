@@ -121,7 +121,7 @@ function currentResult(): { score: number; accuracy: number } {
 async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promise<boolean> {
   const leaves = await showQuitConfirmModal({
     title: runtimeUi("Abandonner ce match de tournoi ?"),
-    message: runtimeUi("Ton score actuel de {v0} points sera envoyé et comptera pour ce match.", {
+    message: runtimeUi("Ton score actuel de {v0} {v0|point|points} sera envoyé et comptera pour ce match.", {
       v0: state.score || 0,
     }),
     warning: "",

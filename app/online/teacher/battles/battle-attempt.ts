@@ -89,7 +89,7 @@ async function confirmGivingUp(): Promise<boolean> {
   const leaves = await showQuitConfirmModal({
     title: runtimeUi("Abandonner la Bataille de Classes ?"),
     message: runtimeUi(
-      "Ton score actuel de {v0} points sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.",
+      "Ton score actuel de {v0} {v0|point|points} sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.",
       { v0: state.score || 0 },
     ),
     warning: "",

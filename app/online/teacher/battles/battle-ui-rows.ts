@@ -9,7 +9,7 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Fractions & Décimales", "Fractions & decimals", "Fracciones y decimales", "分数和小数"],
   ["Abandonner la Bataille de Classes", "Give up the Class Battle", "Abandonar la Batalla de Clases", "放弃班级对战"],
   ["Abandonner la Bataille de Classes ?", "Give up the Class Battle?", "¿Abandonar la Batalla de Clases?", "放弃班级对战吗？"],
-  ["Ton score actuel de {v0} points sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.", "Your {v0} points so far will be sent, and this attempt counts as one of your 3 today.", "Se enviarán tus {v0} puntos actuales y este intento contará entre tus 3 intentos de hoy.", "将提交你目前的 {v0} 分，这次会计入今天的 3 次机会。"],
+  ["Ton score actuel de {v0} {v0|point|points} sera envoyé et cette tentative sera comptée parmi tes 3 tentatives du jour.", "Your {v0} {v0|point|points} so far will be sent, and this attempt counts as one of your 3 today.", "Se enviará tu puntuación actual de {v0} {v0|punto|puntos} y este intento contará entre tus 3 intentos de hoy.", "将提交你目前的 {v0} 分，这次会计入今天的 3 次机会。"],
   ["Cette bataille est finie", "This battle is over", "Esta batalla ha terminado", "这场对战已结束"],
   ["La classe {name} n’existe plus.", "The class {name} no longer exists.", "La clase {name} ya no existe.", "班级 {name} 已不存在。"],
   ["Tes badges et tes points restent à toi.", "Your badges and your points stay yours.", "Tus insignias y tus puntos siguen siendo tuyos.", "你的徽章和积分仍属于你。"],
