@@ -191,6 +191,10 @@ test("who has played enough finds no new minutes under another name, nor by comi
     data.settings.activeMode = "classroom";
     localStorage.setItem("tallyfox_data", JSON.stringify(data));
   });
+  await press(page, "Ma classe");
+  await press(page, "Rejoindre une séance");
+  await press(page, /^Tu n’es pas Nina/);
+  await press(page, "← Annuler");
   await press(page, "Profil");
   await press(page, "Changer d'utilisateur");
   await press(page, "Sauvegarder et continuer");

@@ -17,6 +17,7 @@ const pupil = (): readonly Translations[] => [
   ["⚠️ Entre ton prénom d’abord.", "⚠️ Enter your first name first.", "⚠️ Escribe primero tu nombre.", "⚠️ 请先输入你的名字。"],
   ["En attente du lancement par l’enseignant…", "Waiting for your teacher to start…", "Esperando a que el profesor empiece…", "正在等待老师开始……"],
   ["Rejoindre une autre salle", "Join another room", "Unirse a otra sala", "加入其他房间"],
+  ["Tu n’es pas {name} ?", "Not {name}?", "¿No eres {name}?", "你不是{name}？"],
   ["Entre ton prénom", "Enter your first name", "Escribe tu nombre", "输入你的名字"],
   ["Demande l’adresse IP à ton enseignant (affichée sur son écran) et entre-la ici :", "Ask your teacher for the IP address (it is on the teacher’s screen) and enter it here:", "Pide la dirección IP a tu profesor (está en su pantalla) y escríbela aquí:", "向老师询问 IP 地址（显示在老师的屏幕上），在此输入："],
   ["Ex. 192.168.1.50 ou 10.0.2.100", "e.g. 192.168.1.50 or 10.0.2.100", "Ej.: 192.168.1.50 o 10.0.2.100", "例如 192.168.1.50 或 10.0.2.100"],
