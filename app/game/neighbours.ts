@@ -44,6 +44,7 @@ declare module "../core/page.ts" {
     menuCoop: () => unknown;
     onlineUiText: (french: string) => string;
     rejouerDevoirEnCours: () => boolean;
+    sendWhatCanBeSent: () => Promise<void>;
     sendRoomPresence: (profile: SavedProfile, status: string, extra?: { lastScore?: number }) => Promise<unknown>;
     showOnlineToast: (message: string, action?: (() => void) | null) => void;
     soumettreResultatDevoir: (

@@ -38,7 +38,7 @@ export function menuStats(): void {
   const span =
     (stats.totalParties ?? 0) > historique.length && _ti18nFormat(t("solomenu_stats_kept"), { n: historique.length });
   const button = (key: TextKey, action: () => unknown, kind = "mini-action-btn") =>
-    html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
+    html`<button type="button" class="${kind}" ${uiActionAttrs(() => action(), { asks: true })}>${t(key)}</button>`;
   render(
     html`<div class="screen-shell">
 <header class="stats-banner"><h1 class="title">${t("solomenu_stats_title")}</h1><img src="assets/hero-classroom.png" alt=""></header>
@@ -165,6 +165,7 @@ const operations = (history: readonly GameRecord[], span: string | false): Marku
 async function reinitialiserDonneesDepuisStats(): Promise<void> {
   if (!confirm(t("solomenu_stats_reset_confirm"))) return;
   if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
+  await page.sendWhatCanBeSent?.();
   // Whoever comes next is asked for his language, his name and his class.
   if (clearAppLocalData({ preserveDeviceId: false })) location.reload();
   else alert(runtimeUi("Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie."));

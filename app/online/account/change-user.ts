@@ -9,24 +9,22 @@ import { countsAsMinor, isKnownMinorProfile } from "../../core/record/profile-ag
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
-import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { menuOnboarding } from "../../home/start/onboarding.ts";
+import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
-import { sendKeptHomework } from "../homework/sending.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
-import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { newPlayersRecord } from "../sync/restored-record.ts";
 import { entryOf } from "../sync/sync-journal.ts";
 import { accountUiLabel } from "./account-ui.ts";
+import { sendAll } from "./last-send.ts";
 
 let dialog: Modal | null = null;
 
@@ -86,7 +84,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   const say = (text: string) => open.element.querySelector("#change-user-status")!.replaceChildren(text);
   try {
     cleanupSpecialModes();
-    const { profile: owner, settings } = viewData();
+    const { profile: owner } = viewData();
     if (owner.remoteAccountDeleted) {
       const question = runtimeUi(
         "Ce compte a été supprimé du serveur. Sa progression locale ne pourra pas être récupérée après ce changement. Continuer ?",
@@ -94,9 +92,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
       if (!confirm(question)) return false;
     } else {
       say(runtimeUi("Sauvegarde du compte en cours…"));
-      // The mode of a lesson outlives the lesson, and in it no account is heard.
-      if (settings.activeMode === "classroom") saveSettings({ activeMode: "solo" });
-      if (!(await syncAccountInBackground()) || !(await sendKeptHomework(owner.playerId)))
+      if (!(await sendAll()))
         throw new Error(
           "La sauvegarde en ligne n’a pas abouti. Le profil reste ouvert et ses données sont conservées. Active le mode en ligne et vérifie ta connexion avant de changer d’utilisateur.",
         );
@@ -117,7 +113,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   open.close();
   stopOnlineActivityPolling();
   stopHomeworkPolling();
-  menuOnboarding();
+  menuRgpdConsent();
   return true;
 }
 

@@ -13,10 +13,11 @@ import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { confirmerEffacementDonneesParental } from "../family/wipe-guard.ts";
 import { fold } from "../profile/profile-frame.ts";
 import { exporterDonneesRgpd } from "./data-export.ts";
+import { sendWhatCanBeSent } from "./last-send.ts";
 
 export function renderDataRights(): Markup {
   const button = (key: TextKey, action: () => unknown, danger = false) =>
-    html`<button type="button" class="mini-action-btn ${danger && "is-danger"}" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
+    html`<button type="button" class="mini-action-btn ${danger && "is-danger"}" ${uiActionAttrs(() => action(), { asks: true })}>${renderUiLabel(t(key))}</button>`;
   const right = (name: TextPart<"profile_rgpd_", "_kicker">, actions: Markup) =>
     html`<section><h3>${renderUiLabel(t(`profile_rgpd_${name}_kicker`))}</h3><p class="panel-desc">${t(`profile_rgpd_${name}_desc`)}</p><div class="network-actions">${actions}</div></section>`;
   return fold(
@@ -35,6 +36,7 @@ async function supprimerDonneesLocales(): Promise<void> {
   const question =
     "Supprimer toutes les données locales ?\n\nHistorique, badges, records, profil et paramètres seront effacés.\nCette action est irréversible.";
   if (!confirm(runtimeUi(question))) return;
+  await sendWhatCanBeSent();
   if (clearAppLocalData({ preserveDeviceId: false })) location.reload();
   else
     showMessage(

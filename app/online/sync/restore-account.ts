@@ -13,9 +13,9 @@ import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { RecoveredAccount } from "../../rules/replies/account-replies.ts";
 import { accountUiLabel } from "../account/account-ui.ts";
+import { sendWhatCanBeSent } from "../account/last-send.ts";
 import { competitionOperations } from "../client/competition-operations.ts";
 import type { Reply } from "../client/transport.ts";
-import { sendKeptHomework } from "../homework/sending.ts";
 import { syncAccountInBackground } from "./background-sync.ts";
 import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
 import { entryOf } from "./sync-journal.ts";
@@ -70,7 +70,7 @@ export async function restoreAccountFromResponse(
   const { token } = attempt;
   const isWaiting = isSame && hasPendingExperience(before);
   // Once somebody else stands here, nobody could send it for him.
-  if (!isSame) await sendKeptHomework(before.profile.playerId);
+  if (!isSame) await sendWhatCanBeSent();
   if (!isRecoveryCurrent(attempt)) return false;
   const record = restoredRecord(loadData(), reply as RecoveredAccount, { token, recoveryCode });
   if (attempt.from === "onboarding") record.settings.onboardingCompleted = true;
