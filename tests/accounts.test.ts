@@ -199,6 +199,8 @@ test("who has played enough finds no new minutes under another name, nor by comi
   await press(page, "Changer d'utilisateur");
   await press(page, "Sauvegarder et continuer");
 
+  // Zoé answers for herself how far she goes online, and her brother gets his account back all the same.
+  await press(page, "Hors ligne total");
   await page.locator("#onboardName").fill("Zoé");
   await page.keyboard.press("Enter");
   await press(page, "Un élève");

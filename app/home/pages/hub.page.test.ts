@@ -213,6 +213,8 @@ test("the operations of a session follow the level", () => {
   };
   expect([operation.value, choose("1ere"), choose("ce1")]).toEqual(["trigo", "trigo", "melange"]);
   expect([...operation.options].map(({ value }) => value)).not.toContain("trigo");
+  // By the arrow keys she passes levels that have it not.
+  expect(choose("terminale")).toBe("trigo");
 });
 
 test.each([

@@ -1,18 +1,18 @@
 // The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
 
-import { chosenForRound, operationsOfRound, ROUND_STYLES, styleForRound } from "../../core/catalogue/round-levels.ts";
+import { ROUND_STYLES, styleForRound } from "../../core/catalogue/round-levels.ts";
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
-import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { DEFAULT_NAMES, givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
-import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { followLevel, roundOperations } from "../../core/screen/round-operations.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { type Choice, optionsOf, selectField } from "../../core/screen/select-field.ts";
+import { type Choice, selectField } from "../../core/screen/select-field.ts";
 import {
   getHubProfile,
   type HubAction,
@@ -79,8 +79,8 @@ export function menuHubTeacherSessions(): void {
     backAction: () => page.menuChoixRole?.(),
     content: CAN_HOST_ROOM ? sessionForm(loadData()) : IS_MOBILE_APP ? elsewhere() : serverDown(),
   });
-  const level = document.querySelector<HTMLSelectElement>("#teacherClassLevel");
-  level?.addEventListener("change", () => rebuildQuickOperationsForLevel(level.value));
+  const [level, operation] = document.querySelectorAll<HTMLSelectElement>("#teacherClassLevel, #quickOperation");
+  if (level) followLevel(level, operation!);
 }
 
 const elsewhere = (): Markup =>
@@ -101,8 +101,6 @@ const NO_CLASS = DEFAULT_NAMES.className;
 const textField = (id: string, label: string, value: string, maxlength: number, placeholder = ""): Markup =>
   html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" placeholder="${placeholder}" value="${value}"></div>`;
 
-const operationsOf = (level: string): Choice[] => operationsOfRound(level).map(({ id }) => [id, getOperationLabel(id)]);
-
 function sessionForm(data: SavedData): Markup {
   const { profile } = data;
   const isOpen = hasOpenRoom(data);
@@ -119,16 +117,9 @@ ${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" 
   return html`<section class="info-panel"><h2>${title}</h2><div class="session-fields">
 ${!isOpen && names}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
-${choice("quickOperation", "Opération", operationsOf(level), chosenForRound(level, profile._lastQuickOp || "melange"))}
+${selectField({ id: "quickOperation", label: runtimeUi("Opération"), options: roundOperations(level, profile._lastQuickOp || "melange") })}
 ${choice("quickStyle", "Style de partie", styles, styleForRound(profile._lastQuickStyle))}
 </div><div class="network-actions">${hubButton(runtimeUi(isOpen ? "Retour dans la salle" : "Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
 ${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
 ${hubButton(runtimeUi("Terminer la séance"), isOpen && opens("quitterSalleEnseignant"), "text-btn")}</div></section>`;
-}
-
-/** The operations of another level; what was chosen stays chosen where that level has it. */
-function rebuildQuickOperationsForLevel(niveau: string): void {
-  const select = document.querySelector<HTMLSelectElement>("#quickOperation");
-  if (!select) return;
-  redraw(select, optionsOf(operationsOf(niveau), chosenForRound(niveau, select.value)));
 }

@@ -15,7 +15,7 @@ import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { menuOnboarding } from "../../home/start/onboarding.ts";
+import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
@@ -113,7 +113,7 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
   open.close();
   stopOnlineActivityPolling();
   stopHomeworkPolling();
-  menuOnboarding();
+  menuRgpdConsent();
   return true;
 }
 

@@ -1,7 +1,6 @@
 // The way into an arena: open one, type a friend's code, or choose one that waits for players.
 
-import { chosenForRound, operationsOfRound } from "../../core/catalogue/round-levels.ts";
-import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -10,8 +9,9 @@ import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { followLevel, roundOperations } from "../../core/screen/round-operations.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { type Choice, optionsOf, selectField } from "../../core/screen/select-field.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
@@ -45,7 +45,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     backAction: openOnlineHome,
     content: html`${banner}<div class="arena-menu"><section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 ${selectField({ id: "arenaLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
-${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: renderOperations(defaultLevel, "melange") })}
+${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: roundOperations(defaultLevel, "melange") })}
 ${selectField({
   id: "arenaVisibility",
   label: runtimeUi("Visibilité"),
@@ -60,20 +60,12 @@ ${selectField({
 <button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
 <section class="info-panel" id="${LIST}">${renderList(null)}</section></div>`,
   });
-  const [level, operation] = ["arenaLevel", "arenaOperation"].map((id) => document.getElementById(id));
-  level!.addEventListener("change", () =>
-    redraw(operation!, renderOperations(entered("arenaLevel"), entered("arenaOperation"))),
-  );
+  const [level, operation] = document.querySelectorAll<HTMLSelectElement>("#arenaLevel, #arenaOperation");
+  followLevel(level!, operation!);
   polling.seen = "";
   polling.timer = setInterval(refreshBrLobbyList, LIST_MS);
   void refreshBrLobbyList();
 }
-
-const renderOperations = (level: string, chosen: string): Markup =>
-  optionsOf(
-    operationsOfRound(level).map(({ id }): Choice => [id, getOperationLabel(id)]),
-    chosenForRound(level, chosen),
-  );
 
 export function stopBrListPolling(): void {
   clearInterval(polling.timer);

@@ -39,9 +39,8 @@ export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
   const record = blankRecord(data, NEW_PLAYER_SETTINGS);
   // Who has played enough does not begin again under another name.
   if (record.settings.parentTimeLimit) sectionOf(record.stats, MINUTES)[dayOfPlay(data)] = playedHere(data);
-  // That he has turned fifteen, only the player before has said.
-  const { settings } = record;
-  Object.assign(settings, { onlineAgeConfirmed: false, lanOnlyMode: !settings.offlineMode });
+  // How far he goes online, and that he is old enough, only the player before has said: he is asked as on a new device.
+  record.settings.rgpdConsent = false;
   return normalizeData(record);
 }
 

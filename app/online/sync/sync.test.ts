@@ -273,9 +273,9 @@ test.each<
 
   tablet.run(({ loadData, saveData, newPlayersRecord }) => saveData(newPlayersRecord(loadData())));
   expect(limitsOn(tablet)).toEqual(next);
-  // He may be a child: that he is old enough, only the player before has said.
+  // He may be a child: only the player before has chosen to be online.
   expect(await tablet.sync()).toBe(false);
-  tablet.choose({}, { onlineAgeConfirmed: true, lanOnlyMode: false });
+  tablet.choose({}, { rgpdConsent: true });
   await tablet.sync();
   expect(limitsOf(tablet.data().profile.playerId)).toEqual(NONE);
   // Going and coming back opens nothing, and what a parent sets now is for whoever plays now.
