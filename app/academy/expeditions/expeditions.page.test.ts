@@ -61,7 +61,7 @@ test("three may travel; they arrive by the clock while the screen stays as it is
   await vi.advanceTimersByTimeAsync(195_000);
   expect(boss!.disabled).toBe(false);
   expect(said).toEqual(["Votre équipe est prête. Le gardien attend vos trois énigmes."]);
-  expect([find(".map-stage"), document.activeElement]).toEqual([map, fold]);
+  expect([find(".map-stage"), document.activeElement, find(".said")]).toEqual([map, fold, null]);
 
   await press("[data-academy-dock=room]");
   expect(find("[data-academy-expedition-signal]").textContent).toContain("Votre équipe a atteint le gardien");

@@ -46,6 +46,7 @@ export const academyGame: KeptGame<AcademyTypes> = {
   showDone(session: AcademySession, action, { reward, state }) {
     if (CELEBRATED.includes(action.type)) session.result = { action, reward, change: session.lastChange };
     else tell(session, rewardSummary(reward, action, state));
+    if (action.type === "expedition") session.departure = session.messages;
   },
   showEarned(session: AcademySession, { run: { action }, outcome: { reward }, correct, progression }) {
     session.result = { action, reward, change: session.lastChange, correct, progression };
@@ -54,8 +55,11 @@ export const academyGame: KeptGame<AcademyTypes> = {
   ownsScreen: (markup) => markup.includes("data-academy="),
   opened: (session: AcademySession) => sharedSchool.opened?.(session, viewData()),
   passed(session: AcademySession) {
+    const { active, ready } = AcademyRules.expeditionStatus(academyRoom());
+    const isFirstHeard = ready && session.messages === session.departure;
+    if (isFirstHeard) tell(session);
     // A journey goes on by itself. An exercise would lose what is being typed.
-    if (isOnTab(session) && academyRoom().journey.expedition) refreshAcademy(session);
+    if (isOnTab(session) && active) (isFirstHeard ? renderAcademy : refreshAcademy)(session);
     sharedSchool.passed?.(session);
   },
   closes(session: AcademySession) {

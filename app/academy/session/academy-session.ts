@@ -36,6 +36,8 @@ export interface AcademySession extends KeptSession<AcademyTypes> {
   result: AcademyResult | null;
   /** What the last action changed, for as long as the room is as it left it. */
   lastChange: RoomChange | null;
+  /** The message that a team has left: it goes when the team arrives. */
+  departure?: number;
   /** Panels that the player opened or closed. */
   panels: Record<string, boolean>;
 }
