@@ -71,6 +71,7 @@ test("a battle between two classes, from both sides", async () => {
   await press(pupil, "Abandonner");
   await says(pupil, "cette tentative sera comptée");
   await pupil.getByRole("dialog").getByRole("button", { name: "Abandonner" }).click();
+  await says(pupil, "Essais restants : 2");
   await says(pupil, "2 tentatives restantes aujourd'hui");
   await expect.poll(attempts).toBe(1);
 

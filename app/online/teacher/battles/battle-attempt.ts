@@ -2,7 +2,7 @@
 import type { Activity, AttemptReply } from "../../../core/activity.ts";
 import { clearTimer } from "../../../core/clocks.ts";
 import { chooseGame, state } from "../../../core/game-state.ts";
-import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
 import { currentOwner, type Owner } from "../../../core/record/owner.ts";
 import { viewData } from "../../../core/record/storage.ts";
@@ -69,10 +69,11 @@ function attemptActivity(attempt: Attempt): Activity {
       removeKeyHandler();
       const sent = send();
       // Without a network it goes later.
-      if (navigator.onLine) await sent;
+      const reply = navigator.onLine ? await sent : undefined;
       cleanupSpecialModes();
       state.activity = null;
-      home();
+      // On a phone the battle stands far below.
+      menuPrincipal(reply && { notice: noticeOf(reply) });
       return true;
     },
     stop: () => attempt.closing.abort(),
@@ -82,6 +83,12 @@ function attemptActivity(attempt: Attempt): Activity {
       attempt: { competition: "classes", send, back: home },
     },
   };
+}
+
+function noticeOf({ ok, error, bestScore, attemptsLeft, classTotal }: AttemptReply): string {
+  if (!ok) return `⚠️ ${appErrorUi(error)}`;
+  const figures = { score: bestScore ?? 0, attempts: attemptsLeft ?? 0, total: classTotal ?? 0 };
+  return `✅ ${runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total classe : {total} pts", figures)}`;
 }
 
 /** The clocks go on while the question stands. */
