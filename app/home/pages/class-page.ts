@@ -11,7 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
-import { getHubProfile, type HubAction, hubCard, hubSetMode, leadsTo, renderHubCatalog } from "./hub-kit.ts";
+import { getHubProfile, type HubAction, hubButton, hubCard, hubSetMode, leadsTo, renderHubCatalog } from "./hub-kit.ts";
 
 function homeworkList(isAsked = false): Markup {
   const cards = page.renderHomeworkCards?.();
@@ -21,7 +21,8 @@ function homeworkList(isAsked = false): Markup {
     return isAsked ? runtimeUi("Les devoirs n’ont pas pu être chargés. Vérifiez votre connexion.") : "";
   };
   const reason = cards?.markup ? "" : whyNone();
-  return html`${cards}${reason && renderEmpty("book", reason)}${page.renderDemandeExerciceCard?.()}`;
+  const isLost = reason && !isOfflineMode() && !page.knowsHomework?.();
+  return html`${cards}${reason && renderEmpty("book", reason, html`${isLost && hubButton(runtimeUi("Réessayer"), menuHubClassroom)}`)}${page.renderDemandeExerciceCard?.()}`;
 }
 
 /** A child who chose to be offline at the first start still has lessons. */

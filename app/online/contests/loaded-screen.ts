@@ -1,6 +1,7 @@
 // A screen that shows what a server says: it waits in front of the player, and lets him go.
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen, type ScreenOptions, watchScreen } from "../../core/screen/screen.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
@@ -34,3 +35,6 @@ export async function askOnScreen<Reply>(
 
 export const failureNotice = (message: string): Markup =>
   html`<p class="notice" role="alert">${renderUiIcon("warning")} <span>${message}</span></p>`;
+
+export const retryButton = (again: () => unknown): Markup =>
+  html`<button type="button" class="validate-btn" ${uiActionAttrs(again)}>${renderUiIcon("replay")} ${runtimeUi("Réessayer")}</button>`;

@@ -12,7 +12,7 @@ import { ELO_RANKS, type EloRank, eloRankOf } from "../../rules/elo-ranks.ts";
 import type { PlayerRank, RankedPlayer } from "../../rules/replies/ranking-replies.ts";
 import type { Period } from "../client/ranking-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, openOnlineHome, retryButton } from "./loaded-screen.ts";
 import { getNationalityFlag } from "./nationality-flags.ts";
 import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOwnRow } from "./ranking-table.ts";
 
@@ -41,7 +41,8 @@ export async function menuClassementEnLigne(period: Period = "total"): Promise<v
     (message) =>
       renderScreen({
         ...head,
-        content: failureNotice(runtimeUi("Impossible de charger le classement : {v1}", { v1: message })),
+        content: html`${failureNotice(runtimeUi("Impossible de charger le classement : {v1}", { v1: message }))}
+${retryButton(() => menuClassementEnLigne(period))}`,
       }),
   );
   if (!reply) return;

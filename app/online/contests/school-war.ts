@@ -33,7 +33,7 @@ import { showOnlineToast } from "../online-toast.ts";
 import { menuProfilSolo } from "../profile/solo-profile.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
-import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, retryButton, type ScreenHead } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
 type RankedStanding = Extract<SchoolWarStanding, { registered: true }>;
@@ -124,7 +124,7 @@ function showFailure(message: string): void {
     subtitle: runtimeUi("Erreur de connexion"),
     content: html`${failureNotice(message || runtimeUi("Données indisponibles"))}
 <p>${runtimeUi("Vérifie ta connexion internet.")}</p>
-${button("replay", runtimeUi("Réessayer"), () => menuGuerreDesEcoles(), "validate-btn")}`,
+${retryButton(() => menuGuerreDesEcoles())}`,
   });
 }
 

@@ -16,7 +16,7 @@ import type { RankingReplies, SoloScore } from "../../rules/replies/ranking-repl
 import type { Period } from "../client/ranking-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
-import { askOnScreen, failureNotice } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, retryButton } from "./loaded-screen.ts";
 import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOwnRow } from "./ranking-table.ts";
 
 const PLACES = 100;
@@ -42,7 +42,8 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
     (message) =>
       renderScreen({
         ...head,
-        content: failureNotice(message || runtimeUi("Impossible de charger le classement")),
+        content: html`${failureNotice(message || runtimeUi("Impossible de charger le classement"))}
+${retryButton(() => menuClassementSolo(period))}`,
       }),
   );
   if (!reply) return;

@@ -14,7 +14,9 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { HomeworkRequest } from "../client/class-operations.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { failureNotice, retryButton } from "../contests/loaded-screen.ts";
 import { familyRequest } from "../family/family-request.ts";
 import { familySuggestedLabel } from "../family/parent-label.ts";
 import { showOnlineToast } from "../online-toast.ts";
@@ -54,9 +56,14 @@ export async function ouvrirDemandeExercice(): Promise<void> {
     html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("Chargement…")}</p>`,
   );
   const request = familyRequest();
-  const recipients = await findRecipients(request.playerId, request.accountToken);
+  // Whom the server does not know is in no family and no class.
+  const recipients = await findRecipients(request.playerId, request.accountToken).catch((error: RoomRequestError) =>
+    error.status === 403 ? [] : appErrorUi(error),
+  );
   if (!request.isCurrent()) return;
-  if (recipients.length) show(t("v046_demander_exercice_to_whom"), badge, recipientCards(recipients));
+  if (typeof recipients === "string")
+    show("", badge, html`${failureNotice(recipients)}${retryButton(ouvrirDemandeExercice)}`);
+  else if (recipients.length) show(t("v046_demander_exercice_to_whom"), badge, recipientCards(recipients));
   else
     show(
       "",
@@ -68,8 +75,7 @@ export async function ouvrirDemandeExercice(): Promise<void> {
 }
 
 async function findRecipients(playerId: string, accountToken: string): Promise<Recipient[]> {
-  const reply = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
-  const { families = [], classes = [] } = reply ?? {};
+  const { families, classes = [] } = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken);
   const parents = families.flatMap(({ id: classId, parents }) =>
     parents
       .filter(({ parentId }) => parentId !== playerId)

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
+import "../../core/screen/page-listeners.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import { answers } from "../../game/results/finished-game.fixture.ts";
@@ -12,6 +13,7 @@ import "../../game/area.ts";
 import "../../texts/area.ts";
 import "../../modes/exercises/long-division.ts";
 import "../../modes/exercises/number-games.ts";
+import "./asking.ts";
 import { describeHomework, renderHomeworkCards } from "./cards.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir, rejouerDevoirEnCours, soumettreResultatDevoir } from "./playing.ts";
@@ -169,6 +171,18 @@ test("a result that nobody took is sent once somebody does; finished homework br
   lancerDevoir("hw2", "multiplication", "cm1", "normal");
   await play();
   expect(document.querySelector("#onlineToast")?.textContent).toContain("+1 coffre bonus débloqué");
+});
+
+test("who asks for an exercise reads that he has nobody to ask only where a server says so", async () => {
+  const app = document.getElementById("app")!;
+  const press = (selector: string) => app.querySelector<HTMLElement>(selector)!.click();
+  app.innerHTML = page.renderDemandeExerciceCard!().markup;
+  vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  press(".card");
+  await expect.poll(() => app.innerText).toMatch(/Erreur réseau\s+Réessayer/);
+  server.replies["/api/family/where-am-i"] = { families: [] };
+  press(".validate-btn");
+  await expect.poll(() => app.innerText).toContain("encore personne à qui demander");
 });
 
 test("homework that comes while a pupil stands on a button is heard, and leaves him there", async () => {
