@@ -64,13 +64,14 @@ test("a lobby keeps who lost his connection for a moment, and gets another host 
   await lea.says("Joueurs (1)");
   await tom.page.locator("#arenaList li").getByRole("button").click();
   await lea.says("Joueurs (2)");
-  const [streams] = [...server.context.brSseClients.values()];
-  await expect.poll(() => streams!.size).toBe(2);
-  const lost = [...streams!].at(-1)!;
+  const streams = () => [...server.context.brSseClients.values()].flatMap((some) => [...some]);
+  // Whoever is in has read of it before he listens.
+  await expect.poll(() => streams().length).toBe(2);
+  const lost = streams().at(-1)!;
   lost.destroy();
   // He asks for his place at once, and then listens again. Whoever has lost it may not.
-  await expect.poll(() => streams!.has(lost)).toBe(false);
-  await expect.poll(() => streams!.size).toBe(2);
+  await expect.poll(() => streams().includes(lost)).toBe(false);
+  await expect.poll(() => streams().length).toBe(2);
   await lea.says("Joueurs (2)");
   await lea.page.close();
   await tom.page.getByRole("button", { name: "Lancer la partie" }).waitFor();

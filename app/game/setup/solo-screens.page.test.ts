@@ -240,22 +240,23 @@ test.each<[number, string, string[]]>([
   expect(one(".heatmap i:last-child").title).toBe(`${formatDay(new Date())} : 25 parties`);
 });
 
-test("whoever wipes the device is asked before, and told when that failed", () => {
+test("whoever wipes the device is asked before, and told when that failed", async () => {
   seat(WEEK);
   const ask = vi.spyOn(window, "confirm").mockReturnValue(false);
   const warn = vi.spyOn(window, "alert").mockReturnValue();
   const wipe = () => {
     menuStats();
     all("button").at(-1)!.click();
-    return loadData().historique.length;
   };
-  expect(wipe()).toBe(4);
+  wipe();
   ask.mockReturnValue(true);
   const remove = vi.spyOn(Storage.prototype, "removeItem").mockImplementation(() => {
     throw new Error("denied");
   });
-  expect([wipe(), warn.mock.calls.length]).toEqual([4, 1]);
+  wipe();
+  await vi.waitFor(() => expect(warn).toHaveBeenCalledOnce());
   remove.mockRestore();
+  expect(loadData().historique).toHaveLength(4);
 });
 
 test("days are marked in the player's own calendar, under the letter of their weekday", () => {
