@@ -56,10 +56,10 @@ export const academyGame: KeptGame<AcademyTypes> = {
   opened: (session: AcademySession) => sharedSchool.opened?.(session, viewData()),
   passed(session: AcademySession) {
     const { active, ready } = AcademyRules.expeditionStatus(academyRoom());
-    const isFirstHeard = ready && session.messages === session.departure;
-    if (isFirstHeard) tell(session);
+    const isNews = ready && session.messages === session.departure;
+    if (isNews) tell(session);
     // A journey goes on by itself. An exercise would lose what is being typed.
-    if (isOnTab(session) && active) (isFirstHeard ? renderAcademy : refreshAcademy)(session);
+    if (isOnTab(session) && active) (isNews ? renderAcademy : refreshAcademy)(session);
     sharedSchool.passed?.(session);
   },
   closes(session: AcademySession) {
