@@ -75,7 +75,7 @@ test("an error speaks the player's language, however the server words it", () =>
   const unanswered = ["Failed to fetch", "Load failed", 'Unable to resolve host "a.b": No address', "timeout\nat a"];
   for (const words of unanswered)
     expect(appErrorUi(`Connexion impossible : ${words}`)).toBe("Connexion impossible : Erreur réseau");
-  expect(appErrorUi(new TypeError("Cannot read properties of null (reading 'name')"))).toBe("Erreur");
+  expect(appErrorUi(new TypeError("Cannot read properties of null (reading 'name')"))).toBe("Erreur réseau");
   const said = (language: string) => {
     page.savedLanguage = () => language;
     return [new Error("Player not found"), "Maximum 5 salles", { message: "Joueur introuvable" }].map(appErrorUi);

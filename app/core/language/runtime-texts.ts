@@ -22,9 +22,8 @@ const UNANSWERED = /^(Connexion impossible : ).*/s;
 
 /** What an error, or the message of one, says to the player. "" when it says nothing. */
 export function appErrorUi(error: unknown): string {
-  // A fault of ours, or an answer that nobody can read: what the browser says of it names our code. A network that fails
-  // comes as an error of the transport.
-  if (error instanceof TypeError) return runtimeMessage("Erreur");
+  // An answer that nobody can read: what the browser says of it names our code.
+  if (error instanceof TypeError) return runtimeMessage("Erreur réseau");
   const message = typeof error === "object" && error !== null ? (error as Partial<Error>).message : error;
   const french = String(message ?? "").replace(UNANSWERED, "$1Erreur réseau");
   return runtimeMessage(Object.hasOwn(READABLE, french) ? READABLE[french]! : french);

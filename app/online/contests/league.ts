@@ -14,7 +14,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { LeagueView } from "../../rules/replies/ranking-replies.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { askOnScreen, failureNotice, openOnlineHome, retryButton } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
 import { rankingTable } from "./ranking-table.ts";
 
 const MINUTE = 60_000;
@@ -70,7 +70,7 @@ function showFailure(message: string): void {
     subtitle: runtimeUi("Erreur"),
     content: html`${failureNotice(message || t("online_league_load_error"))}
 <p>${t("online_league_check_connection")}</p>
-${retryButton(menuLigue)}`,
+<button type="button" class="validate-btn" ${uiActionAttrs(menuLigue)}>${t("online_league_retry")}</button>`,
   });
 }
 

@@ -84,7 +84,7 @@ function renderBanner(tournament: ListedTournament, playerId: string): Markup {
   const play = () => jouerMatchTournoi(id);
   return html`<section class="info-panel tournament-banner" data-key="${myMatch.matchId}"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("active_kicker", { className })}</p>
 <h2><span role="status">${before}<strong>${opponentName(myMatch, playerId)}</strong>${after}</span></h2>${isSent && html`<p>${renderUiIcon("check")} ${tournamentText("toast_already")}</p>`}<p class="panel-desc">${tournamentText("active_desc", { deadline })}</p>
-<div class="network-actions">${!isSent && html`<button type="button" class="validate-btn" ${uiActionAttrs(play, { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>`}${bracket}</div></section>`;
+<div class="network-actions"><button type="button" class="${isSent ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(play, { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
 }
 
 offer({ checkMesTournoisEnLigne });

@@ -30,6 +30,7 @@ export const onlineTexts = keyedTable(() => [
     "Comprueba tu conexión e inténtalo de nuevo.",
     "请检查网络连接后重试。",
   ],
+  ["online_league_retry", "Réessayer", "Try again", "Reintentar", "重试"],
   ["room_not_configured", "Salle non configurée", "Room not set up", "Sala sin configurar", "房间未设置"],
   [
     "room_not_configured_msg",
