@@ -217,6 +217,43 @@ test("who has played enough finds no new minutes under another name, nor by comi
   await playIsOver();
 });
 
+test("who plays on the account of a classmate who is there himself finds a way in of his own", async () => {
+  const server = await startServer({ programDir: "dist" });
+  const roomCode = String((await server.post("/api/rooms/create", {})).body["roomCode"]);
+  const enter = async (page: Page, name: string) => {
+    await press(page, "Ma classe");
+    await press(page, "Rejoindre une séance");
+    await page.getByLabel("Ton prénom").fill(name);
+    await page.getByLabel("Code de salle").fill(roomCode);
+    await page.keyboard.press("Enter");
+  };
+  const own = await openDevice(server.url, online(NINA));
+  await press(own, "Profil");
+  await press(own, "Synchroniser maintenant");
+  await says(own, "Progression synchronisée");
+  const leftOpen = await openDevice(server.url, online(LEO));
+  await press(leftOpen, "Récupérer un compte");
+  await leftOpen.locator("#recoveryInput").fill(CODE);
+  await leftOpen.keyboard.press("Enter");
+  await says(leftOpen, "Compte retrouvé !");
+  await press(leftOpen, "Continuer");
+  await enter(own, "Nina");
+  await says(own, "En attente du lancement par l’enseignant…");
+  await enter(leftOpen, "Zoé");
+  await says(leftOpen, "Dis ce numéro à ton enseignant pour entrer :");
+  await press(leftOpen, /^Tu n’es pas Nina/);
+  await press(leftOpen, "Sauvegarder et continuer");
+  await leftOpen.getByLabel(/Je déclare avoir 15 ans/).check();
+  await press(leftOpen, "Accepter et jouer en ligne");
+  await leftOpen.locator("#onboardName").fill("Zoé");
+  await leftOpen.keyboard.press("Enter");
+  await press(leftOpen, "Un élève");
+  await press(leftOpen, /^CM1/);
+  await enter(leftOpen, "Zoé");
+  await says(leftOpen, "En attente du lancement par l’enseignant…");
+  await says(own, "En attente du lancement par l’enseignant…");
+});
+
 test("parents link their children by a code that opens nothing, and see them together", async () => {
   const server = await startServer();
   const parent = online(RECORDS.parent(new Date()));

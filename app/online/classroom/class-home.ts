@@ -4,8 +4,7 @@ import { IS_MOBILE_APP, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
-import { givenName } from "../../core/record/saved-data.ts";
+import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -16,10 +15,10 @@ import { joinClassNetwork } from "../../home/pages/class-page.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { isUnfitForOthers } from "../../rules/player-names.ts";
 import { stopBrListPolling } from "../arena/arena-menu.ts";
-import { hasHadAccount } from "../client/identity.ts";
 import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
 import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
 import { keepLessonName, lessonName } from "./lesson-name.ts";
+import { notYou } from "./not-you.ts";
 import { shortAddress } from "./room-entry.ts";
 import { knownRoom } from "./room-memory.ts";
 import { quitterSallePartagee } from "./room-reports.ts";
@@ -40,7 +39,6 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
   const { profile, settings } = loadData();
   const room = knownRoom();
   const name = lessonName();
-  const owner = hasHadAccount() ? givenName(profile) : "";
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Rejoindre une classe")),
     subtitle: name
@@ -52,7 +50,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
 ${settings.offlineMode === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
-<div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}">${owner && notYou(owner)}</div>
+<div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}">${notYou()}</div>
 <div class="field"><label for="quickClassroomCode">${runtimeUi("Code de salle")}</label><input class="form-input class-code-field" id="quickClassroomCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Code salle")}" value="${profile.roomCode || room?.roomCode}"></div>
 <button type="submit" class="validate-btn">${runtimeUi("Rejoindre")}</button>
 <details class="fold" ${KNOWS_NO_TEACHER && "open"}><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
@@ -66,10 +64,6 @@ ${settings.offlineMode === true && html`<section class="notice is-warning"><p>${
   });
   document.getElementById("studentName")!.addEventListener("change", sauverPrenomClasse);
 }
-
-/** His lesson would count for whoever has left an account open here, and keep that one out of the same room. */
-const notYou = (name: string): Markup =>
-  html`<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => page.changerUtilisateur?.())}>${runtimeUi("Tu n’es pas {name} ?", { name })}</button></div>`;
 
 const addressField = (hostUrl: string) =>
   html`<div class="field"><label for="manualTeacherIp">${runtimeUi("Demande l’adresse IP à ton enseignant (affichée sur son écran) et entre-la ici :")}</label><input class="form-input" id="manualTeacherIp" maxlength="60" autocomplete="off" inputmode="url" placeholder="${runtimeUi("Ex. 192.168.1.50 ou 10.0.2.100")}" value="${shortAddress(hostUrl)}"></div>`;

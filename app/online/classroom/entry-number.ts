@@ -7,6 +7,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
+import { notYou } from "./not-you.ts";
 
 const ID = "classEntryNumber";
 
@@ -21,7 +22,7 @@ export function showEntryNumber(number: string, follow: (element: Element) => vo
     heroBadge: runtimeUi("En attente"),
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
-    content: html`<section class="class-waiting" id="${ID}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Dis ce numéro à ton enseignant pour entrer :")}</p><h2 translate="no">${number.replace(/(?=\d{3}$)/, " ")}</h2></section>`,
+    content: html`<section class="class-waiting" id="${ID}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Dis ce numéro à ton enseignant pour entrer :")}</p><h2 translate="no">${number.replace(/(?=\d{3}$)/, " ")}</h2>${notYou()}</section>`,
   });
   follow(document.getElementById(ID)!);
 }
