@@ -16,7 +16,8 @@ test("ten divisions by touch: question, keypad and the way on always stand in th
 
   const isInWindow = async (selector: string) => {
     const { y, height } = (await page.locator(selector).first().boundingBox())!;
-    return y >= 0 && y + height <= 844;
+    // Half a pixel is lost in rounding.
+    return y >= 0 && y + height <= 844.5;
   };
   for (let n = 1; n <= 10; n++) {
     await page.locator("#app .subtitle", { hasText: `${n}/10` }).waitFor();

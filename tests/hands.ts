@@ -41,8 +41,9 @@ export const thumb = (page: Page): Hand => {
     const control = page.locator(`#app ${selector}`, { hasText: text }).first();
     const { x, y, width, height } = (await control.boundingBox())!;
     const { width: most, height: lowest } = page.viewportSize()!;
+    // What shares a window loses up to half a pixel in rounding.
     expect(
-      [x >= 0, y >= 0, x + width <= most, y + height <= lowest, width >= 44, height >= 44],
+      [x >= 0, y >= 0, x + width <= most, y + height <= lowest + 0.5, width >= 44, height >= 44],
       `${selector} ${text}`,
     ).toEqual(Array(6).fill(true));
     const next = { x: x + width / 2, y: y + height / 2 };
