@@ -62,8 +62,10 @@ test("on a phone one sees what became of the choice, above the whole keypad", as
       await new Promise(requestAnimationFrame);
       const { left, top, right, bottom } = status().getBoundingClientRect();
       const keypad = document.querySelector(".numpad-ok")!.getBoundingClientRect();
+      // Half a pixel is lost in rounding.
       const isSeen = document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === status();
-      if (!isSeen || keypad.bottom > height) hidden.push(`${width} × ${height}: ${text} ${isSeen} ${keypad.bottom}`);
+      if (!isSeen || keypad.bottom > height + 0.5)
+        hidden.push(`${width} × ${height}: ${text} ${isSeen} ${keypad.bottom}`);
     }
   }
   await browserWindow.viewport(...before);
