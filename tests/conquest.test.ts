@@ -38,7 +38,8 @@ async function visit(device: BrowserContext, serverUrl: string, name: string): P
 async function conquer(page: Page, hand: Hand, cell: number): Promise<void> {
   await page.locator(`[data-conquest-cell="${cell}"]:enabled`).waitFor();
   await hand.press(`[data-conquest-cell="${cell}"]`);
-  await page.locator(".conquest-tokens").waitFor();
+  // Who takes the same cell again has its numbers before him already, and they begin anew.
+  await page.locator("[data-conquest]:not([aria-busy]) .conquest-tokens").waitFor();
   const puzzle = await page.evaluate(() => {
     const read = (selector: string) =>
       [...document.querySelectorAll(selector)].map(({ firstChild }) => firstChild!.textContent!);
