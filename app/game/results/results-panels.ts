@@ -1,6 +1,6 @@
 // What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
 
-import type { AttemptReply } from "../../core/activity.ts";
+import type { Attempt, AttemptReply } from "../../core/activity.ts";
 import { chosenForRound } from "../../core/catalogue/round-levels.ts";
 import { type SentAttempt, state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -157,29 +157,28 @@ function attemptAnswer(): Markup | undefined {
   const { attempt, reply } = attemptShown() ?? {};
   if (!attempt || !reply) return;
   const school = attempt.competition === "schools";
-  if (!reply.ok) {
-    const message =
-      reply.error === "max_attempts"
-        ? runtimeUi("Tu as utilisé tes 3 tentatives du jour !")
-        : appErrorUi(reply.error) || runtimeUi("Erreur");
-    return html`<section class="notice is-warning">${renderUiIcon("warning")}<p>${message}</p></section>`;
-  }
-  const figures = { score: reply.bestScore ?? 0, attempts: reply.attemptsLeft ?? 0 };
+  const words = attemptWords(attempt.competition, reply);
+  if (!reply.ok) return html`<section class="notice is-warning">${renderUiIcon("warning")}<p>${words}</p></section>`;
   return html`<section class="info-panel">
 <p class="panel-kicker">${renderUiIcon(school ? "school" : "battle")} ${school ? runtimeUi("Guerre des Écoles") : runtimeUi("Bataille de Classes")}</p>
 <h2>${renderUiLabel(reply.newBest ? runtimeUi("🌟 Nouveau record !") : runtimeUi("✅ Score enregistré"))}</h2>
-<p class="num results-figures">${wholeFigures(
-    school
-      ? runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total école : {total} pts", {
-          ...figures,
-          total: reply.schoolTotal ?? 0,
-        })
-      : runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total classe : {total} pts", {
-          ...figures,
-          total: reply.classTotal ?? 0,
-        }),
-  )}</p>
+<p class="num results-figures">${wholeFigures(words)}</p>
 ${school && renderSchoolRanking(reply)}</section>`;
+}
+
+/** What came of a try: its figures, or why it did not count. */
+export function attemptWords(competition: Attempt["competition"], reply: AttemptReply): string {
+  if (!reply.ok) return appErrorUi(reply.error) || runtimeUi("Erreur");
+  const figures = { score: reply.bestScore ?? 0, attempts: reply.attemptsLeft ?? 0 };
+  return competition === "schools"
+    ? runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total école : {total} pts", {
+        ...figures,
+        total: reply.schoolTotal ?? 0,
+      })
+    : runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total classe : {total} pts", {
+        ...figures,
+        total: reply.classTotal ?? 0,
+      });
 }
 
 /** A line ends between two figures, never inside one. */

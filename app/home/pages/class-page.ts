@@ -16,13 +16,16 @@ import { getHubProfile, type HubAction, hubButton, hubCard, hubSetMode, leadsTo,
 function homeworkList(isAsked = false): Markup {
   const cards = page.renderHomeworkCards?.();
   const whyNone = () => {
-    if (isOfflineMode()) return runtimeUi("Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas.");
-    if (page.knowsHomework?.()) return runtimeUi("Aucun devoir à faire pour le moment.");
-    return isAsked ? runtimeUi("Les devoirs n’ont pas pu être chargés. Vérifiez votre connexion.") : "";
+    if (isOfflineMode())
+      return renderEmpty(
+        "book",
+        runtimeUi("Les devoirs arrivent par le serveur en ligne, que ce profil n’utilise pas."),
+      );
+    if (page.knowsHomework?.()) return renderEmpty("book", runtimeUi("Aucun devoir à faire pour le moment."));
+    const lost = runtimeUi("Les devoirs n’ont pas pu être chargés. Vérifiez votre connexion.");
+    return isAsked && renderEmpty("book", lost, hubButton(runtimeUi("Réessayer"), menuHubClassroom));
   };
-  const reason = cards?.markup ? "" : whyNone();
-  const isLost = reason && !isOfflineMode() && !page.knowsHomework?.();
-  return html`${cards}${reason && renderEmpty("book", reason, html`${isLost && hubButton(runtimeUi("Réessayer"), menuHubClassroom)}`)}${page.renderDemandeExerciceCard?.()}`;
+  return html`${cards}${!cards?.markup && whyNone()}${page.renderDemandeExerciceCard?.()}`;
 }
 
 /** A child who chose to be offline at the first start still has lessons. */

@@ -2,7 +2,7 @@
 import type { Activity, AttemptReply } from "../../../core/activity.ts";
 import { clearTimer } from "../../../core/clocks.ts";
 import { chooseGame, state } from "../../../core/game-state.ts";
-import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
 import { currentOwner, type Owner } from "../../../core/record/owner.ts";
 import { viewData } from "../../../core/record/storage.ts";
@@ -11,6 +11,7 @@ import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import { choisirStyle } from "../../../game/play/start.ts";
+import { attemptWords } from "../../../game/results/results-panels.ts";
 import { menuPrincipal } from "../../../home/pages/main-menu.ts";
 import { isCurrentAccount, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
@@ -73,7 +74,7 @@ function attemptActivity(attempt: Attempt): Activity {
       cleanupSpecialModes();
       state.activity = null;
       // On a phone the battle stands far below.
-      menuPrincipal(reply && { notice: noticeOf(reply) });
+      menuPrincipal(reply && { notice: `${reply.ok ? "✅" : "⚠️"} ${attemptWords("classes", reply)}` });
       return true;
     },
     stop: () => attempt.closing.abort(),
@@ -83,12 +84,6 @@ function attemptActivity(attempt: Attempt): Activity {
       attempt: { competition: "classes", send, back: home },
     },
   };
-}
-
-function noticeOf({ ok, error, bestScore, attemptsLeft, classTotal }: AttemptReply): string {
-  if (!ok) return `⚠️ ${appErrorUi(error)}`;
-  const figures = { score: bestScore ?? 0, attempts: attemptsLeft ?? 0, total: classTotal ?? 0 };
-  return `✅ ${runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total classe : {total} pts", figures)}`;
 }
 
 /** The clocks go on while the question stands. */
