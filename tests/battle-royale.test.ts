@@ -11,7 +11,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   const { server, join, errors } = await openTogether();
   const lea = await join("Léa");
   const tom = await join("Tom", PHONE);
-  const zoe = await join("Zoé", { withoutStreams: true });
+  const zoe = await join("Zoé", { withoutStreams: "closed" });
   for (const { press } of [lea, tom, zoe]) {
     await press("Jouer en ligne");
     await press(/^Battle Royale/);

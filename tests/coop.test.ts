@@ -1,14 +1,15 @@
 // Two friends against one boss. The guest hears nothing by his stream: he asks, and still sees how it ends.
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { goFrom } from "../app/server/matches/coop-rooms.ts";
 import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
 
-async function meet() {
+async function meetInLobby() {
   const { server, join, errors } = await openTogether();
   const lea = await join("Léa");
-  const tom = await join("Tom", { ...PHONE, withoutStreams: true });
+  const tom = await join("Tom", { ...PHONE, withoutStreams: "held back" });
   for (const { press } of [lea, tom]) {
     await press("Jouer en ligne");
     await press(/^Coop contre Boss/);
@@ -21,10 +22,15 @@ async function meet() {
   await tom.page.locator("#coopJoinCode").fill(code.toLowerCase());
   await tom.press("Rejoindre");
   await ear.hear(/^Tom est là\.$/);
-  await lea.press("Lancer la bataille !");
-  await tom.page.locator("#answerInput").waitFor();
   const [room] = [...server.context.coopRooms.values()];
-  return { lea, tom, room: room!, errors };
+  return { lea, tom, room: room!, server, errors };
+}
+
+async function meet() {
+  const friends = await meetInLobby();
+  await friends.lea.press("Lancer la bataille !");
+  await friends.tom.page.locator("#answerInput").waitFor();
+  return friends;
 }
 
 const badgesOf = ({ page }: Awaited<ReturnType<typeof meet>>["lea"]) =>
@@ -66,6 +72,16 @@ test("the lives are shared, and so is the defeat", async () => {
   await lost;
   await lea.page.unroute("**/api/coop/submit", lose);
   for (const { says } of [lea, tom]) await says("DÉFAITE COLLECTIVE");
+  expect(errors).toEqual([]);
+});
+
+test("a host whose friend has waited for her in vain reads why her room is closed", async () => {
+  const { lea, tom, room, server, errors } = await meetInLobby();
+  await lea.page.context().setOffline(true);
+  goFrom(server.context, room, room.hostId);
+  await tom.says("L’hôte a fermé la salle coopérative.");
+  await lea.page.context().setOffline(false);
+  await lea.says("Sans son hôte, elle ne reste ouverte que quelques minutes.");
   expect(errors).toEqual([]);
 });
 

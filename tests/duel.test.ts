@@ -14,7 +14,7 @@ const search = async (players: OnlinePlayer[]) => {
 
 test.each<[string, PlayerOptions]>([
   ["with the news as they come", {}],
-  ["with the streams held back", { withoutStreams: true }],
+  ["with the streams held back", { withoutStreams: "held back" }],
 ])("a duel and its rematch, %s", async (_, options) => {
   const { join, errors } = await openTogether();
   const lea = await join("Léa", options);
@@ -122,7 +122,7 @@ test("whoever has finished first may do something else: the result finds him, an
 
 test("after a restart of the server both players hear at once that their duel is gone", async () => {
   const { server, join, errors } = await openTogether();
-  const [lea, tom] = [await join("Léa"), await join("Tom", { withoutStreams: true })];
+  const [lea, tom] = [await join("Léa"), await join("Tom", { withoutStreams: "refused" })];
   await search([lea, tom]);
   await tom.answer();
   await lea.answer();

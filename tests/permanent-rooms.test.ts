@@ -1,70 +1,59 @@
 // Two children in a salon that is always open: in, the same questions, one ranking, and the next round.
-import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { permanentRoomTransition } from "../app/server/matches/permanent-rooms.ts";
 import { PHONE } from "./hands.ts";
 import { openTogether, type PlayerOptions } from "./together.ts";
 
-/** Pages of older versions do not say who reads a salon. */
-const ageBy = (address: string) => async (route: Route) => {
-  const request = route.request();
-  const { capabilities, ...body } = request.postDataJSON() ?? {};
-  const headers = { ...request.headers(), "x-real-ip": address };
-  await route.continue({ url: request.url().split("?")[0]!, headers, ...(request.postData() && { postData: body }) });
-};
+test.each<PlayerOptions>([{}, { withoutStreams: "held back" }, { withoutStreams: "closed" }])(
+  "a round in a salon, with news as they come or %o",
+  async (options) => {
+    const { server, join, errors } = await openTogether();
+    const room = server.context.permanentRooms.get("ce1")!;
+    // The test says when a phase ends, however long the browsers take.
+    const { permanentPhaseTimers: timers } = server.context;
+    timers.set = (_, timer) => {
+      clearTimeout(timer);
+      return timers;
+    };
+    const next = () => permanentRoomTransition(server.context, room);
+    next();
+    Object.assign(room, { style: "contre_montre", operation: "addition" });
+    const lea = await join("Léa", options);
+    const tom = await join("Tom", { ...options, ...PHONE });
+    const zoe = await join("Zoé", options);
+    for (const { press } of [lea, tom, zoe]) {
+      await press("Jouer en ligne");
+      await press(/^Salons permanents/);
+      await press(/^CE1/);
+    }
+    await lea.press("Rejoindre cette manche");
+    await tom.press("Rejoindre cette manche");
+    await zoe.says(/2 joueurs inscrits/);
+    next();
+    const questions = await Promise.all([lea.answer(), tom.answer(false)]);
+    expect(questions[0]).toBe(questions[1]);
+    // Who came too late looks on.
+    await zoe.says("0/2 joueurs ont terminé");
 
-test.each<[string, PlayerOptions, older?: boolean]>([
-  ["with the news as they come", {}],
-  ["with the streams held back", { withoutStreams: true }],
-  ["with older pages, each at its own address", {}, true],
-])("a round in a salon, %s", async (_, options, older) => {
-  const { server, join, errors } = await openTogether();
-  const room = server.context.permanentRooms.get("ce1")!;
-  // The test says when a phase ends, however long the browsers take.
-  const { permanentPhaseTimers: timers } = server.context;
-  timers.set = (_, timer) => {
-    clearTimeout(timer);
-    return timers;
-  };
-  const next = () => permanentRoomTransition(server.context, room);
-  next();
-  Object.assign(room, { style: "contre_montre", operation: "addition" });
-  const lea = await join("Léa", options);
-  const tom = await join("Tom", { ...options, ...PHONE });
-  const zoe = await join("Zoé", options);
-  for (const [i, { page, press }] of [lea, tom, zoe].entries()) {
-    if (older) await page.route(/\/permanent-rooms\//, ageBy(`203.0.113.${i}`));
-    await press("Jouer en ligne");
-    await press(/^Salons permanents/);
-    await press(/^CE1/);
-  }
-  await lea.press("Rejoindre cette manche");
-  await tom.press("Rejoindre cette manche");
-  await zoe.says(/2 joueurs inscrits/);
-  next();
-  const questions = await Promise.all([lea.answer(), tom.answer(false)]);
-  expect(questions[0]).toBe(questions[1]);
-  // Who came too late looks on.
-  await zoe.says("0/2 joueurs ont terminé");
+    // The server counts nothing that cannot have been played yet: its round is as old as the players' clocks say.
+    room.roundEndsAt = new Date(Date.parse(room.roundEndsAt!) - 125_000).toISOString();
+    await lea.page.clock.fastForward(125_000);
+    await lea.says("Score envoyé");
+    await zoe.says("1/2 joueurs ont terminé");
+    // The others' news do not touch a game that still runs. The time for its question may have run out.
+    expect(await tom.page.locator("#app :is(.question-text, .verdict)").count()).toBe(1);
+    await tom.page.clock.fastForward(125_000);
+    for (const { page } of [lea, tom, zoe]) {
+      const rows = page.locator(".ranking-table tbody tr");
+      await rows.first().waitFor();
+      expect(await rows.allInnerTexts()).toEqual([expect.stringContaining("Léa"), expect.stringContaining("Tom")]);
+    }
 
-  // The server counts nothing that cannot have been played yet: its round is as old as the players' clocks say.
-  room.roundEndsAt = new Date(Date.parse(room.roundEndsAt!) - 125_000).toISOString();
-  await lea.page.clock.fastForward(125_000);
-  await lea.says("Score envoyé");
-  await zoe.says("1/2 joueurs ont terminé");
-  // The others' news do not touch a game that still runs. The time for its question may have run out.
-  expect(await tom.page.locator("#app :is(.question-text, .verdict)").count()).toBe(1);
-  await tom.page.clock.fastForward(125_000);
-  for (const { page } of [lea, tom, zoe]) {
-    const rows = page.locator(".ranking-table tbody tr");
-    await rows.first().waitFor();
-    expect(await rows.allInnerTexts()).toEqual([expect.stringContaining("Léa"), expect.stringContaining("Tom")]);
-  }
-
-  next();
-  await zoe.press("Rejoindre cette manche");
-  await lea.says(/1 joueur inscrit/);
-  await zoe.press("Retour");
-  await lea.says(/0 joueur inscrit/);
-  expect(errors).toEqual([]);
-});
+    next();
+    await zoe.press("Rejoindre cette manche");
+    await lea.says(/1 joueur inscrit/);
+    await zoe.press("Retour");
+    await lea.says(/0 joueur inscrit/);
+    expect(errors).toEqual([]);
+  },
+);

@@ -1,5 +1,8 @@
 // Several players, each in a browser of their own, and the real room server between them.
+import { once } from "node:events";
 import { readFileSync } from "node:fs";
+import { createServer, get } from "node:http";
+import type { AddressInfo } from "node:net";
 import { extname, join } from "node:path";
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { onTestFinished } from "vitest";
@@ -33,8 +36,26 @@ export interface PlayerOptions extends BrowserContextOptions {
   light?: boolean;
   /** What else is stored in the profile of who bears this id. */
   profile?: (playerId: string) => object;
-  /** Nothing comes by the streams: somebody between the page and the server holds them back. */
-  withoutStreams?: boolean;
+  /** Nothing comes by the streams: somebody between the page and the server refuses them, or lets only the server see them. */
+  withoutStreams?: "refused" | "held back" | "closed";
+}
+
+/** Opens each stream at the server, and keeps its news from the page. */
+async function openFilter(serverUrl: string, how: PlayerOptions["withoutStreams"]): Promise<string> {
+  const filter = createServer((request, response) => {
+    const stream = get(serverUrl + request.url, (news) => {
+      news.resume();
+      if (how === "closed") response.destroy();
+    });
+    stream.on("error", () => response.destroy());
+    response.on("close", () => stream.destroy());
+  }).listen(0, "127.0.0.1");
+  await once(filter, "listening");
+  onTestFinished(() => {
+    filter.close();
+    filter.closeAllConnections();
+  });
+  return `http://127.0.0.1:${(filter.address() as AddressInfo).port}`;
 }
 
 /** As a pupil of the first years finds it. */
@@ -56,7 +77,7 @@ export async function openTogether() {
   const errors: string[] = [];
 
   async function join_(name: string, options: PlayerOptions = {}): Promise<OnlinePlayer> {
-    const { level = "ce1", light = false, withoutStreams = false, profile, ...device } = options;
+    const { level = "ce1", light = false, withoutStreams, profile, ...device } = options;
     const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
     context.setDefaultTimeout(PATIENCE_MS);
     // The page stands at the server's address: only so its streams reach it as they come.
@@ -71,7 +92,13 @@ export async function openTogether() {
         return route.fulfill({ status: 404 });
       }
     });
-    if (withoutStreams) await context.route(/(\/events|\/wait\/\w+|coop\/events\/\w+)(\?|$)/, (route) => route.abort());
+    if (withoutStreams) {
+      const filter = await openFilter(server.url, withoutStreams);
+      await context.route(/(\/events|\/wait\/\w+|coop\/events\/\w+)(\?|$)/, (route) => {
+        const { pathname, search } = new URL(route.request().url());
+        return withoutStreams === "refused" ? route.abort() : route.continue({ url: filter + pathname + search });
+      });
+    }
     const record = RECORDS.fresh(new Date());
     const letters = name.toLowerCase().replace(/[^a-z]/g, "");
     const account = { playerId: `player_${letters.padEnd(12, "0")}`, accountToken: letters.padEnd(48, "x") };

@@ -6,6 +6,7 @@ import { createDeletionWriter, forgetDeletedAccounts, forgetDeletedMembers } fro
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
 import { hideTypedNames } from "./accounts/typed-names.ts";
 import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
+import { endAllSilence } from "./matches/presence.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -77,7 +78,7 @@ function stopGameTimers(server: ServerContext): void {
   for (const timer of server.tournamentTimers.values()) clearTimeout(timer);
   for (const { duel } of server.sharedRooms.values()) {
     clearTimeout(duel?._finishTimeout);
-    for (const timer of duel?._disconnectTimers?.values() ?? []) clearTimeout(timer);
+    endAllSilence(duel);
   }
   for (const lobby of server.brLobbies.values()) {
     clearTimeout(lobby._roundTimeout);

@@ -21,7 +21,6 @@ import type {
   PendingMatch,
   PermanentRoom,
   RoomReader,
-  SalonReader,
   SharedRoom,
 } from "./state/room-records.ts";
 import type { RowHolds } from "./state/row-holds.ts";
@@ -55,8 +54,6 @@ export const createServerTables = () => ({
   lastSubmitMap: new Map<string, number>(),
   submitHistoryMap: new Map<string, number[]>(),
   activeSessionMap: new Map<string, ActiveSession>(),
-  /** Networks of the players whose page is of an older version and does not say who reads a ranking. */
-  olderPages: new Map<string, string>(),
   classroomJoinFailures: new Map<string, { count: number; until: number }>(),
   lastCounterSweep: 0,
   lastRoomSweep: 0,
@@ -101,7 +98,7 @@ export const createServerTables = () => ({
   brSseClients: new Map<string, Set<EventStream>>(),
   brSsePlayerMap: new Map<string, Map<EventStream, string>>(),
   permanentRooms: new Map<string, PermanentRoom>(),
-  permanentRoomSseClients: new Map<string, Map<EventStream, SalonReader>>(),
+  permanentRoomSseClients: new Map<string, Map<EventStream, string>>(),
   permanentPhaseTimers: new Map<string, NodeJS.Timeout>(),
   coopRooms: new Map<string, CoopRoom>(),
   coopSseClients: new Map<string, Set<EventStream>>(),

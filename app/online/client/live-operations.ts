@@ -73,7 +73,7 @@ export const liveOperations = operations({
 
   /** `playerId`: who looks for himself in them. */
   listPermanentRooms: (playerId?: string) => ask("GET /api/permanent-rooms/list", { playerId }),
-  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId", { capabilities: { namesReader: 1 } }),
+  joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId"),
   leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
     ...leaveLevel(level, { playerId, accountToken }),
     ...LAST_WORD,

@@ -88,7 +88,7 @@ function hear(session: CoopState, news: CoopNews): void {
   if (coopSession.now !== session) return;
   const { type, room, revision, teamwork, bossHp, sharedLives, stats } = news;
   if (type === "coop_room_closed") {
-    closed();
+    closed(session);
     return;
   }
   if ((room && !acceptCoopSnapshot(session, room)) || isOlder(revision, session)) return;
@@ -110,12 +110,16 @@ function react(session: CoopState): void {
   else lancerPartieCoopClient(coopActivity);
 }
 
-function closed(): void {
+function closed({ iAmHost }: CoopState): void {
   dropCoop();
   cleanupSpecialModes(coopActivity);
   state.activity = null;
   endActivity(coopActivity);
-  menuAccueilEnLigne({ notice: runtimeUi("L’hôte a fermé la salle coopérative.") });
+  menuAccueilEnLigne({
+    notice: iAmHost
+      ? runtimeUi("Ta salle coopérative est fermée. Sans son hôte, elle ne reste ouverte que quelques minutes.")
+      : runtimeUi("L’hôte a fermé la salle coopérative."),
+  });
 }
 
 /** Tells the server, so that the partner does not wait for somebody who has gone. */

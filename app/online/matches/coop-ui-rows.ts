@@ -60,6 +60,7 @@ export const coopUiRows = (): readonly Translations[] => [
   [" lance la partie…", " to start the game…", " empiece la partida…", " 开始游戏……"],
   ["Impossible de lancer", "Could not start", "No se ha podido empezar", "无法开始"],
   ["L’hôte a fermé la salle coopérative.", "The host has closed the co-op room.", "El anfitrión ha cerrado la sala cooperativa.", "房主已关闭合作房间。"],
+  ["Ta salle coopérative est fermée. Sans son hôte, elle ne reste ouverte que quelques minutes.", "Your co-op room is closed. Without its host it stays open for a few minutes only.", "Tu sala cooperativa está cerrada. Sin su anfitrión solo queda abierta unos minutos.", "你的合作房间已关闭。房主不在时，房间只保留几分钟。"],
 
   // Fight
   ["Quitter la partie coopérative", "Leave the co-op game", "Salir de la partida cooperativa", "退出合作游戏"],

@@ -62,6 +62,7 @@ export function afficherSalonPermanent(level: string): void {
       return { room: rooms.find((room) => room.level === level) };
     },
     hear: ({ room }) => room && hear(session, room),
+    isSeat: true,
   }).stop;
 }
 

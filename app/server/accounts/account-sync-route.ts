@@ -5,7 +5,6 @@ import { containsProfanity } from "../../rules/player-names.ts";
 import { trackPlayerSync } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { submitXpToLeague } from "../rankings/leagues.ts";
-import { noteOlderPage } from "../rankings/shown-player.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
@@ -190,7 +189,6 @@ function applySync(
     Object.assign(entry, progress);
     noteHeardName(entry, deviceHash, chosen !== before);
     trackPlayerSync(server, playerId, progress._syncedProfile);
-    noteOlderPage(exchange, playerId, snapshot);
     creditLeague(server, playerId, entry);
   }
   markRankingsDirty(server);

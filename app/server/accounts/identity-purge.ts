@@ -1,6 +1,7 @@
 // Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
 // What is stored forgets him as its table says (`forget`); what lives in memory only stands here.
 
+import { endAllSilence, endSilence, nextHost } from "../matches/presence.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import { loggable } from "../request/sanitize.ts";
@@ -82,7 +83,6 @@ const purgeRecords: Purge = (server, playerId) => {
   for (const table of [
     server.teacherResetMonthlyCount,
     server.activeSessionMap,
-    server.olderPages,
     server.lastSubmitMap,
     server.submitHistoryMap,
   ])
@@ -121,7 +121,7 @@ const purgeDuels: Purge = (server, playerId) => {
     if (duel?.player1 !== playerId && duel?.player2 !== playerId) continue;
     duel.status = "finished";
     clearTimeout(duel._finishTimeout);
-    for (const timer of duel._disconnectTimers?.values() ?? []) clearTimeout(timer);
+    endAllSilence(duel);
     server.sharedRooms.delete(code);
     server.duelProgress.delete(code);
     for (const stream of server.sseClients.get(code) ?? []) end(stream);
@@ -137,7 +137,8 @@ const purgeLobbies: Purge = (server, playerId) => {
     removeWhere(lobby.eliminatedIds, (eliminated) => eliminated === playerId);
     delete lobby.currentRound?.results[playerId];
     removeWhere(lobby.currentRound?.submittedPlayerIds, (submitted) => submitted === playerId);
-    if (lobby.host === playerId) lobby.host = lobby.players[0]?.playerId ?? "";
+    endSilence(lobby, playerId);
+    if (lobby.host === playerId) lobby.host = nextHost(lobby)?.playerId ?? "";
     const streams = server.brSsePlayerMap.get(id);
     for (const [stream, owner] of streams ?? []) {
       if (owner !== playerId) continue;
@@ -164,7 +165,9 @@ const purgeCoopRooms: Purge = (server, playerId) => {
 };
 
 const purgePermanentRooms: Purge = (server, playerId) => {
-  for (const { players, results, submittedPlayerIds, lastResults } of server.permanentRooms.values()) {
+  for (const room of server.permanentRooms.values()) {
+    const { players, results, submittedPlayerIds, lastResults } = room;
+    endSilence(room, playerId);
     players.delete(playerId);
     results.delete(playerId);
     removeWhere(submittedPlayerIds, (id) => id === playerId);

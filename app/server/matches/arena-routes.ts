@@ -36,6 +36,7 @@ import {
   roundAge,
   sanitizeBrLobby,
 } from "./arena.ts";
+import { isLost, isSilent } from "./presence.ts";
 
 const MAX_PLAYERS = 32;
 const MIN_PLAYERS = 3;
@@ -206,10 +207,10 @@ const follow = inLobby<"GET /api/battle-royale/:id/events">((exchange, lobby) =>
 
 function list({ server, reply }: Exchange<"GET /api/battle-royale/list">): true {
   const open = [...server.brLobbies.values()].filter(
-    ({ status, visibility, players, _silent }) =>
-      status === "waiting" &&
-      visibility === "public" &&
-      players.some(({ playerId }) => _silent?.get(playerId) !== "lost"),
+    (lobby) =>
+      lobby.status === "waiting" &&
+      lobby.visibility === "public" &&
+      lobby.players.some(({ playerId }) => !isLost(lobby, playerId)),
   );
   return reply({ lobbies: open.map((lobby) => sanitizeBrLobby(lobby, () => false)) });
 }
@@ -221,7 +222,7 @@ function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: str
   const news = newsFor(exchange, lobby);
   if (!news) return true;
   const playerId = sanitizeText(exchange.query.get("playerId"));
-  if (lobby._silent?.has(playerId) && suppliedCredential(exchange).supplied) {
+  if (isSilent(lobby, playerId) && suppliedCredential(exchange).supplied) {
     // For as long as he goes on asking.
     brHearPlayer(exchange.server, lobby, playerId);
     brAwaitReturn(exchange.server, lobby, playerId);

@@ -152,6 +152,14 @@ test("a host may send the code from another application, and holds nobody for ev
   expect(await arena.look()).toMatchObject({ status: "playing", eliminatedIds: ["f"] });
 });
 
+test("the next host is the first who is there", async () => {
+  const arena = await openArena(["a", "b", "c"], { supportsAuthenticatedStart: true });
+  (await arena.follow("b")).leave();
+  await silent("b");
+  await arena.send("leave", "a");
+  expect(await arena.look()).toMatchObject({ host: "c", playerCount: 2 });
+});
+
 test("lists what is open to everybody, and forgets whoever waits in vain", async () => {
   const ids = [await create("a"), await create("b", { visibility: "private" })].map(({ id }) => id);
   const listed = async () =>

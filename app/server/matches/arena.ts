@@ -17,6 +17,7 @@ import {
 import type { BrLobby } from "../state/room-records.ts";
 import { rateArena } from "./arena-ratings.ts";
 import { byPlayer } from "./duel-outcome.ts";
+import { awaitReturn, endSilence, isLost, isSilent, nextHost } from "./presence.ts";
 
 const START_DELAY_MS = 5000;
 const PAUSE_MS = 5000;
@@ -186,36 +187,23 @@ export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): voi
   }, PAUSE_MS).unref();
 }
 
-function forgetSilence({ _silent }: BrLobby, playerId: string): void {
-  const timer = _silent?.get(playerId);
-  if (timer !== "lost") clearTimeout(timer);
-  _silent?.delete(playerId);
-}
-
-/** His last stream has closed, and he has not said that he goes: he may only look at another application of his phone. */
+/** His last stream has closed, and he has not said that he goes. */
 export function brAwaitReturn(server: ServerContext, lobby: BrLobby, playerId: string): void {
   if (!lobby.players.some((player) => player.playerId === playerId)) return;
-  forgetSilence(lobby, playerId);
-  lobby._silent ??= new Map();
-  const silent = lobby._silent;
-  const giveUp = () => {
-    silent.set(playerId, "lost");
-    if (isHeld(server, lobby)) dropLost(server, lobby);
-  };
   const grace = lobby.status === "waiting" ? LOBBY_GRACE_MS : DUEL_DISCONNECT_GRACE_MS;
-  silent.set(playerId, setTimeout(giveUp, grace).unref());
+  awaitReturn(lobby, playerId, grace, () => isHeld(server, lobby) && dropLost(server, lobby));
 }
 
-/** While nobody is there, nobody waits: a friend may still come with the code. */
+/** A lobby in which nobody is there keeps all its players: a friend may still come with the code. */
 export function dropLost(server: ServerContext, lobby: BrLobby): void {
-  const { status, players, _silent: silent = new Map() } = lobby;
-  if (status === "waiting" && players.every(({ playerId }) => silent.has(playerId))) return;
-  for (const [playerId, waits] of silent) if (waits === "lost") brHandlePlayerDisconnect(server, lobby.id, playerId);
+  const { id, status, players } = lobby;
+  if (status === "waiting" && players.every(({ playerId }) => isSilent(lobby, playerId))) return;
+  for (const { playerId } of [...players]) if (isLost(lobby, playerId)) brHandlePlayerDisconnect(server, id, playerId);
 }
 
 export function brHearPlayer(server: ServerContext, lobby: BrLobby, playerId: string): void {
-  if (!lobby._silent?.has(playerId)) return;
-  forgetSilence(lobby, playerId);
+  if (!isSilent(lobby, playerId)) return;
+  endSilence(lobby, playerId);
   dropLost(server, lobby);
 }
 
@@ -224,10 +212,10 @@ export function brHandlePlayerDisconnect(server: ServerContext, id: string, play
   const lobby = server.brLobbies.get(id);
   const place = lobby?.players.findIndex((player) => player.playerId === playerId) ?? -1;
   if (!lobby || place < 0) return;
-  forgetSilence(lobby, playerId);
+  endSilence(lobby, playerId);
   if (lobby.status === "waiting") {
     lobby.players.splice(place, 1);
-    const [heir] = lobby.players;
+    const heir = nextHost(lobby);
     if (heir) {
       if (lobby.host === playerId) lobby.host = heir.playerId;
       broadcastBrLobby(server, id);

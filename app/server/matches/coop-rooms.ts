@@ -7,6 +7,7 @@ import type { ServerContext } from "../server-context.ts";
 import { COOP_ROOM_TTL_MS, LOBBY_GRACE_MS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
+import { awaitReturn, endAllSilence } from "./presence.ts";
 
 /**
  * A device may die without a word. Whoever has no question left waits no longer than this for the next answer of the other:
@@ -144,10 +145,10 @@ export function applyCoopAnswer(
     room._silence = setTimeout(() => goFrom(server, room, busy[0]!), SILENCE_MS).unref();
 }
 
-function deleteRoom({ coopRooms, coopSseClients }: ServerContext, { code, _hostSilence }: CoopRoom): void {
-  clearTimeout(_hostSilence);
-  coopRooms.delete(code);
-  coopSseClients.delete(code);
+function deleteRoom({ coopRooms, coopSseClients }: ServerContext, room: CoopRoom): void {
+  endAllSilence(room);
+  coopRooms.delete(room.code);
+  coopSseClients.delete(room.code);
 }
 
 export function cleanupExpiredCoopRooms(server: ServerContext): void {
@@ -179,15 +180,12 @@ function leaveAsHost(server: ServerContext, room: CoopRoom): void {
   deleteRoom(server, room);
 }
 
-/** Without a goodbye she may only send the code to a friend. Once he is there, he does not wait for ever. */
+/** A silent host may take as long as she likes while she is alone. A guest does not wait for ever. */
 export function awaitHost(server: ServerContext, room: CoopRoom): void {
-  clearTimeout(room._hostSilence);
-  if (room._hostStreams.size) return;
-  room._hostSilence = setTimeout(() => {
+  awaitReturn(room, room.hostId, LOBBY_GRACE_MS, () => {
     if (server.coopRooms.get(room.code) !== room || room.status !== "waiting") return;
-    if (room.guestId === null) awaitHost(server, room);
-    else goFrom(server, room, room.hostId);
-  }, LOBBY_GRACE_MS).unref();
+    if (room.guestId !== null) goFrom(server, room, room.hostId);
+  });
 }
 
 export function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {

@@ -31,6 +31,7 @@ import {
   teamAttackDamage,
 } from "./coop-rooms.ts";
 import { chooseAction, createTeamwork } from "./coop-teamwork.ts";
+import { endSilence, isSilent } from "./presence.ts";
 
 const MAX_NAME = 40;
 const MAX_STREAMS = 20;
@@ -136,6 +137,8 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
   // Her page has ended without a word, and her friend waits for her.
   if (isHost) return reply(withRoom(room, playerId));
+  // He waits from now on, not from when she fell silent: she may be telling him the code.
+  if (room.guestId === null && isSilent(room, room.hostId)) awaitHost(server, room);
   room.guestId = playerId;
   room.guestName = playerName;
   if (!room.playerStats.has(playerId)) room.playerStats.set(playerId, noStats());
@@ -240,7 +243,7 @@ function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): tru
   noteLook(server, room);
   const playerId = sanitizeText(query.get("playerId"));
   // For as long as he goes on asking.
-  if (playerId === room.hostId && room._hostSilence) awaitHost(server, room);
+  if (playerId === room.hostId && isSilent(room, playerId)) awaitHost(server, room);
   return reply(withRoom(room, playerId));
 }
 
@@ -254,13 +257,14 @@ function follow(exchange: Exchange<"GET /api/coop/events/:code">, sentCode: stri
   if (streams.size >= MAX_STREAMS) return refuse(429, "Trop de connexions sur cette salle");
   noteLook(server, room);
   coopSseClients.set(code, streams.add(response));
-  const isHost = sanitizeText(query.get("playerId")) === room.hostId;
-  if (isHost) room._hostStreams.add(response);
-  clearTimeout(isHost ? room._hostSilence : undefined);
+  if (sanitizeText(query.get("playerId")) === room.hostId) {
+    room._hostStreams.add(response);
+    endSilence(room, room.hostId);
+  }
   openEventStream(response, () => {
     streams.delete(response);
     if (coopSseClients.get(code) === streams) cleanupEmptySse(coopSseClients, code);
-    if (room._hostStreams.delete(response)) awaitHost(server, room);
+    if (room._hostStreams.delete(response) && !room._hostStreams.size) awaitHost(server, room);
   });
   writeEvent(response, JSON.stringify({ type: "coop_snapshot", room: sanitizeCoopRoom(room) }));
   return true;

@@ -134,9 +134,10 @@ test("a partner does not wait for ever for a host who has fallen silent in the l
     await expect.poll(() => server.context.coopSseClients.size).toBe(0);
   };
   await follow();
-  // She sends the code, and her friend is slow.
-  await server.pass(300_000);
+  // She sends the code, and her friend is slow. He waits from his coming on.
+  await server.pass(170_000);
   await send("join", "guest", { code });
+  await server.pass(170_000);
   await follow();
   await server.pass(170_000);
   await server.ask(`${path}?playerId=host`);

@@ -10,7 +10,7 @@ import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { findRoom } from "../rooms/room-access.ts";
-import { cancelDuelDisconnectTimer, percentOf, publicDuel } from "../rooms/room-rules.ts";
+import { percentOf, publicDuel } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { DuelRoom } from "../state/room-records.ts";
 import {
@@ -99,7 +99,6 @@ const abandon = inDuel<"POST /api/rooms/:code/duel-abandon">((exchange, room) =>
     handleDuelPlayerDisconnect(server, room, playerId);
     return reply({});
   }
-  cancelDuelDisconnectTimer(room, playerId);
   recordResult(server, room, duel.results?.[playerId] ?? abandonedBy(playerId));
   return reply({});
 });

@@ -5,11 +5,12 @@ import { announceDuel } from "../rankings/matchmaking.ts";
 import { levelIndex } from "../rankings/matchmaking-queue.ts";
 import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
 import { getUniqueRoomCode, makePlace } from "../rooms/room-codes.ts";
-import { cancelDuelDisconnectTimer, generateAdminKey, publicDuel, randomSeed } from "../rooms/room-rules.ts";
+import { generateAdminKey, publicDuel, randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 import { DUEL_DISCONNECT_GRACE_MS, DUEL_FINISH_TIMEOUT } from "../server-limits.ts";
 import type { DuelResult, DuelRoom, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
 import { byPlayer, settleDuel } from "./duel-outcome.ts";
+import { awaitReturn, endAllSilence, endSilence, isLost } from "./presence.ts";
 
 export const START_DELAY_MS = 5000;
 const LONGEST_MS = 270_000;
@@ -48,11 +49,10 @@ function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
   duel.status = "finished";
   duel.finishedAt = dateNow(server);
   clearTimeout(duel._finishTimeout);
-  for (const id of playersOf(room)) {
-    cancelDuelDisconnectTimer(room, id);
-    // He may have met his next opponent already.
+  endAllSilence(duel);
+  // They may have met their next opponents already.
+  for (const id of playersOf(room))
     if (server.pendingMatches.get(id)?.payload.includes(room.roomCode)) server.pendingMatches.delete(id);
-  }
   settleDuel(server, duel);
   broadcastDuel(server, room.roomCode, duelNews(server, room));
 }
@@ -78,7 +78,7 @@ export function recordResult(server: ServerContext, room: DuelRoom, result: Duel
   const { duel } = room;
   duel.results ??= byPlayer();
   duel.results[result.playerId] = result;
-  duel._lost?.delete(result.playerId);
+  endSilence(duel, result.playerId);
   if (Object.keys(duel.results).length === 1) scheduleDuelTimeout(server, room);
   finishDuelIfReady(server, room);
   if (result._abandoned && !hasFinished(room)) broadcastDuel(server, room.roomCode, duelNews(server, room));
@@ -89,30 +89,26 @@ export const abandonedBy = (playerId: string): DuelResult => ({ playerId, ...NOT
 /** His last stream has closed. A school's network fails now and then, so he has some time to come back. */
 export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom, playerId: string): void {
   const { duel } = room;
-  const hasEnded = () => duel.status === "finished" || duel.results?.[playerId] !== undefined;
-  duel._disconnectTimers ??= new Map();
-  const timers = duel._disconnectTimers;
-  if (hasEnded() || !playersOf(room).includes(playerId) || timers.has(playerId)) return;
-  const timer = setTimeout(() => {
-    timers.delete(playerId);
+  if (hasFinished(room) || duel.results?.[playerId] || !playersOf(room).includes(playerId)) return;
+  awaitReturn(duel, playerId, DUEL_DISCONNECT_GRACE_MS, () => {
     // Another page of his may still be there.
-    const isFollowing = [...(server.duelSsePlayers.get(room.roomCode)?.values() ?? [])].includes(playerId);
-    if (hasEnded() || isFollowing) return;
+    if ([...(server.duelSsePlayers.get(room.roomCode)?.values() ?? [])].includes(playerId)) {
+      endSilence(duel, playerId);
+      return;
+    }
     duel.results ??= byPlayer();
     duel.results[playerId] = abandonedBy(playerId);
-    duel._lost ??= new Set();
-    duel._lost.add(playerId);
     finishDuelIfReady(server, room);
     if (!hasFinished(room)) broadcastDuel(server, room.roomCode, duelNews(server, room));
-  }, DUEL_DISCONNECT_GRACE_MS);
-  timers.set(playerId, timer.unref());
+  });
 }
 
 /** His phone slept, or his page was loaded again. As long as the other one plays, so does he. */
 export function handleDuelPlayerReturn(server: ServerContext, room: DuelRoom, playerId: string): void {
   const { duel } = room;
-  cancelDuelDisconnectTimer(room, playerId);
-  if (hasFinished(room) || !duel._lost?.delete(playerId)) return;
+  const wasLost = isLost(duel, playerId);
+  endSilence(duel, playerId);
+  if (hasFinished(room) || !wasLost) return;
   delete duel.results![playerId];
   broadcastDuel(server, room.roomCode, duelNews(server, room));
 }

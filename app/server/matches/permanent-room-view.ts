@@ -1,21 +1,13 @@
 // What a permanent room tells, and to whom: a player finds himself by his own id, and the others by nothing else than their
 // place in the same answer.
-import { getClientIp, networkKey } from "../request/client-address.ts";
 import { eventOf } from "../request/event-streams.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
-import type { PermanentRoom, SalonReader } from "../state/room-records.ts";
+import type { PermanentRoom } from "../state/room-records.ts";
 
-export const readerOf = ({ request, query, body }: Exchange): SalonReader => ({
-  playerId: sanitizeText(body.playerId) || sanitizeText(query.get("playerId")),
-  network: networkKey(getClientIp(request)),
-});
-
-/** A page of an older version does not say who reads. It gets the ids of all who play at its address with such a page. */
-const ownIds = ({ players }: PermanentRoom, { playerId, network }: SalonReader): string[] =>
-  playerId
-    ? [playerId]
-    : [...players.values()].filter((player) => player.olderPageAt === network).map((p) => p.playerId);
+/** Empty: somebody who does not say who he is, and finds nobody by an id. */
+export const readerOf = ({ query, body }: Exchange): string =>
+  sanitizeText(body.playerId) || sanitizeText(query.get("playerId"));
 
 function placesIn({ players, submittedPlayerIds, lastResults }: PermanentRoom): Map<string, string> {
   const ranked = lastResults?.players.map(({ playerId }) => playerId) ?? [];
@@ -46,24 +38,20 @@ function describe(room: PermanentRoom, idOf: (playerId: string) => string) {
   };
 }
 
-export function sanitizePermanentRoom(room: PermanentRoom, reader: SalonReader) {
-  const own = new Set(ownIds(room, reader));
+export function sanitizePermanentRoom(room: PermanentRoom, reader: string) {
   const places = placesIn(room);
-  return describe(room, (playerId) => (own.has(playerId) ? playerId : places.get(playerId)!));
+  return describe(room, (playerId) => (playerId === reader ? playerId : places.get(playerId)!));
 }
 
-/** One text for all, in which each reader's own places are filled in: to write it anew for two hundred takes three times as long. */
-export function createSalonNews(room: PermanentRoom): (reader: SalonReader) => Buffer {
+/** One text for all, in which each reader's own place is filled in: to write it anew for two hundred takes three times as long. */
+export function createSalonNews(room: PermanentRoom): (reader: string) => Buffer {
   const places = placesIn(room);
   const view = describe(room, (playerId) => places.get(playerId)!);
   const text = JSON.stringify({ ok: true, type: "permanent_room_update", room: view });
-  const known = new Map<string, Buffer>();
+  const forStrangers = eventOf(text);
   return (reader) => {
-    const own = ownIds(room, reader).filter((playerId) => places.has(playerId));
-    const key = own.join("\n");
-    const event = known.get(key) ?? eventOf(own.reduce((news, id) => fillIn(news, places.get(id)!, id), text));
-    known.set(key, event);
-    return event;
+    const place = places.get(reader);
+    return place === undefined ? forStrangers : eventOf(fillIn(text, place, reader));
   };
 }
 

@@ -64,42 +64,27 @@ test("plays on from round to round, with whoever has come in", async () => {
   });
 });
 
-test("names nobody to a stranger, and lets older pages find themselves", async () => {
-  const { context, post, ask, pass, url } = await open();
-  // A device changes its address within its household.
-  let device = 0;
-  const from = (household: number) => ({ "x-real-ip": `2001:db8:0:${household}00::${++device % 1000}` });
-  const send = async (action: string, id: string, network: number, more: object = {}) => {
-    const sent = {
-      playerId: id,
-      playerName: id === "b" ? "place_1" : `Nom${id}`,
-      accountToken: `token-${id}`,
-      ...more,
-    };
-    return (await post(`/api/permanent-rooms/cm1/${action}`, sent, from(network))).body["room"] as LevelRoom;
-  };
-  const NEW_PAGE = { capabilities: { namesReader: 1 } };
-  await send("join", "a", 1);
-  await send("join", "b", 2);
-  await send("join", "c", 1, NEW_PAGE);
-
-  const readers: [name: string, network: number, query: string, own: string[]][] = [
-    ["a's older page", 1, "", ["a"]],
-    ["b's older page", 2, "", ["b"]],
-    ["c's page, wherever it is", 3, "?playerId=c", ["c"]],
-    ["a stranger", 4, "", []],
-    ["who names himself at a's address", 1, "?playerId=d", []],
+test("names nobody but the reader himself", async () => {
+  const { context, send, ask, pass, url } = await open();
+  await send("cm1", "join", "a");
+  await send("cm1", "join", "b", { playerName: "place_1" });
+  await send("cm1", "join", "c");
+  const readers: [name: string, query: string, own: string[]][] = [
+    ["a player", "?playerId=a", ["a"]],
+    ["whose name is another's place", "?playerId=b", ["b"]],
+    ["a stranger", "", []],
+    ["somebody who does not play", "?playerId=d", []],
   ];
   const idsIn = ({ players, submittedPlayerIds, lastResults }: LevelRoom) =>
     [players, lastResults?.players ?? []]
       .map((list) => list.map(({ playerId }) => playerId))
       .concat([submittedPlayerIds]);
   const streams = await Promise.all(
-    readers.map(([, network, query]) => listen(`${url}/api/permanent-rooms/cm1/events${query}`, from(network))),
+    readers.map(([, query]) => listen(`${url}/api/permanent-rooms/cm1/events${query}`)),
   );
   const read = async (phase: string) => {
-    for (const [i, [name, network, query, own]] of readers.entries()) {
-      const { rooms } = (await ask(`/api/permanent-rooms/list${query}`, { headers: from(network) })).body;
+    for (const [i, [name, query, own]] of readers.entries()) {
+      const { rooms } = (await ask(`/api/permanent-rooms/list${query}`)).body;
       const listed = (rooms as LevelRoom[]).find(({ level }) => level === "cm1")!;
       const told = (await streams[i]!.next(({ room }) => (room as LevelRoom).phase === phase))!["room"] as LevelRoom;
       expect(told, name).toEqual(listed);
@@ -114,16 +99,13 @@ test("names nobody to a stranger, and lets older pages find themselves", async (
   await pass(30_000);
   await read("playing");
   await pass(60_000);
-  await send("submit", "c", 3);
-  await send("submit", "b", 2);
-  // A phone that has left the house.
-  readers[0]![1] = 5;
-  expect(idsIn(await send("submit", "a", 5))).toEqual([
+  await send("cm1", "submit", "c");
+  await send("cm1", "submit", "b");
+  expect(idsIn((await send("cm1", "submit", "a")).room)).toEqual([
     ["a", "place_2", "place_3"],
     expect.anything(),
     ["place_3", "place_2", "a"],
   ]);
-  streams[0] = await listen(`${url}/api/permanent-rooms/cm1/events`, from(5));
   await read("results");
   expect(context.serverErrors).toEqual([]);
 });
@@ -138,7 +120,7 @@ test("ends a round by the clock when somebody never answers", async () => {
 });
 
 test("nobody waits for a player who has fallen silent, unless he comes back", async () => {
-  const { send, look, pass, url, context } = await open();
+  const { send, look, pass, url, context, ask } = await open();
   const follow = async (playerId: string) => {
     const stream = await listen(`${url}/api/permanent-rooms/cm1/events?playerId=${playerId}`);
     await stream.next();
@@ -156,11 +138,16 @@ test("nobody waits for a player who has fallen silent, unless he comes back", as
   await pass(30_000);
   await close(first);
   await pass(15_000);
-  expect(await look("cm1")).toMatchObject({ phase: "playing", playerCount: 1 });
   const second = await follow("b");
   await send("cm1", "submit", "a", { score: 10 });
-  expect(await look("cm1")).toMatchObject({ phase: "playing", playerCount: 2 });
+  expect(await look("cm1")).toMatchObject({ phase: "playing" });
+  // Somebody between him and the server ends his streams: he asks.
   await close(second);
+  for (let i = 0; i < 3; i++) {
+    await pass(14_000);
+    await ask("/api/permanent-rooms/list?playerId=b");
+  }
+  expect(await look("cm1")).toMatchObject({ phase: "playing" });
   await pass(15_000);
   expect(await look("cm1")).toMatchObject({ phase: "results" });
 });

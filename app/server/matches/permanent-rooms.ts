@@ -5,6 +5,7 @@ import { hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts"
 import { pickRandom, randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 import {
+  DUEL_DISCONNECT_GRACE_MS,
   PERMANENT_JOIN_DURATION,
   PERMANENT_LEVELS,
   PERMANENT_OPERATIONS_BY_LEVEL,
@@ -14,6 +15,7 @@ import {
 } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 import { createSalonNews } from "./permanent-room-view.ts";
+import { awaitReturn, endAllSilence, isLost, isSilent } from "./presence.ts";
 
 const dateIn = ({ now }: ServerContext, ms: number) => new Date(now() + ms).toISOString();
 
@@ -69,13 +71,15 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
   if (phase === "joining" && players.size) {
     durationMs = PERMANENT_PLAY_DURATION;
     Object.assign(room, { phase: "playing", roundEndsAt: dateIn(server, durationMs), roundNum: room.roundNum + 1 });
+    // Nobody has waited for them before.
+    for (const playerId of players.keys()) if (isSilent(room, playerId)) awaitPlayer(server, room, playerId);
   } else if (phase === "playing") {
     durationMs = PERMANENT_RESULTS_DURATION;
     const { roundNum, operation, style } = room;
     Object.assign(room, { phase: "results", lastResults: { roundNum, operation, style, players: rankResults(room) } });
   } else {
     players.clear();
-    room._silent?.clear();
+    endAllSilence(room);
     results.clear();
     Object.assign(room, { ...nextRound(server, room.level), submittedPlayerIds: [] });
   }
@@ -83,12 +87,19 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
   schedulePermanentPhase(server, room, durationMs);
 }
 
-/** Nobody has to wait for the clock once all who came in have played. */
+/** Nobody has to wait for the clock once all who came in have played, but for those whose devices have fallen silent. */
 export function endWhenAllHavePlayed(server: ServerContext, room: PermanentRoom): void {
   const { phase, players, submittedPlayerIds } = room;
-  const isOver =
-    phase === "playing" && players.size && [...players.keys()].every((id) => submittedPlayerIds.includes(id));
-  if (isOver) permanentRoomTransition(server, room);
+  const hasPlayed = (playerId: string) => submittedPlayerIds.includes(playerId);
+  const ids = [...players.keys()];
+  const isOver = ids.some(hasPlayed) && ids.every((id) => hasPlayed(id) || isLost(room, id));
+  if (phase === "playing" && isOver) permanentRoomTransition(server, room);
+}
+
+/** His last stream has closed without a goodbye. He has as much time to come back as in a duel. */
+export function awaitPlayer(server: ServerContext, room: PermanentRoom, playerId: string): void {
+  if (room.players.has(playerId))
+    awaitReturn(room, playerId, DUEL_DISCONNECT_GRACE_MS, () => endWhenAllHavePlayed(server, room));
 }
 
 export function initPermanentRooms(server: ServerContext): void {

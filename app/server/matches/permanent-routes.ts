@@ -5,16 +5,23 @@ import { validateAccount } from "../accounts/accounts.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
-import { getClientIp, networkKey } from "../request/client-address.ts";
+import { getClientIp } from "../request/client-address.ts";
 import { cleanupEmptySse, hasShareOf, openEventStream, writeLatest } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
-import { DUEL_DISCONNECT_GRACE_MS, MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
+import { MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 import { createSalonNews, readerOf, sanitizePermanentRoom } from "./permanent-room-view.ts";
-import { bestScoreIn, broadcastPermanentRoom, endWhenAllHavePlayed, rankResults } from "./permanent-rooms.ts";
+import {
+  awaitPlayer,
+  bestScoreIn,
+  broadcastPermanentRoom,
+  endWhenAllHavePlayed,
+  rankResults,
+} from "./permanent-rooms.ts";
+import { endSilence, isSilent } from "./presence.ts";
 
 const inLevel =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, room: PermanentRoom) => true) =>
@@ -26,12 +33,6 @@ const inLevel =
 const replyWithRoom = (exchange: Exchange<{ room: LevelRoom }>, room: PermanentRoom): true =>
   exchange.reply({ room: sanitizePermanentRoom(room, readerOf(exchange)) });
 
-/** Where a page asks that will not say who reads the room. */
-const olderPageAt = ({ request, body }: Exchange): string | undefined =>
-  (body.capabilities as { namesReader?: unknown } | null | undefined)?.namesReader === 1
-    ? undefined
-    : networkKey(getClientIp(request));
-
 /** The proven player; nothing after a refusal. */
 function provenPlayer({ server, request, body, refuse }: Exchange): string | undefined {
   const playerId = sanitizeText(body.playerId);
@@ -41,33 +42,11 @@ function provenPlayer({ server, request, body, refuse }: Exchange): string | und
   return;
 }
 
-/** False when he was not there. */
-function removePlayer(server: ServerContext, room: PermanentRoom, playerId: string): boolean {
-  if (!room.players.delete(playerId)) return false;
+function removePlayer(server: ServerContext, room: PermanentRoom, playerId: string): void {
+  if (!room.players.delete(playerId)) return;
+  endSilence(room, playerId);
   broadcastPermanentRoom(server, room);
   endWhenAllHavePlayed(server, room);
-  return true;
-}
-
-/** His last stream has closed without a goodbye. He has as much time to come back as in a duel. */
-function awaitReturn(server: ServerContext, room: PermanentRoom, playerId: string): void {
-  setTimeout(() => {
-    const player = room.players.get(playerId);
-    const streams = server.permanentRoomSseClients.get(room.level)?.values() ?? [];
-    if (!player || [...streams].some((reader) => reader.playerId === playerId)) return;
-    if (room.phase === "joining") awaitReturn(server, room, playerId);
-    if (room.phase !== "playing" || room.submittedPlayerIds.includes(playerId)) return;
-    room._silent ??= new Map();
-    room._silent.set(playerId, player);
-    removePlayer(server, room, playerId);
-  }, DUEL_DISCONNECT_GRACE_MS).unref();
-}
-
-/** While the others still play, so does he. */
-function takeBack({ phase, players, _silent }: PermanentRoom, playerId: string): void {
-  const player = _silent?.get(playerId);
-  if (player && phase === "playing") players.set(playerId, player);
-  _silent?.delete(playerId);
 }
 
 const join = inLevel<"POST /api/permanent-rooms/:level/join">((exchange, room) => {
@@ -82,8 +61,7 @@ const join = inLevel<"POST /api/permanent-rooms/:level/join">((exchange, room) =
   if (!requireOneDevice(exchange, playerId)) return true;
   // Those who play elsewhere would wait for him.
   for (const other of server.permanentRooms.values()) if (other !== room) removePlayer(server, other, playerId);
-  const joinedAt = dateNow(server);
-  room.players.set(playerId, { playerId, playerName, joinedAt, olderPageAt: olderPageAt(exchange) });
+  room.players.set(playerId, { playerId, playerName, joinedAt: dateNow(server) });
   broadcastPermanentRoom(server, room);
   return replyWithRoom(exchange, room);
 });
@@ -97,11 +75,8 @@ const submit = inLevel<"POST /api/permanent-rooms/:level/submit">((exchange, roo
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   if (!requireFairScore(exchange, playerId, score, bestScoreIn(server, room))) return true;
-  const player = room.players.get(playerId);
-  // A phone may have changed its network meanwhile.
-  if (player?.olderPageAt) player.olderPageAt = networkKey(getClientIp(request));
   // A name that has been checked, whatever this request says.
-  const playerName = player?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
+  const playerName = room.players.get(playerId)?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
   room.submittedPlayerIds.push(playerId);
   room.results.set(playerId, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
   if (room.phase === "results" && room.lastResults) room.lastResults.players = rankResults(room);
@@ -130,9 +105,9 @@ const follow = inLevel<"GET /api/permanent-rooms/:level/events">((exchange, room
   openEventStream(response, () => {
     streams.delete(response);
     if (permanentRoomSseClients.get(level) === streams) cleanupEmptySse(permanentRoomSseClients, level);
-    if (room.players.has(reader.playerId)) awaitReturn(server, room, reader.playerId);
+    if (![...streams.values()].includes(reader)) awaitPlayer(server, room, reader);
   });
-  takeBack(room, reader.playerId);
+  endSilence(room, reader);
   writeLatest(response, createSalonNews(room)(reader));
   return true;
 });
@@ -141,6 +116,8 @@ export const permanentRoutes = routes({
   "GET /api/permanent-rooms/list": (exchange) => {
     const { server, reply } = exchange;
     const reader = readerOf(exchange);
+    // Where no stream lasts, he is there for as long as he goes on asking.
+    for (const room of server.permanentRooms.values()) if (isSilent(room, reader)) awaitPlayer(server, room, reader);
     return reply({ rooms: Array.from(server.permanentRooms.values(), (room) => sanitizePermanentRoom(room, reader)) });
   },
   "POST /api/permanent-rooms/:level/join": join,

@@ -1,6 +1,7 @@
 // Players who look for an opponent, and how two of them are brought together.
 
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
+import { isLost } from "../matches/presence.ts";
 import { publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MATCHMAKING_EXPAND_MS, MATCHMAKING_STALE_MS } from "../server-limits.ts";
@@ -51,7 +52,7 @@ export const isPlayingDuel = (room: SharedRoom, playerId: string): room is DuelR
   room.mode === "duel" &&
   room.duel?.status === "active" &&
   (room.duel.player1 === playerId || room.duel.player2 === playerId) &&
-  (!room.duel.results?.[playerId] || room.duel._lost?.has(playerId) === true);
+  (!room.duel.results?.[playerId] || isLost(room.duel, playerId));
 
 /** What a player learns about his duel. */
 export interface MatchedEvent extends DuelMatch {

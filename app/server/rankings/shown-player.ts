@@ -2,7 +2,6 @@
 // made up, and without the id under which he enters a lesson.
 import { CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
 import { badgeIds } from "../../texts/badge-ids.ts";
-import { getClientIp, networkKey } from "../request/client-address.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 
@@ -24,24 +23,8 @@ const BADGES = badgeIds();
 export const shownBadges = ({ badges }: SyncedProfile = {}): string[] =>
   Array.isArray(badges) ? badges.filter((id) => BADGES.has(id)) : [];
 
-const MOST_OLDER_PAGES = 10_000;
-
-/** Newer pages send what was reached in all games. */
-export function noteOlderPage({ server, request }: Exchange, playerId: string, snapshot: object): void {
-  server.olderPages.delete(playerId);
-  if (Object.hasOwn(snapshot, "lifetime")) return;
-  server.olderPages.set(playerId, networkKey(getClientIp(request)));
-  const [first] = server.olderPages.keys();
-  if (server.olderPages.size > MOST_OLDER_PAGES) server.olderPages.delete(first!);
-}
-
-/**
- * The asker finds his row by his own id. The others have that of their place. An older page does not say who asks: it gets
- * the ids of all who play at its address with such a page.
- */
-export function listedIds({ server, request, query }: Exchange): (playerId: string, place: number) => string {
+/** The asker finds his row by his own id. The others have that of their place. */
+export function listedIds({ query }: Exchange): (playerId: string, place: number) => string {
   const own = query.get("playerId");
-  const network = networkKey(getClientIp(request));
-  const isOwn = (playerId: string) => (own ? playerId === own : server.olderPages.get(playerId) === network);
-  return (playerId, place) => (isOwn(playerId) ? playerId : `place_${place}`);
+  return (playerId, place) => (playerId === own ? playerId : `place_${place}`);
 }

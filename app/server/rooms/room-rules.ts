@@ -5,7 +5,7 @@ import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 import { lessonText, sanitizeNumber, sanitizeText, shortText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
-import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
+import type { DuelRecord } from "../state/room-records.ts";
 
 /** Negative when `a` is older. "5-beta" counts as 5, a missing part as 0. */
 export function compareSimpleVersions(a: unknown, b: unknown): number {
@@ -32,12 +32,6 @@ export const filterCoopBossesByClientVersion = (bosses: readonly CoopBoss[], cli
 /** A duel as clients see it: without its timers and deadlines. */
 export const publicDuel = <Duel extends DuelRecord | null | undefined>(duel: Duel): Duel =>
   duel && (Object.fromEntries(Object.entries(duel).filter(([field]) => !field.startsWith("_"))) as Duel);
-
-export function cancelDuelDisconnectTimer(room: SharedRoom, playerId: string): void {
-  const timers = room.duel?._disconnectTimers;
-  clearTimeout(timers?.get(playerId));
-  timers?.delete(playerId);
-}
 
 export const pickRandom = <Item>(list: readonly Item[]): Item => list[Math.floor(Math.random() * list.length)]!;
 

@@ -14,6 +14,7 @@ import type {
 } from "../../rules/replies/live-replies.ts";
 import type { RoomPresence, RoomScore } from "../../rules/replies/room-replies.ts";
 import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
+import type { FollowedRoom } from "../matches/presence.ts";
 
 export type EventStream = ServerResponse;
 
@@ -66,13 +67,10 @@ export interface RematchOffer {
   nextRoomCode: string | null;
 }
 
-export interface DuelRecord extends DuelView {
+export interface DuelRecord extends DuelView, FollowedRoom {
   results?: Record<string, DuelResult>;
   _finishTimeout?: NodeJS.Timeout;
   _finishDeadline?: number;
-  _disconnectTimers?: Map<string, NodeJS.Timeout>;
-  /** Who has no points because his device was silent, and gets them back with it. */
-  _lost?: Set<string>;
   _rematch?: RematchOffer;
 }
 
@@ -124,47 +122,32 @@ export interface PendingMatch {
   createdAt: number;
 }
 
-export interface BrLobby extends ArenaLobby, Opened {
+export interface BrLobby extends ArenaLobby, Opened, FollowedRoom {
   createdAt: string;
   /** Points of all rounds, by player. */
   _points?: Map<string, number>;
-  /** Who has fallen silent without a goodbye, and how long he is still waited for. "lost": no longer, once anybody is there. */
-  _silent?: Map<string, NodeJS.Timeout | "lost">;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
 }
 
-export interface PermanentRoom extends Omit<LevelRoom, "level" | "playerCount" | "players" | "submittedCount"> {
+export interface PermanentRoom
+  extends FollowedRoom,
+    Omit<LevelRoom, "level" | "playerCount" | "players" | "submittedCount"> {
   level: Niveau;
-  players: Map<string, SalonPlayer>;
-  /** Who fell silent in this round. The others end it without them. */
-  _silent?: Map<string, SalonPlayer>;
+  players: Map<string, { playerId: string; playerName: string; joinedAt: string }>;
   results: Map<string, NamedResult>;
 }
 
-interface SalonPlayer {
-  playerId: string;
-  playerName: string;
-  joinedAt: string;
-  /** The network of a page that does not say who reads the room. */
-  olderPageAt?: string | undefined;
-}
-
-export interface SalonReader {
-  /** Empty: an older page. */
-  playerId: string;
-  network: string;
-}
-
-export interface CoopRoom extends Opened, Omit<CoopRoomView, "playerStats" | "iAmHost" | "revision" | "teamwork"> {
+export interface CoopRoom
+  extends Opened,
+    FollowedRoom,
+    Omit<CoopRoomView, "playerStats" | "iAmHost" | "revision" | "teamwork"> {
   playerStats: Map<string, CoopPlayerStats>;
   _teamworkCapabilities: Map<string, boolean>;
   _answerReceipts: Map<string, Set<number>>;
   _revision: number;
   _teamwork?: CoopTeamworkState;
-  /** Runs in the lobby while none of his streams is open. */
-  _hostSilence?: NodeJS.Timeout;
   _hostStreams: Set<EventStream>;
   _silence?: NodeJS.Timeout;
   createdAt: string;
