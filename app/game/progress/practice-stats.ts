@@ -10,8 +10,6 @@ export interface PracticeOperationStat {
   /** Questions, and those answered wrong. */
   total: number;
   errors: number;
-  /** Errors that no game without a mistake has gone over since: it makes good as many as it asked questions. */
-  left: number;
   /** Place of its last game among the games looked at: the higher, the more recent. */
   recency: number;
 }
@@ -44,22 +42,22 @@ export function recentPracticeStats(
   });
   const stats = new Map<string, PracticeOperationStat>();
   for (const [recency, { operation, total, correctes }] of games.slice(-limit).entries()) {
-    const before = stats.get(operation) ?? { total: 0, errors: 0, left: 0 };
-    const wrong = total - correctes;
+    const before = stats.get(operation) ?? { total: 0, errors: 0 };
     stats.set(operation, {
       operation,
       total: before.total + total,
-      errors: before.errors + wrong,
-      left: wrong ? before.left + wrong : Math.max(before.left - total, 0),
+      errors: before.errors + total - correctes,
       recency,
     });
   }
   return [...stats.values()];
 }
 
-/** The operations with errors left, the highest share of errors first, then the one played last. */
+/** The operations with errors, the highest share of errors first, then the one played last. */
 export const weakestFirst = (stats: readonly PracticeOperationStat[]): PracticeOperationStat[] =>
-  stats.filter(({ left }) => left > 0).sort((a, b) => b.errors / b.total - a.errors / a.total || b.recency - a.recency);
+  stats
+    .filter(({ errors }) => errors > 0)
+    .sort((a, b) => b.errors / b.total - a.errors / a.total || b.recency - a.recency);
 
 /** What to work on at a level where nothing went wrong. */
 export function defaultFocus(level: Niveau): string {

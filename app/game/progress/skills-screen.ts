@@ -15,6 +15,8 @@ import { choisirOperation } from "../setup/solo-setup.ts";
 import { lifetimeOf, skillsIn } from "./all-games.ts";
 import { percentOf } from "./game-sums.ts";
 
+/** From so many kept games of an operation on, they say how well it is known; below that, all games ever played do. */
+const GAMES_TO_JUDGE = 5;
 const MASTERY_LOOK = ["", "level-starter", "level-rising", "level-master"];
 const MASTERY_BAR = ["none", "weak", "fair", "good"];
 
@@ -27,13 +29,14 @@ export function menuCompetences(): void {
   const lately = skillsIn(data.historique);
   const skills = getOperationsForLevel(niveau).map((operation) => {
     const sums = played[operation.id] ?? NO_SKILL;
-    return { operation, sums, latest: lately[operation.id] ?? sums };
+    const kept = lately[operation.id] ?? NO_SKILL;
+    return { operation, sums, judged: kept.games >= GAMES_TO_JUDGE ? kept : sums };
   });
-  const card = ({ operation, sums, latest }: { operation: OperationDef; sums: SkillSums; latest: SkillSums }) => {
+  const card = ({ operation, sums, judged }: { operation: OperationDef; sums: SkillSums; judged: SkillSums }) => {
     const { games, best } = sums;
-    const mastery = sums.mastery as 0 | 1 | 2 | 3;
-    const pct = percentOf(latest.right, latest.total);
-    const figures = latest.games < games ? "solomenu_skills_card_late" : "solomenu_skills_card_desc";
+    const mastery = judged.mastery as 0 | 1 | 2 | 3;
+    const pct = percentOf(judged.right, judged.total);
+    const figures = judged.games < games ? "solomenu_skills_card_late" : "solomenu_skills_card_desc";
     const open = () => {
       state.niveau = niveau;
       choisirOperation(operation.id);
@@ -43,7 +46,7 @@ export function menuCompetences(): void {
 <span class="bar" style="--bar:var(--chart-${MASTERY_BAR[mastery]})">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</span><span class="skill-level">${t(`solomenu_skills_master_lvl${mastery}`)}</span>
 <small>${_ti18nFormat(t(figures), { games, pct, best })}</small></button>`;
   };
-  const mastered = skills.filter(({ sums }) => sums.mastery === 3).length;
+  const mastered = skills.filter(({ judged }) => judged.mastery === 3).length;
   renderScreen({
     title: t("solomenu_skills_title"),
     subtitle: _ti18nFormat(t("solomenu_skills_subtitle"), { mastered, total: skills.length }),

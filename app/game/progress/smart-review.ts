@@ -26,11 +26,8 @@ export function menuRevisionIntelligente(): void {
   const weak = weakestFirst(stats).slice(0, MOST_CARDS);
   const card = (operation: string, description = "") =>
     html`<button type="button" class="card" style="--accent:var(--accent-2)" ${uiActionAttrs(() => lancerRevisionCiblee(operation))}>${renderGameIcon("modes/icon-revision-intelligente", "", data)}<span class="card-title">${_ti18nFormat(t("solomenu_review_card_title"), { label: getOperationLabel(operation) })}</span><span>${description}</span></button>`;
-  const cards = weak.map(({ operation, total, errors, left }) =>
-    card(
-      operation,
-      _ti18nFormat(t("solomenu_review_card_desc"), { pct: percentOf(total - errors, total), errors: left }),
-    ),
+  const cards = weak.map(({ operation, total, errors }) =>
+    card(operation, _ti18nFormat(t("solomenu_review_card_desc"), { pct: percentOf(total - errors, total), errors })),
   );
   renderScreen({
     title: t("solomenu_review_title"),

@@ -26,9 +26,8 @@ test("the week is the last seven local days", () => {
     strong: "Multiplication (80%)",
     weak: "—",
   });
-  expect(weeklyFigures([at(31, 14, 0, "multiplication", 79, 100)])).toMatchObject({
-    strong: "—",
-    weak: "Multiplication (79%)",
-  });
+  const weak = at(31, 14, 0, "addition", 1, 10);
+  const weaker = at(31, 15, 0, "division", 0, 3);
+  expect(weeklyFigures([weaker, weak])).toMatchObject({ strong: "Addition (10%)", weak: "Division (0%)" });
   expect(weeklyFigures([])).toMatchObject({ games: 0, accuracy: 0, fav: "—", strong: "—" });
 });

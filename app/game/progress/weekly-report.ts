@@ -13,7 +13,6 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { copyToClipboard, shareOrCopy } from "../../core/sharing/sharing.ts";
-import { praised, toPractise } from "../../rules/mastery.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 
 const NONE = "—";
@@ -50,8 +49,8 @@ export function weeklyFigures(history: readonly GameRecord[]) {
     accuracy: percentOf(sum("correctes"), sum("total")),
     days: new Set(games.map(({ date }) => toLocalDateString(date!))).size,
     fav: favourite ? getOperationLabel(favourite[0]) : NONE,
-    strong: said(praised(ranked)),
-    weak: said(toPractise(ranked)),
+    strong: said(ranked[0]),
+    weak: said(ranked.length > 1 ? ranked.at(-1) : undefined),
   };
 }
 

@@ -29,16 +29,6 @@ test.each<[string, string, GameRecord[], string, string[]]>([
   expect(LEVELS.filter((level) => progress[level].status === "mastered")).toEqual(mastered);
 });
 
-test("errors that were reviewed without a mistake come off", () => {
-  const after = (...reviews: number[]) => {
-    const games = [14, ...reviews].map((correctes, i) =>
-      game({ niveau: "cm1", operation: "division", correctes, total: i ? 5 : 20, date: `2026-01-0${i + 2}T10:00:00` }),
-    );
-    return weakestFirst(recentPracticeStats(record("cm1", games), "2026-01-31", "cm1")).map(({ left }) => left);
-  };
-  expect([after(), after(5), after(5, 4), after(5, 5)]).toEqual([[6], [1], [2], []]);
-});
-
 test("what went wrong lately comes up for revision, the worst first", () => {
   // Times of the player's own clock, in a month in which no country changes it.
   const on = (date: string, operation: string, correctes: number, changes: Partial<GameRecord> = {}) =>

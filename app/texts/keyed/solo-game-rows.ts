@@ -793,13 +793,13 @@ export const soloGameTexts = keyedTable(() => [
   ["solomenu_report_subtitle", "Tes 7 derniers jours", "Your last 7 days", "Tus últimos 7 días", "最近 7 天"],
   [
     "solomenu_report_text",
-    "Mon bilan Tallyfox de la semaine : {games} {games|partie|parties}, {questions} {questions|question|questions}, {accuracy}% de réussite, {days} {days|jour|jours} de jeu. Opération la plus jouée : {fav}. Point fort : {strong}. À travailler : {weak}.",
-    "My Tallyfox week: {games} {games|game|games}, {questions} {questions|question|questions}, {accuracy}% correct, {days} {days|day|days} played. Most played operation: {fav}. Strong point: {strong}. To work on: {weak}.",
-    "Mi semana en Tallyfox: {games} {games|partida|partidas}, {questions} {questions|pregunta|preguntas}, {accuracy} % de aciertos, {days} {days|día|días} de juego. Operación más jugada: {fav}. Punto fuerte: {strong}. Por trabajar: {weak}.",
-    "我的 Tallyfox 周报：{games} 局，{questions} 道题，正确率 {accuracy}%，玩了 {days} 天。玩得最多的运算：{fav}。强项：{strong}。需加强：{weak}。",
+    "Mon bilan Tallyfox de la semaine : {games} {games|partie|parties}, {questions} {questions|question|questions}, {accuracy}% de réussite, {days} {days|jour|jours} de jeu. Opération la plus jouée : {fav}. Point fort : {strong}. Le moins réussi : {weak}.",
+    "My Tallyfox week: {games} {games|game|games}, {questions} {questions|question|questions}, {accuracy}% correct, {days} {days|day|days} played. Most played operation: {fav}. Strong point: {strong}. Least successful: {weak}.",
+    "Mi semana en Tallyfox: {games} {games|partida|partidas}, {questions} {questions|pregunta|preguntas}, {accuracy} % de aciertos, {days} {days|día|días} de juego. Operación más jugada: {fav}. Punto fuerte: {strong}. Con menos aciertos: {weak}.",
+    "我的 Tallyfox 周报：{games} 局，{questions} 道题，正确率 {accuracy}%，玩了 {days} 天。玩得最多的运算：{fav}。强项：{strong}。正确率最低：{weak}。",
   ],
   ["solomenu_report_title", "Mon bilan de la semaine", "My weekly report", "Mi informe de la semana", "我的周报"],
-  ["solomenu_report_weak", "À travailler :", "To work on:", "Por trabajar:", "需加强："],
+  ["solomenu_report_weak", "Le moins réussi :", "Least successful:", "Con menos aciertos:", "正确率最低："],
   [
     "solomenu_review_card_desc",
     "{pct}% de réussite • {errors} {errors|erreur|erreurs} à revoir",
