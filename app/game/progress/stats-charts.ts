@@ -35,20 +35,19 @@ export function activityCalendar(activityDays: readonly string[]): Markup {
 
 const shadeOf = (games: number) => (games >= 4 ? 85 : games >= 2 ? 55 : 30);
 
-/** `games` by day; of days long ago only `activityDays` still tells that they were played. */
-export function heatmap(games: Readonly<Record<string, number>>, activityDays: readonly string[]): Markup {
+export function heatmap(history: readonly GameRecord[]): Markup {
   const days = lastDays(28);
-  const marked = new Set(activityDays);
+  const played = history.map(({ date }) => date && toLocalDateString(date));
   const cells = days.map((day) => {
     const key = toLocalDateString(day);
-    return { day, count: games[key] ?? 0, isPlayed: marked.has(key) };
+    return { day, count: played.filter((date) => date === key).length };
   });
   const parties = (v0: number) => runtimeUi("{v0} {v0|partie|parties}", { v0 });
   const letters = days.slice(0, 7).map((day) => day.toLocaleDateString(getUiLocale(), { weekday: "narrow" }));
   const total = cells.reduce((sum, { count }) => sum + count, 0);
   return html`<div class="heatmap" role="img" aria-label="${parties(total)}">${letters.map((letter) => html`<b>${letter}</b>`)}${cells.map(
-    ({ day, count, isPlayed }) =>
-      html`<i title="${isPlayed && !count ? `${formatDay(day)} ✓` : labelled(formatDay(day), parties(count))}" ${(count > 0 || isPlayed) && html`style="--shade:${shadeOf(count)}%"`}></i>`,
+    ({ day, count }) =>
+      html`<i title="${labelled(formatDay(day), parties(count))}" ${count > 0 && html`style="--shade:${shadeOf(count)}%"`}></i>`,
   )}</div>`;
 }
 

@@ -19,7 +19,6 @@ import { dataTable } from "../../core/screen/data-table.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
-import { lifetimeOf } from "./all-games.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 import { menuCompetences } from "./skills-screen.ts";
 import { accuracyTrend, activityCalendar, heatmap, scoreChart } from "./stats-charts.ts";
@@ -43,19 +42,19 @@ export function menuStats(): void {
     html`<div class="screen-shell">
 <header class="stats-banner"><h1 class="title">${t("solomenu_stats_title")}</h1><img src="assets/hero-classroom.png" alt=""></header>
 ${summary(data)}
-<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
-${button("solomenu_stats_btn_skills", menuCompetences)}</div>
 <div class="stats-panels">
 ${panel(t("solomenu_stats_calendar"), html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("solomenu_stats_streak_summary"), streaks)}</p>`)}
-${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(lifetimeOf(data).days, stats.activityDays))}
+${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(historique))}
 ${historique.length >= GAMES_FOR_A_TREND && trend(historique)}
 ${historique.length > 0 && panel(t("solomenu_stats_chart"), scoreChart(historique))}
 </div>
 ${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique, span)}
 ${records.length > 0 && recordTable(records)}
 ${historique.length > 0 && operations(historique, span)}
-<div class="network-actions">${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
-${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
+<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
+${button("solomenu_stats_btn_skills", menuCompetences)}
+${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}</div>
+<div class="stats-reset">${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
 </div>`,
     { navSection: "progress", focusTitle: true },
   );
