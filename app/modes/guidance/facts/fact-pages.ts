@@ -76,7 +76,7 @@ export function showDailyMathFactModal(fact: MathFact, day: string): void {
     },
   )}><div class="fact-ground" ${accentOf(fact)}><div class="fact-card">
 <span class="fact-sign">${factIcon(fact)}</span>
-<p class="panel-kicker">${t("math_fact_kicker")} · ${typeOf(fact)}</p>
+<p class="panel-kicker">${t("math_fact_kicker")}${fact.type !== "saviez" && ` · ${typeOf(fact)}`}</p>
 <h2 id="factTitle">${factText(fact, "title")}</h2>
 ${fact.type === "enigme" ? riddle(fact) : told(fact)}
 ${earnsBadge && html`<p class="earned-line">${renderUiLabel(t("math_fact_history_badge_unlocked"))}</p>`}

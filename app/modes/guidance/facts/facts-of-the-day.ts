@@ -1,5 +1,4 @@
 // The catalogue of facts, and which of them a day brings: the same one for everybody of an audience.
-import { DAY_MS } from "../../../core/durations.ts";
 import { getLang, isUiLanguage, type UiLanguage } from "../../../core/language/localisation.ts";
 import { unbroken } from "../../../core/language/unbroken.ts";
 import type { FactAudience } from "../fact-audience.ts";
@@ -37,10 +36,16 @@ export const MATH_FACTS_DATA: readonly MathFact[] = [
   ...factsFor("lycee", lyceeFactRows()),
 ];
 
-/** `day`: "2024-09-02". One after the other: none comes again before all have been. */
+/** `day`: "2024-09-02". Everybody of an audience gets the same fact, whatever was read before. */
 export function getDailyMathFact(audience: FactAudience, day: string): MathFact {
   const pool = MATH_FACTS_DATA.filter((fact) => fact.audience === audience);
-  return pool[(Date.parse(day) / DAY_MS) % pool.length]!;
+  return pool[mathFactHash(`${day}:${audience}`) % pool.length]!;
+}
+
+function mathFactHash(text: string): number {
+  let hash = 0;
+  for (let i = 0; i < text.length; i++) hash = (Math.imul(hash, 31) + text.charCodeAt(i)) | 0;
+  return Math.abs(hash);
 }
 
 export function factText(fact: MathFact, field: "title" | "body"): string {

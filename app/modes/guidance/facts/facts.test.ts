@@ -18,14 +18,14 @@ test("every fact can be told in every language", () => {
   }
 });
 
-test.each(["primaire", "college", "lycee"] as const)(
-  "no fact of %s comes again before all have been told",
-  (audience) => {
-    const all = MATH_FACTS_DATA.filter((fact) => fact.audience === audience);
-    const days = all.map((_, i) => new Date(Date.UTC(2026, 11, 20 + i)).toISOString().slice(0, 10));
-    expect(new Set(days.map((day) => getDailyMathFact(audience, day)))).toEqual(new Set(all));
-  },
-);
+test.each([
+  ["college", "2024-09-02", "col_pavage_chapeau"],
+  ["college", "2027-01-04", "col_enigme_fratrie"],
+  ["primaire", "2027-01-03", "pri_bissextile"],
+  ["lycee", "2027-01-04", "lyc_shannon_monocycle"],
+] as const)("everybody in %s reads the same fact on %s", (audience, day, id) => {
+  expect(getDailyMathFact(audience, day).id).toBe(id);
+});
 
 test.each([
   [{}, "lycee"],
