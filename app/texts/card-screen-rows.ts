@@ -5,7 +5,7 @@ import type { UiTextRow } from "../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const cardScreenRows = (): readonly UiTextRow[] => [
   ["brand", "Glimmerkins", "Glimmerkins", "Glimmerkins", "Glimmerkins"],
-  ["new", "NOUVELLE", "NEW", "NUEVA", "新"],
+  ["new", "NEW", "NEW", "NUEVA", "新"],
   ["number", "N° {id}", "No. {id}", "N.º {id}", "第 {id} 号"],
   ["french.notice", "Les textes pédagogiques de ces cartes sont en français.", "The learning texts of these cards are in French.", "Los textos didácticos de estas cartas están en francés.", "这些卡的学习内容是法语。"],
   ["count", "{name}, {count} {count|exemplaire|exemplaires}", "{name}, {count} {count|copy|copies}", "{name}, {count} {count|ejemplar|ejemplares}", "{name}，{count} 张"],

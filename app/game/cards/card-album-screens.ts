@@ -98,7 +98,7 @@ export function menuAlbumCartes(albumId: string): void {
 
   const cell = (cardId: string) => {
     const card = getCardDef(cardId)!;
-    if (cardCountInState(state, cardId) > 0) return cardSlotHTML(card, state, () => menuAlbumCartes(albumId));
+    if (cardCountInState(state, cardId) > 0) return cardSlotHTML(card, state);
     const shown = cardUiDefinition(card);
     return html`<div class="card-slot is-missing"><strong>${cardUiText("album.missing", "À découvrir")}</strong><span${cardFrenchLanguageAttr(shown)}>${cardTextHTML(shown.name)}</span></div>`;
   };

@@ -105,7 +105,7 @@ const lightOf = (rarity: string) => (Object.hasOwn(CARD_RARITY, rarity) ? CARD_R
 function dropHTML(card: DrawnCard, position: number, starOf: number | false): Markup {
   const { color, glow } = lightOf(card.rarity);
   return html`<li class="card-drop ${starOf && "is-star"}" style="--i:${position};--cards:${starOf || 1};--light:${color};--glow-of-card:${glow}">
-<span class="card-slot"><span class="card-turn" data-sound="tick"><span class="card-back" aria-hidden="true"></span>${cardVisualHTML(card)}</span>${starOf && html`<span class="card-shine" data-sound="record" aria-hidden="true"></span>`}${card.isNew && html`<span class="new">${cardUiText("new", "NOUVELLE")}</span>`}</span>
+<span class="card-slot"><span class="card-turn" data-sound="tick"><span class="card-back" aria-hidden="true"></span>${cardVisualHTML(card)}</span>${starOf && html`<span class="card-shine" data-sound="record" aria-hidden="true"></span>`}${card.isNew && html`<span class="new">${cardUiText("new", "NEW")}</span>`}</span>
 ${card.isNew && cardLearningButtonHTML(card, { drop: true })}
 </li>`;
 }
@@ -123,7 +123,7 @@ const spokenCard = (card: DrawnCard): string =>
   listed([
     cardUiDefinition(card).name,
     getCardRarityLabel(card.rarity),
-    ...(card.isNew ? [cardUiText("new", "NOUVELLE")] : []),
+    ...(card.isNew ? [cardUiText("new", "NEW")] : []),
   ]);
 
 export async function afficherQuotaAtteint(): Promise<void> {

@@ -45,23 +45,20 @@ test("shelves hold what is owned; the second view what can be given away", () =>
   expect(button("Doublons").ariaPressed).toBe("true");
 });
 
-test("whoever comes back from a card goes on where they left the shelf", () => {
+test("every card leads back to its place in the whole collection", () => {
   hold({ "01": 2, "02": 2, "28": 1 });
-  const look = () => {
+  const lists = [
+    menuCollection,
+    () => menuCollection({ filter: "duplicates" }),
+    () => menuAlbumCartes(CARD_ALBUM_DEFS.find(({ cardIds }) => cardIds.includes("02"))!.id),
+  ];
+  for (const list of lists) {
+    list();
     button("La Symétrie du papillon").click();
     button("Retour").click();
+    expect(button("Mes cartes").ariaPressed).toBe("true");
     expect(document.activeElement!.textContent).toContain("La Symétrie du papillon");
-  };
-  menuCollection();
-  look();
-  expect(button("Mes cartes").ariaPressed).toBe("true");
-  button("Doublons").click();
-  look();
-  expect(button("Doublons").ariaPressed).toBe("true");
-  const album = CARD_ALBUM_DEFS.find(({ cardIds }) => cardIds.includes("02"))!;
-  menuAlbumCartes(album.id);
-  look();
-  expect(all(".is-missing").length).toBeGreaterThan(0);
+  }
 });
 
 test.each([

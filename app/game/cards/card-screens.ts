@@ -25,8 +25,6 @@ import {
 
 const SHELVES: readonly CardRarity[] = ["special", "epique", "legendaire", "rare", "commune"];
 const NEW_FOR = 48 * HOUR_MS;
-/** Hundreds of cards would be a hundred windows high on a phone: once so many lie open, the next rarities are folded. */
-const SHELF_ROOM = 24;
 
 const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
@@ -51,19 +49,12 @@ function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
   frame.style.setProperty("--y", String((clientY - top) / height));
 }
 
-/** The list in which the player has chosen the card that he looks at. */
-let chosenIn = (): void => menuCollection();
-
-/** A card that the player holds, as a button that opens it. `list` leads back. */
-export function cardSlotHTML(card: CardDef, state: CardState, list: () => void, mark?: Markup | false): Markup {
+/** A card that the player holds, as a button that opens it. */
+export function cardSlotHTML(card: CardDef, state: CardState, mark?: Markup | false): Markup {
   const count = cardCountInState(state, card.id);
   const { name } = cardUiDefinition(card);
   const label = cardUiText("count", "{name}, {count} {count|exemplaire|exemplaires}", { name, count });
-  const open = () => {
-    chosenIn = list;
-    menuDetailCarte(card.id);
-  };
-  return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(open)}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
+  return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(() => menuDetailCarte(card.id))}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
 }
 
 export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void {
@@ -78,17 +69,14 @@ export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void
   const isNew = ({ id }: CardDef) => Date.now() - Date.parse(state.acquiredAt[id] ?? "") < NEW_FOR;
 
   renderCardScreen(() => {
-    let room = SHELF_ROOM;
     const shelves = SHELVES.map((rarity) => {
       const cards = CARD_DEFS.filter((card) => card.rarity === rarity);
       const shown = cards.filter(isShown);
-      const fresh = html`<span class="new">${cardUiText("new", "NOUVELLE")}</span>`;
-      const isOpen = room > 0;
-      room -= shown.length;
+      const fresh = html`<span class="new">${cardUiText("new", "NEW")}</span>`;
       return (
         shown.length > 0 &&
-        html`<details class="fold card-shelf" ${isOpen && "open"}><summary><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2></summary>
-<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, () => menuCollection({ filter }), isNew(card) && fresh))}</div></details>`
+        html`<section><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2>
+<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, isNew(card) && fresh))}</div></section>`
       );
     }).filter(Boolean);
 
@@ -204,11 +192,10 @@ function sendButton(card: CardDef, count: number): Markup {
   return html`<button type="button" class="mini-action-btn" disabled title="${t("card_need_2_copies_title")}">${renderUiLabel(t("card_send_need_duplicate"))}</button>`;
 }
 
-/** Among hundreds of cards, the player finds the place again. */
+/** Shows the collection where this card stands in it, among hundreds of others. */
 function backToCard(cardId: string): void {
-  chosenIn();
+  menuCollection();
   const slot = document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.closest("button");
-  slot?.closest("details")?.setAttribute("open", "");
   slot?.scrollIntoView({ block: "center" });
   slot?.focus({ preventScroll: true });
 }
