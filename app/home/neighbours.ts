@@ -84,6 +84,7 @@ declare module "../core/page.ts" {
     lancerSeanceEnseignantSimplifiee: () => unknown;
     lancerSeanceRapideDepuisAccueil: () => unknown;
     menuAccueilEnLigne: (options?: { notice?: string }) => unknown;
+    menuChoixLangue: () => unknown;
     menuClassementSolo: () => unknown;
     menuDetailEnfantFamille: (childId: string) => unknown;
     menuFamille: () => unknown;

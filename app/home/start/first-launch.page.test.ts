@@ -205,6 +205,17 @@ test("a step that cannot be stored stays, says so in the language just chosen, a
   expect(document.documentElement.lang).toBe("es");
 });
 
+test("a language that the player cannot read leads back to the choice, once there is one to make", () => {
+  store();
+  menuChoixLangue();
+  choisirLangue("zh");
+  document.querySelector<HTMLElement>(".hero-back-btn")!.click();
+  expect(document.querySelector(".welcome-choices")!.textContent).toContain("Français");
+  store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
+  menuRgpdConsent();
+  expect(document.querySelector(".hero-back-btn")).toBeNull();
+});
+
 test("who erased everything can finish the start from the home", () => {
   localStorage.clear();
   menuChoixRole();

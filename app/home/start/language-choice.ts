@@ -2,6 +2,7 @@
 
 import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getMascotGender, showMascot } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -53,3 +54,5 @@ export function choisirLangue(langId: string): boolean {
   menuRgpdConsent();
   return true;
 }
+
+offer({ menuChoixLangue });

@@ -3,12 +3,14 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
 import { isKnownMinorProfile, isPublicServerClosed } from "../../core/record/profile-age.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { ageNote } from "../../core/sharing/age-note.ts";
 import { ouvrirConfidentialite } from "../../core/sharing/sharing.ts";
+import "../neighbours.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { menuOnboarding } from "./onboarding.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
@@ -29,6 +31,8 @@ export function menuRgpdConsent(): void {
     subtitle: runtimeUi("Avant de commencer, voici comment on respecte tes données."),
     badge: runtimeUi("Vie privée • RGPD"),
     wide: true,
+    // Somebody who cannot read the chosen language chooses another one. Players who come here later have the settings.
+    backAction: !data.settings.onboardingCompleted && (() => page.menuChoixLangue?.()),
     content: html`<ul class="promises">
 ${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Scores, badges et progrès sont gardés sur cet appareil. Ni publicité, ni traceur, ni revente."))}
 ${promise("earth", runtimeUi("Mode en ligne au choix"), runtimeUi("Pour les duels, les classements et la sauvegarde sur plusieurs appareils, le serveur reçoit ton pseudo, tes scores et ta progression. Tu peux refuser et jouer hors ligne."), runtimeUi("Il reçoit aussi ce que contient ton profil (prénom, âge, sexe, nationalité, école, classe), tes réglages et tes 200 dernières parties, avec leur date et leur heure."))}
