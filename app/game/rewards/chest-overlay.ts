@@ -6,7 +6,7 @@ import {
   type ChestRarity,
   type ChestTier,
 } from "../../core/catalogue/chest-tables.ts";
-import { sentences } from "../../core/language/joined-texts.ts";
+import { quoted, sentences } from "../../core/language/joined-texts.ts";
 import { getChestAvatarLabel, getChestEffectLabel, getChestTitleLabel } from "../../core/language/labels.ts";
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -100,11 +100,7 @@ function describe(reward: ChestReward): Content | undefined {
     case "xp":
       return { visual: picture("xp", "✨"), heading: value };
     case "title":
-      return {
-        visual: picture("title", "🏅"),
-        heading: t("chestNewTitle"),
-        value: `«\u202f${value}\u202f»`,
-      };
+      return { visual: picture("title", "🏅"), heading: t("chestNewTitle"), value: quoted(value) };
     case "effect":
       return {
         visual: picture("effect", reward.icon),
