@@ -1,4 +1,4 @@
-// The screen of the climb: its rules and its start, a stage to prepare without a clock, and the best of the week.
+// The screen of the climb: a stage to prepare without a clock, the rules and the start, and the best of the week.
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -14,7 +14,6 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { lifetimeOf } from "../../game/progress/all-games.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { lancerAscension } from "./ascension-climb.ts";
@@ -29,19 +28,17 @@ addUiRows("ascension", ascensionRows);
 function menuAscension(): void {
   cleanupSpecialModes();
   const data = loadData();
-  const { summit } = lifetimeOf(data);
   renderScreen({
     title: t("ascension_title"),
     subtitle: t("ascension_subtitle"),
     heroBadge: t("ascension_badge"),
     navSection: "home",
     backAction: () => menuPrincipal(),
-    content: html`<section class="spotlight"><div class="spotlight-copy">
+    content: html`${renderPracticePanel(data)}
+<section class="spotlight"><div class="spotlight-copy">
 <h2>${t("ascension_mechanic_kicker")}</h2><p>${trusted(t("ascension_mechanic_desc"))}</p>
-${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Votre sommet : {label}", { label: getLevelLabel(summit) })}</p>`}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerAscension)}>${renderUiIcon("play")}${t("ascension_btn_start")}</button></div>
 ${spotlightFox(mascotPicture("happy"))}</section>
-${renderPracticePanel(data)}
 ${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
   });
   if (hasRanking() && !isOfflineMode()) void showRanking(document.getElementById("climbRanking")!);

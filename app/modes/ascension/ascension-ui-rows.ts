@@ -2,7 +2,6 @@
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const ascensionRows = (): readonly Translations[] => [
-  ["Votre sommet : {label}", "Your summit: {label}", "Tu cima: {label}", "你的最高点：{label}"],
   [
     "Préparer un palier à votre rythme",
     "Prepare a stage at your own pace",

@@ -46,16 +46,14 @@ function forgeWorkshopMarkup(view: ForgeView): Markup {
     runtimeUi("Vendez vos objets en trop pour gagner des pièces. Votre dernier exemplaire équipé reste protégé."),
   ];
   const hasMade = stats.discoveries > 0;
-  const next = nextGoal(view, hasMade);
-  // The one next step comes first.
-  return html`${hasMade && next}<section class="spotlight forge-hero"><div class="spotlight-copy">
+  return html`<section class="spotlight forge-hero"><div class="spotlight-copy">
 <p class="panel-kicker">${renderUiIcon("anvil")} ${forgeText(stats.rankLabel)} · ${runtimeUi("{count}/10 créations", { count: stats.discoveries })}</p>
 <h2>${runtimeUi("Chaque calcul fait grandir votre forge.")}</h2>
 <p>${runtimeUi("Fabriquez vos outils, préparez votre équipement et partez à la découverte de nouvelles régions.")}</p>
 <div class="network-actions"><button type="button" class="${hasMade ? "mini-action-btn" : "validate-btn"}" ${opens(view, "recipes")}>${runtimeUi("Fabriquer un objet")}</button>
 <button type="button" class="mini-action-btn" ${opens(view, "expeditions")}>${runtimeUi("Explorer les régions")}</button></div></div>
 <span class="forge-scene" role="img" aria-label="${runtimeUi("Un atelier lumineux, entre outils et instruments de mathématiques")}"><img src="assets/forge/workshop.png" alt="" data-fallback-icon="anvil"></span></section>
-${!hasMade && next}
+${nextGoal(view, hasMade)}
 ${heading(runtimeUi("Collecter les matériaux"), runtimeUi("3 exercices · aucun coût · 2 pièces par collecte"))}
 <div class="forge-cards">${MATERIALS.map(
     ({ id, name, description }) => html`<article class="forge-card forge-ore">${forgeArt(ORE, id)}

@@ -45,9 +45,9 @@ export function menuHistoireMonde(worldId: string): void {
     navSection: "home",
     backAction: () => page.menuHistoire?.(),
     content: html`<div class="story-world" style="--world:${world.color}">${tellIn(world, progress.bossBeaten, progress.bossBeaten ? tale(world.id, BOSS, "end") : tale(world.id, "tale"))}
-<details class="fold"><summary>${runtimeUi("Une aventure à votre niveau.")}</summary><p class="panel-desc">${runtimeUi(
+<section class="info-panel"><h2>${runtimeUi("Une aventure à votre niveau.")}</h2><p class="panel-desc">${runtimeUi(
       "Les missions demandent 6 à 10 réponses. Les nombres cachés et les boss changent les règles. Réussissez une étape pour ouvrir la suivante, puis rejouez pour gagner jusqu’à trois étoiles.",
-    )}</p></details>
+    )}</p></section>
 <ol class="story-trail">${[...world.stages, BOSS].map((stageId) => renderStage(world, stageId, data, stageId === next))}</ol></div>`,
   });
   if (done) document.querySelector(".story-trail .is-next")?.scrollIntoView({ block: "nearest", behavior: "instant" });

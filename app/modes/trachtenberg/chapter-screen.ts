@@ -84,9 +84,10 @@ function chapterMarkup(view: ChapterView): Markup {
     ["demo", runtimeUi("Comprendre pas à pas")],
     ["practice", runtimeUi("M’entraîner")],
   ];
-  return html`<header class="multiply-intro"><h2>${runtimeUi("Une multiplication, de petits calculs sur les chiffres")}</h2>
-<details class="fold"><summary>${runtimeUi("Comprendre, observer, essayer")}</summary><p>${runtimeUi("La méthode Trachtenberg est un système de calcul rapide, imaginé par l’ingénieur Jakow Trachtenberg.")} ${runtimeUi("Ce chapitre présente neuf règles de multiplication, avec les voisins de droite et les retenues.")}</p>
-<p class="panel-desc">${runtimeUi("Un atelier facultatif : progressez à votre rythme. Pour les plus jeunes, découvrez les premières règles avec un adulte après les additions et les retenues.")}</p></details></header>
+  return html`<header class="multiply-intro"><p class="panel-kicker">${runtimeUi("Comprendre, observer, essayer")}</p>
+<h2>${runtimeUi("Une multiplication, de petits calculs sur les chiffres")}</h2>
+<p>${runtimeUi("La méthode Trachtenberg est un système de calcul rapide, imaginé par l’ingénieur Jakow Trachtenberg.")} ${runtimeUi("Ce chapitre présente neuf règles de multiplication, avec les voisins de droite et les retenues.")}</p>
+<p class="panel-desc">${runtimeUi("Un atelier facultatif : progressez à votre rythme. Pour les plus jeunes, découvrez les premières règles avec un adulte après les additions et les retenues.")}</p></header>
 <div class="multiply-lessons" role="group" aria-label="${runtimeUi("Règles de multiplication")}">${LESSONS.map(
     (one, i) =>
       html`<button type="button" class="mini-action-btn" aria-pressed="${String(one === lesson)}" ${does((open) => trachtenbergChooseLesson(open, one))}><small>${String(i + 1).padStart(2, "0")}</small><strong class="num">× ${one.multiplier}</strong><span>${presentTrachtenberg(one).title}</span></button>`,

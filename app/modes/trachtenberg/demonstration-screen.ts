@@ -19,7 +19,9 @@ export function demonstrationMarkup({ chapter, does }: ChapterView): Markup {
   const last = steps.length - 1;
   const step = steps[index]!;
   return html`<section class="info-panel multiply-rule"><h2>${lesson.title}</h2>
-<p class="panel-desc">${runtimeUi("Je pars de la droite et j’avance vers la gauche.")}</p></section>
+<p class="panel-desc">${runtimeUi("Je pars de la droite et j’avance vers la gauche.")}</p>
+${fold("rule", runtimeUi("Règle complète et prérequis"), html`<p>${lesson.rule}</p><p class="panel-desc">${lesson.prerequisites}</p>`)}
+${fold("why", runtimeUi("Pourquoi cette règle fonctionne"), html`<p>${lesson.why}</p>`)}</section>
 <div class="multiply-choice"><header><h2 class="num">${number} × ${multiplier}</h2>
 <p class="panel-kicker">${runtimeUi("Étape {current}/{total} · De droite à gauche", { current: index + 1, total: steps.length })}</p></header>
 <div class="field"><label for="trachtenbergNumber">${runtimeUi("Choisir un nombre entier (0 à 999 999)")}</label>
@@ -39,9 +41,7 @@ ${fold("details", runtimeUi("Voir tous les détails de cette étape"), detailsMa
 <button type="button" class="text-btn" ${does((open) => trachtenbergStep(open, -open.stepIndex))}>${runtimeUi("Recommencer")}</button></div>
 <p class="multiply-onwards"><button type="button" class="${index === last ? "validate-btn" : "mini-action-btn"}" ${does((open) => trachtenbergTab(open, "practice"))}>${
     helpFromPractice ? runtimeUi("Revenir à mon exercice") : runtimeUi("M’entraîner avec cette règle")
-  }</button></p>
-${fold("rule", runtimeUi("Règle complète et prérequis"), html`<p>${lesson.rule}</p><p class="panel-desc">${lesson.prerequisites}</p>`)}
-${fold("why", runtimeUi("Pourquoi cette règle fonctionne"), html`<p>${lesson.why}</p>`)}`;
+  }</button></p>`;
 }
 
 /** The lines of the longest step, kept free in all of them: the buttons below stay where they are. */

@@ -124,8 +124,6 @@ const option = (value: string, label: string, isChosen: boolean): Markup =>
 
 function showMenu({ difficulty, companionId, mode }: Choices): void {
   const run = getFusionSavedRun();
-  const start = (look: string) =>
-    html`<button type="button" class="${look}" ${uiActionAttrs(startFusionFromMenu)}>${runtimeUi("Commencer l’expédition")}</button>`;
   const companions = getFusionCompanions().map((companion) => {
     const origin = isStarter(companion) ? runtimeUi(" · gratuit") : runtimeUi(" · de votre collection");
     return option(companion.id, fusionCompanionUiName(companion) + origin, companion.id === companionId);
@@ -136,29 +134,30 @@ function showMenu({ difficulty, companionId, mode }: Choices): void {
     heroBadge: runtimeUi("Une nouvelle expédition"),
     navSection: "home",
     backAction: () => menuHubTraining(),
-    content: html`<section class="spotlight fusion-intro"><div class="spotlight-copy">${
+    content: html`<section class="spotlight ${!run && "is-low"}"><div class="spotlight-copy">${
       run &&
       html`<p class="panel-kicker">${runtimeUi("Reprise locale disponible")}</p>
 <p>${runtimeUi("{hits} cibles réussies. Reprenez entre les gardiens sur cet appareil, avec le même profil.", { hits: run.hits })}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(resumeFusionGame)}>${runtimeUi("Reprendre l’expédition")}</button>`
     }
 <h2>${runtimeUi("Neuf cibles, trois gardiens.")}</h2>
-<p>${runtimeUi("Environ 3 à 5 minutes, à votre rythme. Aucun chronomètre ne vous presse.")}</p>
-${!run && start("validate-btn")}</div>${renderGameIcon("fusion", "spotlight-figure")}</section>
+<p>${runtimeUi("Environ 3 à 5 minutes, à votre rythme. Aucun chronomètre ne vous presse.")}</p></div>${renderGameIcon("fusion", "spotlight-figure")}</section>
 ${steps()}
+${preparing()}
 <section class="info-panel"><div class="fusion-settings">
 ${choice("fusionMode", runtimeUi("Façon de jouer"), html`${option("strategie", runtimeUi("Stratégie · choisir les combinaisons"), mode !== "entrainement")}${option("entrainement", runtimeUi("Entraînement · écrire les résultats"), mode === "entrainement")}`)}
 ${choice("fusionLevel", runtimeUi("Niveau des calculs"), tfxMiniLevelOptions(tfxMiniLevel()))}
 ${choice("fusionDifficulty", runtimeUi("Expédition"), html`${option("decouverte", runtimeUi("Découverte · 24 coups et 5 vies"), difficulty !== "defi")}${option("defi", runtimeUi("Défi · 18 coups et 3 vies"), difficulty === "defi")}`)}
-${choice("fusionCompanion", runtimeUi("Votre compagnon"), html`${companions}`)}
-<div class="fusion-preview">${preview(companionId)}</div></div>
+</div>
 <p>${runtimeUi("En Stratégie : premier gardien libre, deuxième avec une tuile préparée, dernier en changeant d’opération entre les attaques.")}</p>
-<p>${runtimeUi("Chaque réponse utilise un coup. En Défi, une tuile supplémentaire arrive tous les deux calculs réussis. Si elle ne peut pas entrer, la pression du plateau retire une vie.")}</p>
-<p class="panel-desc">${runtimeUi("Tous les compagnons ont les mêmes capacités. Jouer avec une carte ne la consomme pas ; le compagnon d’accueil n’ajoute pas de carte à la collection.")}</p>
 <p class="panel-desc fusion-notice" aria-live="polite">${runtimeUi("Une reprise est enregistrée localement entre les gardiens. Elle ne remplace pas la sauvegarde en ligne de votre progression.")}</p>
-<div class="network-actions">${start("mini-action-btn")}
-<button type="button" class="text-btn" ${uiActionAttrs(() => showActivityTutorial("fusion", () => menuFusionGlimmerkins()))}>${runtimeUi("Revoir les règles en jouant")}</button></div></section>
-${folds()}`,
+<p>${runtimeUi("Chaque réponse utilise un coup. En Défi, une tuile supplémentaire arrive tous les deux calculs réussis. Si elle ne peut pas entrer, la pression du plateau retire une vie.")}</p></section>
+${powers()}
+<section class="info-panel"><div class="fusion-settings">${choice("fusionCompanion", runtimeUi("Votre compagnon"), html`${companions}`)}
+<div class="fusion-preview">${preview(companionId)}</div></div>
+<p class="panel-desc">${runtimeUi("Tous les compagnons ont les mêmes capacités. Jouer avec une carte ne la consomme pas ; le compagnon d’accueil n’ajoute pas de carte à la collection.")}</p>
+<div class="network-actions"><button type="button" class="${run ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(startFusionFromMenu)}>${runtimeUi("Commencer l’expédition")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => showActivityTutorial("fusion", () => menuFusionGlimmerkins()))}>${runtimeUi("Revoir les règles en jouant")}</button></div></section>`,
   });
   document.querySelector("#fusionCompanion")!.addEventListener("change", previewFusionCompanion);
 }
@@ -171,11 +170,13 @@ function steps(): Markup {
 <li><span class="fusion-resistance" aria-hidden="true"><i></i><i></i><i></i></span>${runtimeUi("Atteignez trois cibles pour vaincre un gardien, puis gagnez un pouvoir.")}</li></ol>`;
 }
 
-const folds = (): Markup =>
+const preparing = (): Markup =>
   html`<details class="fold"><summary>${renderUiIcon("branch")}${runtimeUi("Préparer une combinaison")}</summary><div class="fusion-told">
 <p>${runtimeUi("Un calcul qui atteint la cible utilise les deux tuiles et lance une attaque. Sinon, son résultat reste sur une tuile : pour viser 20, vous pouvez préparer 2 + 3 = 5, puis calculer 5 × 4 = 20 avec une autre tuile. L’ordre compte pour − et ÷.")}</p>
-<p>${runtimeUi("En Découverte, le premier gardien propose surtout de petits calculs d’addition ou de soustraction, puis les cibles grandissent avec les étapes et votre niveau.")}</p></div></details>
-<details class="fold"><summary>${renderUiIcon("shield")}${runtimeUi("Comprendre les trois pouvoirs")}</summary><div class="fusion-told">
+<p>${runtimeUi("En Découverte, le premier gardien propose surtout de petits calculs d’addition ou de soustraction, puis les cibles grandissent avec les étapes et votre niveau.")}</p></div></details>`;
+
+const powers = (): Markup =>
+  html`<details class="fold"><summary>${renderUiIcon("shield")}${runtimeUi("Comprendre les trois pouvoirs")}</summary><div class="fusion-told">
 <p>${runtimeUi("Libérer et Renouveler ont une charge au départ. Le bouclier peut être gagné avant le dernier gardien.")}</p>
 <ul class="lesson-powers">${(Object.keys(FUSION_POWERS) as FusionPower[]).map((power) => html`<li>${renderUiIcon(FUSION_POWERS[power].icon)}<span><strong>${fusionPowerText(power, "name", "menu")}</strong> ${fusionPowerText(power, "description", "menu")}</span></li>`)}</ul>
 <p>${runtimeUi("Un pouvoir ciblé ne dépense sa charge qu’après le choix d’une tuile occupée. Un second clic sur le bouton l’annule.")}</p></div></details>`;

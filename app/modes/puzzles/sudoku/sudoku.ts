@@ -107,31 +107,29 @@ function showMenu(): void {
   ] as const;
   const waiting =
     run &&
-    html`<p class="sudoku-waiting">${run.completed ? runtimeUi("Votre dernière grille terminée") : runtimeUi("Une grille vous attend")} · ${run.size} × ${run.size}</p>
+    html`<section class="info-panel"><p class="sudoku-waiting">${run.completed ? runtimeUi("Votre dernière grille terminée") : runtimeUi("Une grille vous attend")} · ${run.size} × ${run.size}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(reprendreSudoku)}>${run.completed ? runtimeUi("Revoir les résultats") : runtimeUi("Reprendre ma grille")}</button>
-<small>${runtimeUi("Une nouvelle grille remplacera cette sauvegarde locale.")}</small>`;
-  const start = (look: string) =>
-    html`<button type="button" class="${look}" ${uiActionAttrs(commencerSudokuDepuisMenu)}>${runtimeUi("Nouvelle grille")}</button>`;
+<p><small>${runtimeUi("Une nouvelle grille remplacera cette sauvegarde locale.")}</small></p></section>`;
   renderScreen({
     title: runtimeUi("Sudoku"),
     subtitle: runtimeUi("Observez, déduisez, complétez."),
     heroBadge: runtimeUi("Logique"),
     navSection: "home",
     backAction: () => menuHubTraining(),
-    content: html`<section class="spotlight sudoku-intro"><div class="spotlight-copy">
+    content: html`<section class="spotlight is-low"><div class="spotlight-copy">
 <p class="panel-kicker">${runtimeUi("Atelier de logique")}</p>
 <h2>${runtimeUi("Un nombre, une place.")}</h2>
-<p>${runtimeUi("Le plaisir de trouver, à votre rythme.")}</p>
-${waiting || start("validate-btn")}</div>${renderGameIcon("sudoku", "spotlight-figure")}</section>
+<p>${runtimeUi("Le plaisir de trouver, à votre rythme.")}</p></div>${renderGameIcon("sudoku", "spotlight-figure")}</section>
+<section class="info-panel"><p>${runtimeUi("Chaque ligne, colonne et bloc contient une fois chaque nombre. En 4 × 4, utilisez 1 à 4 ; en 6 × 6, 1 à 6 ; en 9 × 9, 1 à 9.")}</p>
+<p class="panel-desc">${runtimeUi("Sans chronomètre imposé. Les notes, l’annulation et les indices expliqués vous accompagnent. Le format reste libre, quel que soit votre niveau.")}</p></section>
+${waiting}
 <section class="info-panel sudoku-setup">
-<p>${runtimeUi("Chaque ligne, colonne et bloc contient une fois chaque nombre. En 4 × 4, utilisez 1 à 4 ; en 6 × 6, 1 à 6 ; en 9 × 9, 1 à 9.")}</p>
-<p class="panel-desc">${runtimeUi("Sans chronomètre imposé. Les notes, l’annulation et les indices expliqués vous accompagnent. Le format reste libre, quel que soit votre niveau.")}</p>
 <fieldset class="sudoku-formats"><legend>${runtimeUi("Format")}</legend>${[4, 6, 9].map((size) => formatChoice(sudokuSpec(size)!, size === preset))}</fieldset>
 <fieldset class="sudoku-paths"><legend>${runtimeUi("Parcours")}</legend>${paths.map(
       ([value, label], i) =>
         html`<label><input type="radio" name="sudokuPath" value="${value}" ${i === 0 && "checked"}>${label}</label>`,
     )}</fieldset>
-<div class="network-actions">${start(run?.completed ? "validate-btn" : "mini-action-btn")}
+<div class="network-actions"><button type="button" class="${run && !run.completed ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(commencerSudokuDepuisMenu)}>${runtimeUi("Nouvelle grille")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => showActivityTutorial("sudoku", backToMenu))}>${runtimeUi("Revoir les règles")}</button></div></section>`,
   });
 }
