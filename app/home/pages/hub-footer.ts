@@ -8,16 +8,14 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
-import { toggleTheme } from "../shell/theme-switch.ts";
+import { themeSwitchLabel, toggleTheme } from "../shell/theme-switch.ts";
 import { hubButton, opens } from "./hub-kit.ts";
 
 export function hubCommonFooter({ settings }: SavedData): Markup {
-  // The switch finds its controls by their mark and writes the new label in place.
-  const theme = document.documentElement.dataset["theme"] === "light" ? "Mode sombre" : "Mode clair";
   const lang = settings.lang || "fr";
   return html`<footer class="hub-footer">
 ${hubButton(runtimeUi("Récupérer un compte"), opens("menuRecupererCompte"), "text-btn")}
-<button type="button" class="text-btn" data-theme-switch ${uiActionAttrs(() => toggleTheme())}>${runtimeUi(theme)}</button>
+<button type="button" class="text-btn" data-theme-switch ${uiActionAttrs(() => toggleTheme())}>${themeSwitchLabel()}</button>
 ${page.changerLangue && selectField({ id: "hubLanguage", label: runtimeUi("Langue"), options: LANGS.map((id) => [id, LANG_LABELS[id]]), value: lang, isInline: true })}
 <small>v${APP_VERSION}</small>
 </footer>`;

@@ -1,13 +1,13 @@
 // Light or dark, at once and without drawing the screen again: the colours follow the root element.
 
-import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiLabel } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { saveSettings } from "../../core/record/writers.ts";
-import { redraw } from "../../core/screen/actions.ts";
 import { announce } from "../../core/screen/announcer.ts";
-import { html } from "../../core/screen/markup.ts";
+
+/** What the switch does next. */
+export const themeSwitchLabel = (): string =>
+  runtimeUi(document.documentElement.dataset["theme"] === "light" ? "Mode sombre" : "Mode clair");
 
 export function toggleTheme(): void {
   const root = document.documentElement.dataset;
@@ -20,9 +20,6 @@ export function toggleTheme(): void {
   }
   saveSettings({ darkMode: isDark });
   applyPlayerTheme();
-  for (const control of document.querySelectorAll("[data-theme-switch]")) {
-    redraw(control, html`${renderUiLabel(t(isDark ? "theme_to_light" : "theme_to_dark"))}`);
-    control.setAttribute("aria-label", t(isDark ? "theme_switch_to_light_aria" : "theme_switch_to_dark_aria"));
-  }
+  for (const control of document.querySelectorAll("[data-theme-switch]")) control.textContent = themeSwitchLabel();
   announce(isDark ? runtimeUi("Thème sombre activé.") : runtimeUi("Thème clair activé."));
 }

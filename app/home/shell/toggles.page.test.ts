@@ -65,8 +65,11 @@ test("an audience of the music is added last, and only music that sounds starts 
 test("page, storage and record agree on the theme after every switch", () => {
   const root = document.documentElement.dataset;
   root["theme"] = "dark";
+  document.body.insertAdjacentHTML("beforeend", "<button data-theme-switch></button>");
   for (const theme of ["light", "dark"]) {
     toggleTheme();
+    const next = theme === "light" ? "Mode sombre" : "Mode clair";
+    expect(document.querySelector("[data-theme-switch]")!.textContent).toBe(next);
     expect([root["theme"], localStorage.getItem("theme"), settings().darkMode]).toEqual([
       theme,
       theme,
