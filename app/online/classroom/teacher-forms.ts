@@ -17,7 +17,7 @@ import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuProfilEnseignant } from "../profile/class-profiles.ts";
 import { getProfileDraft } from "../profile/profile-draft.ts";
-import { textField, typed } from "../profile/profile-fields.ts";
+import { edited, textField } from "../profile/profile-fields.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { isUsual } from "./class-challenge.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
@@ -32,7 +32,7 @@ const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode:
 /** With the names that stand in the form on the screen. A room that is still open is kept. */
 async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   const screen = document.querySelector("#app > *");
-  const filled = (id: string) => typed(id)?.trim() || undefined;
+  const filled = (id: string) => edited(id)?.trim() || undefined;
   const saved = saveProfile({
     studentName: filled("studentName"),
     className: filled("className"),

@@ -3,6 +3,7 @@ import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { edited } from "../profile/profile-fields.ts";
 
 export const NAME_FIELD = "onlinePlayerName";
 
@@ -15,15 +16,9 @@ export function ensureOnlinePseudo(): string {
   return onlinePseudo;
 }
 
-/** Undefined when nobody has typed in the field: another device may have brought a new name since it was drawn. */
-export function typedName(id: string): string | undefined {
-  const field = document.getElementById(id) as HTMLInputElement | null;
-  return field && field.value !== field.defaultValue ? field.value.trim() : undefined;
-}
-
 /** What he has typed on the online home is his name from now on. Every game with others calls it before it opens. */
 export function keepOnlineName(): string {
-  const onlinePseudo = typedName(NAME_FIELD);
+  const onlinePseudo = edited(NAME_FIELD)?.trim();
   if (onlinePseudo) saveProfile({ onlinePseudo });
   return ensureOnlinePseudo();
 }

@@ -1,4 +1,6 @@
-// A form that is left for another screen and comes back as it was, saved or not.
+// A form that the player leaves for another screen has his unsaved input again when he comes back.
+import { isAsDrawn } from "../profile/profile-fields.ts";
+
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 
 const fields = () => document.querySelectorAll<Field>("main :is(input, select, textarea)[id]");
@@ -6,11 +8,12 @@ const folds = () => document.querySelectorAll<HTMLDetailsElement>("main details"
 
 /** Call what comes back once the same form stands in the page again. */
 export function rememberForm(): () => void {
-  const typed = new Map([...fields()].map((field) => [field.id, { value: field.value, checked: isTicked(field) }]));
+  const changed = [...fields()].filter((field) => !isAsDrawn(field));
+  const input = new Map(changed.map((field) => [field.id, { value: field.value, checked: isTicked(field) }]));
   const open = [...folds()].map((fold) => fold.open);
   return () => {
     for (const field of fields()) {
-      const before = typed.get(field.id);
+      const before = input.get(field.id);
       if (!before) continue;
       field.value = before.value;
       if (field instanceof HTMLInputElement) field.checked = before.checked;

@@ -8,6 +8,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
+import { edited } from "../profile/profile-fields.ts";
 
 const select = () => document.querySelector<HTMLSelectElement>("#iconPackSelect");
 
@@ -42,7 +43,5 @@ export function mettreAJourApercuIconesProfil(value: string): void {
 }
 
 /** The pack chosen on the open form, else the stored one. */
-export function readProfileIconPack(): IconPack {
-  const stored = viewData().settings.iconPack;
-  return normalizeIconPack(select()?.value, stored);
-}
+export const readProfileIconPack = (): IconPack =>
+  normalizeIconPack(edited("iconPackSelect"), viewData().settings.iconPack);

@@ -22,6 +22,7 @@ import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
 import { menuClassementPartage } from "../classroom/room-table.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "../personalization/icon-pack.ts";
 import "./neighbours.ts";
+import { classChallengeStyle } from "./profile-draft.ts";
 import { textField } from "./profile-fields.ts";
 import { renderProfileFoot } from "./profile-foot.ts";
 import { followForm, saveButton } from "./profile-frame.ts";
@@ -117,13 +118,12 @@ ${!profile.adminKey && html`<p class="panel-desc"><strong>${say("Clé enseignant
 }
 
 function classChallenge({ teacherChallenge }: SavedProfile): Markup {
-  const { title, operation, style, targetScore, active } = teacherChallenge;
-  // Who plays it stays at one level.
+  const { title, operation, targetScore, active } = teacherChallenge;
   const styles = Object.keys(STYLES).filter((id) => id !== "ascension");
   return html`<section class="info-panel profile-fields"><h2>${say("Défi enseignant")}</h2>
 ${textField({ id: "teacherChallengeTitle", label: say("Titre du défi"), value: title, standard: "Défi de classe", maxLength: 60 })}
 ${selectField({ id: "teacherChallengeOperation", label: say("Opération"), value: operation, options: OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]) })}
-${selectField({ id: "teacherChallengeStyle", label: say("Style"), value: style === "ascension" ? "normal" : style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
+${selectField({ id: "teacherChallengeStyle", label: say("Style"), value: classChallengeStyle(teacherChallenge), options: styles.map((id) => [id, getStyleLabel(id)]) })}
 <div class="field"><label for="teacherChallengeScore">${say("Score cible")}</label><input class="form-input" id="teacherChallengeScore" type="number" min="5" step="5" value="${sanitizeTargetScore(targetScore)}"></div>
 <label><input type="checkbox" id="teacherChallengeActive" ${active && "checked"}>${say("Activer le défi de classe")}</label>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.publierDefiEnseignant?.())}>${accountUiLabel("{v10} Publier le défi", "announcement")}</button></section>`;

@@ -1,8 +1,12 @@
+import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
-import { ticked, typed } from "./profile-fields.ts";
+import { edited, editedTick, ticked } from "./profile-fields.ts";
+
+/** Pupils play a class challenge at one level. */
+export const classChallengeStyle = ({ style }: TeacherChallenge): string => (style === "ascension" ? "normal" : style);
 
 /** The stored profile as the form on the screen would change it. Nothing is saved. */
 export function getProfileDraft(): SavedProfile {
@@ -10,20 +14,20 @@ export function getProfileDraft(): SavedProfile {
   const { teacherChallenge: challenge } = profile;
   return {
     ...profile,
-    studentName: typed("studentName") ?? profile.studentName,
-    className: typed("className") ?? profile.className,
-    roomName: typed("roomName") ?? profile.roomName,
-    teacherClassLevel: typed("teacherClassLevel") ?? profile.teacherClassLevel,
-    teamName: typed("teamName") ?? profile.teamName,
-    roomCode: typed("roomCode") ?? profile.roomCode,
-    hostUrl: normalizeHostUrl(typed("hostUrl") ?? profile.hostUrl),
+    studentName: edited("studentName") ?? profile.studentName,
+    className: edited("className") ?? profile.className,
+    roomName: edited("roomName") ?? profile.roomName,
+    teacherClassLevel: edited("teacherClassLevel") ?? profile.teacherClassLevel,
+    teamName: edited("teamName") ?? profile.teamName,
+    roomCode: edited("roomCode") ?? profile.roomCode,
+    hostUrl: normalizeHostUrl(edited("hostUrl") ?? profile.hostUrl),
     isTeacherHost: ticked("isTeacherHost") ?? profile.isTeacherHost,
     teacherChallenge: {
-      title: typed("teacherChallengeTitle") ?? challenge.title,
-      operation: typed("teacherChallengeOperation") ?? challenge.operation,
-      style: typed("teacherChallengeStyle") ?? challenge.style,
-      targetScore: sanitizeTargetScore(typed("teacherChallengeScore") ?? challenge.targetScore),
-      active: ticked("teacherChallengeActive") ?? challenge.active,
+      title: edited("teacherChallengeTitle") ?? challenge.title,
+      operation: edited("teacherChallengeOperation") ?? challenge.operation,
+      style: edited("teacherChallengeStyle") ?? classChallengeStyle(challenge),
+      targetScore: sanitizeTargetScore(edited("teacherChallengeScore") ?? challenge.targetScore),
+      active: editedTick("teacherChallengeActive") ?? challenge.active,
     },
   };
 }

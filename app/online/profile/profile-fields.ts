@@ -30,6 +30,31 @@ export function textField({ id, label, value, standard, hint, maxLength, require
 
 type Input = HTMLInputElement | HTMLSelectElement;
 
+const fieldOf = (id: string) => document.querySelector<Input>(`#${id}`);
+
 /** What stands in a field, also when it is empty; undefined when the field is not on the screen. */
-export const typed = (id: string): string | undefined => document.querySelector<Input>(`#${id}`)?.value;
+export const typed = (id: string): string | undefined => fieldOf(id)?.value;
+
+/** Whether the field still shows what it was drawn with. */
+export const isAsDrawn = (field: Input | HTMLTextAreaElement): boolean =>
+  field instanceof HTMLSelectElement
+    ? field.selectedOptions[0]?.defaultSelected === true
+    : field.value === field.defaultValue &&
+      !(field instanceof HTMLInputElement && field.checked !== field.defaultChecked);
+
+/**
+ * What the player has typed or chosen since the field was drawn; undefined when he has changed nothing. Another device may have
+ * brought a newer value since, which an untouched field must not write over.
+ */
+export function edited(id: string): string | undefined {
+  const field = fieldOf(id);
+  return field && !isAsDrawn(field) ? field.value : undefined;
+}
+
+/** The same for a box. */
+export function editedTick(id: string): boolean | undefined {
+  const box = document.querySelector<HTMLInputElement>(`#${id}`);
+  return box && !isAsDrawn(box) ? box.checked : undefined;
+}
+
 export const ticked = (id: string): boolean | undefined => document.querySelector<HTMLInputElement>(`#${id}`)?.checked;

@@ -5,11 +5,10 @@ import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { stopClassChallenge } from "../classroom/class-challenge.ts";
 import { isNameAccepted, isSchoolAccepted } from "../client/name-field.ts";
-import { typedName } from "../home/online-name.ts";
 import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
-import { typed } from "./profile-fields.ts";
+import { edited } from "./profile-fields.ts";
 
 /** Spaces are no name: the browser's own check must see that, and says what is missing. */
 function isFilledIn(id: string): boolean {
@@ -27,16 +26,16 @@ export function enregistrerProfilSolo(): boolean | undefined {
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
   if (!isSchoolAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
   const { profile, settings } = viewData();
-  const userType = typed("userTypeSelect") ?? (settings.userType || "eleve");
-  const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;
+  const userType = edited("userTypeSelect") ?? (settings.userType || "eleve");
+  const defaultLevel = edited("defaultLevelSelect") ?? (settings.defaultLevel || profile.teacherClassLevel);
   const saved = commitLocalProfileChanges(
     {
-      studentName: typed("studentName") ?? profile.studentName,
-      onlinePseudo: typedName("onlinePseudo") ?? profile.onlinePseudo,
-      nationality: typed("nationality") ?? profile.nationality,
-      gender: typed("gender") ?? profile.gender,
-      age: typed("age") ?? profile.age,
-      school: typed("schoolSearch") ?? profile.school,
+      studentName: edited("studentName") ?? profile.studentName,
+      onlinePseudo: edited("onlinePseudo") ?? profile.onlinePseudo,
+      nationality: edited("nationality") ?? profile.nationality,
+      gender: edited("gender") ?? profile.gender,
+      age: edited("age") ?? profile.age,
+      school: edited("schoolSearch") ?? profile.school,
       teacherClassLevel: defaultLevel,
       isFamilyParent: userType === "parent",
       // Whoever plays alone has left the classroom.
@@ -51,7 +50,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
       preferredMode: "solo",
       userType,
       defaultLevel,
-      activeTitle: typed("activeTitleSelect") ?? settings.activeTitle,
+      activeTitle: edited("activeTitleSelect") ?? settings.activeTitle,
       iconPack: readProfileIconPack(),
     },
   );

@@ -67,6 +67,42 @@ test("name, level, role and icons are stored together, and the home that follows
   expect([heading(), document.body.dataset["tfxIconPack"]]).toEqual(["Bonjour Lou.", "teens"]);
 });
 
+test("fields that nobody has touched keep what another device has brought since they were drawn", () => {
+  const arrive = (profile: object, settings: object) => {
+    const data = loadData();
+    Object.assign(data.profile, profile);
+    Object.assign(data.settings, settings);
+    saveData(data);
+  };
+  seat({ profile: { school: "École A" }, settings: { defaultLevel: "cm1" }, stats: { xp: 610 } });
+  menuProfil();
+  arrive({ school: "Collège B" }, { defaultLevel: "6eme", iconPack: "teens" });
+  field("studentName").value = "Lou";
+  press("Personnalisation");
+  press("Retour au profil");
+  arrive({ nationality: "BE" }, { defaultLevel: "5eme" });
+  press("Enregistrer");
+  const { profile, settings } = loadData();
+  expect(profile).toMatchObject({
+    studentName: "Lou",
+    school: "Collège B",
+    nationality: "BE",
+    teacherClassLevel: "5eme",
+  });
+  expect(settings).toMatchObject({ defaultLevel: "5eme", iconPack: "teens" });
+
+  arrive({ className: "CM1 A" }, { userType: "enseignant" });
+  menuProfil();
+  const { teacherChallenge } = loadData().profile;
+  arrive({ className: "CM2 B", teacherChallenge: { ...teacherChallenge, targetScore: 60 } }, {});
+  field("roomName").value = "Salle 12";
+  press("Enregistrer le profil enseignant");
+  expect(loadData().profile).toMatchObject({
+    ...{ className: "CM2 B", roomName: "Salle 12" },
+    teacherChallenge: { targetScore: 60 },
+  });
+});
+
 test("an age below fifteen says first what it ends, and the right one brings it back", async () => {
   const online = { offlineMode: false, onlineAgeConfirmed: true };
   seat({ settings: { ...online, rgpdConsent: true } });

@@ -29,6 +29,7 @@ import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
+import { edited, editedTick } from "../profile/profile-fields.ts";
 import { aboutContent } from "./about-panel.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
@@ -201,9 +202,9 @@ export function enregistrerParametres(): boolean {
     return false;
   }
 
-  const colorblindMode = input("colorblindSelect")?.value ?? "";
-  const isMascotWanted = input("mascotToggle")?.checked !== false;
-  // Who has only sent it out of its corner has hidden it nowhere else.
+  const colorblindMode = edited("colorblindSelect") ?? String(settings.colorblindMode ?? "");
+  const isMascotWanted = editedTick("mascotToggle") ?? hasMascot(settings);
+  // A player who has only sent the mascot out of its corner has hidden it nowhere else.
   const mascotHidden = !isMascotWanted && (settings.mascotHidden === true || !settings.mascotSentAway);
   const saved = commitLocalProfileChanges(
     {},
