@@ -1,11 +1,11 @@
-// One device serves several players in turn. The one who leaves is kept on the server first; then somebody new begins
-// here, and only what belongs to the device stays.
+// One device serves several players in turn. The account of the player who leaves is saved online first; then the next
+// player begins here, and only the settings of the device stay.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
-import { countsAsMinor, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { countsAsMinor } from "../../core/record/profile-age.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -16,28 +16,40 @@ import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
+import { hasHadAccount } from "../client/identity.ts";
 import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { recoveryPage, validCode } from "../recovery/recovery-code.ts";
 import { newPlayersRecord } from "../sync/restored-record.ts";
-import { entryOf } from "../sync/sync-journal.ts";
 import { accountUiLabel } from "./account-ui.ts";
 import { sendAll } from "./last-send.ts";
 
 let dialog: Modal | null = null;
 
-function changerUtilisateur(): void {
+interface ChangeOptions {
+  /** The next player has opened the dialog, not the owner of the account: the recovery code is not his to read. */
+  isNextPlayer?: boolean;
+}
+
+function changerUtilisateur({ isNextPlayer = false }: ChangeOptions = {}): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
-  const isOver = data.profile.remoteAccountDeleted === true;
-  const staysHere = !isOver && (isTooYoung(data) || Boolean(data.settings.parentBlockOnline));
+  const name = givenName(data.profile) || runtimeUi("Joueur");
   const code = validCode(data);
+  const staysHere = isOnlyHere(data);
+  const explanation = () => {
+    if (staysHere) return onlyHere(data);
+    if (!code) return noCode();
+    return isNextPlayer
+      ? html`<p>${runtimeUi("{name} retrouvera son compte avec son propre code de récupération.", { name })}</p>`
+      : codeToNote(code);
+  };
   dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
 <h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
-<p>${runtimeUi("Profil actuel :")} <strong>${givenName(data.profile) || runtimeUi("Joueur")}</strong></p>
-${staysHere ? onlyHere(data) : code ? codeToNote(code) : noCode()}
+<p>${runtimeUi("Profil actuel :")} <strong>${name}</strong></p>
+${explanation()}
 <p id="change-user-status" role="status"></p>
 <div class="network-actions">${
     staysHere
@@ -47,11 +59,10 @@ ${staysHere ? onlyHere(data) : code ? codeToNote(code) : noCode()}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
 }
 
-/** Who has only not typed his age may have been online before: then the server knows him, and may keep him again. */
-const isTooYoung = (data: Readonly<SavedData>): boolean =>
-  isKnownMinorProfile(data) || (countsAsMinor(data) && !entryOf(data)?.lastSyncAt);
+/** No server has the account, and none may take it: a change of user would erase it. */
+const isOnlyHere = (data: Readonly<SavedData>): boolean =>
+  !hasHadAccount() && (countsAsMinor(data) || Boolean(data.settings.parentBlockOnline));
 
-/** No server may keep him, so nothing could bring him back. */
 const onlyHere = (data: Readonly<SavedData>): Markup =>
   html`<p class="notice"><span>${runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé.")}</span></p>
 <p>${runtimeUi("Pour jouer sous un autre nom, change seulement ton nom : tu gardes ta progression. Pour une autre progression, un adulte peut ajouter un utilisateur dans les réglages de l’ordinateur ou de la tablette.")}</p>

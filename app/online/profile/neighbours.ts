@@ -6,7 +6,7 @@ import type { Markup } from "../../core/screen/markup.ts";
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    changerUtilisateur: () => unknown;
+    changerUtilisateur: (options?: { isNextPlayer?: boolean }) => unknown;
     createHostedRoom: (options: { openRoom: boolean }) => unknown;
     creerNouveauCompteEnLigne: () => unknown;
     publierDefiEnseignant: () => unknown;
