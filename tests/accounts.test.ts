@@ -199,7 +199,7 @@ test("who has played enough finds no new minutes under another name, nor by comi
   await press(page, "Changer d'utilisateur");
   await press(page, "Sauvegarder et continuer");
 
-  // Zoé answers for herself how far she goes online, and her brother gets his account back all the same.
+  // Zoé answers for herself how far she goes online. Her brother has to open the connection to get his account back.
   await press(page, "Hors ligne total");
   await page.locator("#onboardName").fill("Zoé");
   await page.keyboard.press("Enter");
@@ -209,6 +209,15 @@ test("who has played enough finds no new minutes under another name, nor by comi
   await says(page, "C'est l'heure de la pause");
 
   await press(page, "Jouer");
+  await press(page, "Récupérer un compte");
+  await page.locator("#recoveryInput").fill(record.profile.recoveryCode);
+  await press(page, "Rechercher mon compte");
+  await says(page, "Connexion au serveur public désactivée pour ce profil.");
+  await press(page, "Paramètres");
+  await page.locator("#connectionMode").selectOption("online");
+  await page.locator("#settingsOnlineAgeCheck").check();
+  await press(page, "Enregistrer les paramètres");
+  await press(page, "Fermer");
   await press(page, "Récupérer un compte");
   await page.locator("#recoveryInput").fill(record.profile.recoveryCode);
   await press(page, "Rechercher mon compte");
@@ -242,6 +251,9 @@ test("who plays on the account of a classmate who is there himself finds a way i
   await enter(leftOpen, "Zoé");
   await says(leftOpen, "Dis ce numéro à ton enseignant pour entrer :");
   await press(leftOpen, /^Tu n’es pas Nina/);
+  const dialog = leftOpen.locator("#change-user-modal");
+  await dialog.getByText("Nina retrouvera son compte avec son propre code").waitFor();
+  expect([(await dialog.innerText()).includes(CODE), await dialog.locator("img").count()]).toEqual([false, 0]);
   await press(leftOpen, "Sauvegarder et continuer");
   await leftOpen.getByLabel(/Je déclare avoir 15 ans/).check();
   await press(leftOpen, "Accepter et jouer en ligne");

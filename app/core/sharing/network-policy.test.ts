@@ -51,17 +51,6 @@ test("a classroom keeps its room and its own network, nothing else", () => {
   expect(appNetworkAllowed(sneaky, player({ activeMode: "classroom" }))).toBe(false);
 });
 
-test("who types the code of his account gets it back on a tablet in any mode, unless age or parents forbid it", () => {
-  const reach = (data: object) =>
-    ["recover", "redeem-reset-code", "sync"].map((path) =>
-      appNetworkAllowed(`${ONLINE_SERVER_URL}/api/account/${path}`, data),
-    );
-  for (const mode of ["lanOnlyMode", "offlineMode"])
-    expect(reach(player({ [mode]: true, onlineAgeConfirmed: false }))).toEqual([true, true, false]);
-  for (const closed of [player({ lanOnlyMode: true }, "9"), player({ parentBlockOnline: true }), { settings: {} }])
-    expect(reach(closed)).toEqual([false, false, false]);
-});
-
 test.each([
   ["a school's own server on the internet", "https://calcul.ecole.example", "https://calcul.ecole.example", true],
   ["the maker's site", SITE_URL, SITE_URL, false],

@@ -26,8 +26,6 @@ export function canUsePublicInternet(data?: PolicyData): boolean {
 
 export const isOfflineMode = (): boolean => !canUsePublicInternet();
 
-const BACK_TO_ACCOUNT = /^\/api\/account\/(recover|redeem-reset-code)$/;
-
 /** Whether the page may contact this address at all. Every failure refuses. */
 export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean {
   try {
@@ -38,9 +36,6 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
     if (isEducationalLanUrl(address) || isSchoolServer(address))
       return settings.rgpdConsent === true && !settings.offlineMode;
     const isOnline = address.origin === new URL(ONLINE_SERVER_URL).origin;
-    // Whoever types the code of his account wants it, whatever mode the player before him has chosen on this device.
-    if (isOnline && BACK_TO_ACCOUNT.test(address.pathname))
-      return settings.rgpdConsent === true && !isPublicServerClosed(record);
     // A classroom hosted online is a public service: its room stays open while background traffic is off.
     const isOnlineLesson = isOnline && isForLessons(address);
     return settings.activeMode === "classroom" && isOnlineLesson

@@ -8,11 +8,15 @@ import { inTime } from "../client/in-time.ts";
 import { sendKeptHomework } from "../homework/sending.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 
+/** The mode of a lesson stays on after the lesson, and closes the account's server. */
+export function leaveClassroomMode(): void {
+  if (viewData().settings.activeMode === "classroom") saveSettings({ activeMode: "solo" });
+}
+
 /** False when some of it did not arrive. */
 export async function sendAll(): Promise<boolean> {
-  const { profile, settings } = viewData();
-  // The mode of a lesson outlives the lesson, and in it no account is heard.
-  if (settings.activeMode === "classroom") saveSettings({ activeMode: "solo" });
+  const { profile } = viewData();
+  leaveClassroomMode();
   const isSaved = await syncAccountInBackground();
   return (await sendKeptHomework(profile.playerId)) && isSaved;
 }

@@ -5,12 +5,12 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { createAccountToken } from "../../core/record/ids-dates.ts";
 import { currentOwner, isCurrentOwner } from "../../core/record/owner.ts";
-import { loadData, viewData } from "../../core/record/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { ageNote } from "../../core/sharing/age-note.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { leaveClassroomMode, sendWhatCanBeSent } from "../account/last-send.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { leaveMinutes } from "../family/minutes-left-behind.ts";
@@ -91,6 +91,10 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
         return false;
       }
     }
+    leaveClassroomMode();
+    // Once another account stands here, nobody could send it any more.
+    await sendWhatCanBeSent();
+    if (!isRecoveryCurrent(attempt)) return false;
     reply = isHelp
       ? await RoomClient.redeemResetCode(ONLINE_SERVER_URL, { resetCode: code, accountToken: attempt.token })
       : await RoomClient.recoverAccount(ONLINE_SERVER_URL, code, attempt.token);
@@ -115,7 +119,7 @@ const helpQuestion = (): string =>
   ].join("\n\n");
 
 function failure(error: RoomRequestError, reply: RecoveryReply | undefined): Markup {
-  const { status, code, retryAfterSeconds: v0 } = error;
+  const { status, retryAfterSeconds: v0 } = error;
   if (status === 429)
     return warning(
       v0
@@ -128,14 +132,6 @@ function failure(error: RoomRequestError, reply: RecoveryReply | undefined): Mar
     appErrorUi(error) || runtimeUi("Impossible de récupérer le compte"),
     newCode &&
       html`${runtimeUi("Le compte reste sauvegardé sur le serveur. Note son nouveau code permanent :")} <strong class="secret-code">${newCode}</strong>${runtimeUi(". Tu pourras réessayer avec ce code après avoir libéré de l’espace.")}`,
-    code === "network_blocked"
-      ? whatCloses()
-      : runtimeUi("Vérifie le code, la connexion et l’espace disponible sur cet appareil."),
+    runtimeUi("Vérifie le code, la connexion et l’espace disponible sur cet appareil."),
   );
 }
-
-/** It may be a child's profile that stands between his mother and her account. */
-const whatCloses = (): string =>
-  viewData().settings.parentBlockOnline
-    ? runtimeUi("Demande à tes parents de réactiver le mode en ligne dans les paramètres parentaux.")
-    : ageNote();

@@ -1,5 +1,5 @@
-// Turns this device into the account that the server has given back. The player may leave the screen, try another code or
-// become somebody else while it waits: an attempt that is not the latest any more ends without a word.
+// Puts the account that the server has given back on this device. While it waits, the player may leave the screen, try another
+// code or change the user: an attempt that is no longer the latest ends without a message.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
@@ -13,12 +13,11 @@ import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import type { RecoveredAccount } from "../../rules/replies/account-replies.ts";
 import { accountUiLabel } from "../account/account-ui.ts";
-import { sendWhatCanBeSent } from "../account/last-send.ts";
 import { competitionOperations } from "../client/competition-operations.ts";
+import { hasHadAccount } from "../client/identity.ts";
 import type { Reply } from "../client/transport.ts";
 import { syncAccountInBackground } from "./background-sync.ts";
 import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
-import { entryOf } from "./sync-journal.ts";
 
 export interface RecoveryAttempt extends Owner {
   /** From `recoveries.latest`, raised for each attempt. */
@@ -45,7 +44,8 @@ export const isRecoveryCurrent = (attempt: RecoveryAttempt, owner: Owner = attem
 
 /**
  * False when the attempt ended before its result could be shown. Throws what the player should read: then nothing has
- * changed on this device. `typedCode` is "" for a help code.
+ * changed on this device. `typedCode` is "" for a help code. The record is saved before anything is waited for: a help code is
+ * used up by now, and the new recovery code stands in the reply only.
  */
 export async function restoreAccountFromResponse(
   attempt: RecoveryAttempt,
@@ -69,10 +69,7 @@ export async function restoreAccountFromResponse(
 
   const { token } = attempt;
   const isWaiting = isSame && hasPendingExperience(before);
-  // Once somebody else stands here, nobody could send it for him.
-  if (!isSame) await sendWhatCanBeSent();
-  if (!isRecoveryCurrent(attempt)) return false;
-  const record = restoredRecord(loadData(), reply as RecoveredAccount, { token, recoveryCode });
+  const record = restoredRecord(before, reply as RecoveredAccount, { token, recoveryCode });
   if (attempt.from === "onboarding") record.settings.onboardingCompleted = true;
   if (!saveData(record))
     throw new Error(
@@ -96,7 +93,7 @@ export async function restoreAccountFromResponse(
 const replaceQuestion = (): string =>
   [
     runtimeUi("Récupérer ce compte remplacera le profil actuellement ouvert sur cet appareil."),
-    entryOf(viewData())?.lastSyncAt
+    hasHadAccount()
       ? runtimeUi(
           "Les progressions des deux comptes resteront séparées. Note le code du profil actuel avant de continuer.",
         )

@@ -76,7 +76,6 @@ export function restoredRecord(
   // A screen in Spanish, muted, stays so. 0 is a volume; "" says that nobody has chosen here.
   const chosen = DEVICE_SETTINGS.filter((name) => data.settings[name] || data.settings[name] === 0);
   Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
-  // Who has an online account has said that he is old enough, though the profile that makes room for it may be a child's.
-  Object.assign(settings, { offlineMode: false, lanOnlyMode: false, onlineAgeConfirmed: true });
+  Object.assign(settings, { offlineMode: false, lanOnlyMode: false });
   return normalizeData(enforcePublicNetworkRestrictions(record));
 }
