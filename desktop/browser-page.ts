@@ -5,7 +5,7 @@ import type { AppPage, Frame, PlatformReactions } from "./platform.ts";
 import type { WindowGate } from "./window-gate.ts";
 
 export interface BrowserPage {
-  /** Gives the page its bridge, then opens it. */
+  /** Gives the page its bridge, then opens it. Rejects where the browser refuses, as the policy of a school may want. */
   open(scripts: readonly string[]): Promise<void>;
   onEvent(method: string, params: Params): void;
   destroyed(): void;
@@ -163,7 +163,8 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         send("Emulation.setUserAgentOverride", { userAgent: `${userAgent} Tallyfox/${version}` }),
         applyGrants(),
       ]);
-      await send("Page.navigate", { url: entryUrl });
+      const { errorText } = await send("Page.navigate", { url: entryUrl });
+      if (errorText) throw new Error(errorText);
     },
     destroyed() {
       isDestroyed = true;

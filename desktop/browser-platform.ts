@@ -4,6 +4,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
+import { setTimeout as pause } from "node:timers/promises";
 import { pathToFileURL } from "node:url";
 import { type BrowserPage, leadPage } from "./browser-page.ts";
 import { startBrowser } from "./browser-process.ts";
@@ -14,6 +15,7 @@ import { openWindowGate, WAITING_ADDRESS, type WindowGate } from "./window-gate.
 /** Even from the slowest disk a browser answers by then, and closes by then. */
 const ANSWER_MS = 60_000;
 const CLOSE_MS = 20_000;
+const NO_WINDOW = "The browser could not open a window here";
 
 type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
   /** Holds the scripts of the bridge. */
@@ -28,6 +30,11 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
   let browser: Debugger;
   let gate: WindowGate;
   let pageGlobals = "";
+  let reportFirstPage: (opened: Promise<void>) => void;
+  /** Settles as the first window does: it shows its page, or the browser refuses to. */
+  const firstPage = new Promise<void>((resolve) => {
+    reportFirstPage = resolve;
+  });
 
   /** By target, from the moment the browser names it; led once it is attached. */
   const pages = new Map<string, BrowserPage | undefined>();
@@ -46,7 +53,12 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
   /** Our own windows begin with this address: this one's, or that of a copy that was started later. */
   function seeTarget({ targetId, type, url, openerId }: Params): void {
     if (type !== "page" || !url || pages.has(targetId)) return;
-    if (url.startsWith(WAITING_ADDRESS)) return void adopt(targetId, url).catch(() => {});
+    if (url.startsWith(WAITING_ADDRESS)) {
+      const opened = adopt(targetId, url);
+      opened.catch(() => {});
+      reportFirstPage(opened);
+      return;
+    }
     // Anything else is a bare browser window that slipped through, or developer tools, but for the box that prints.
     if (!isPackaged || url.endsWith("://print/")) return;
     browser.send("Target.closeTarget", { targetId }).catch(() => {});
@@ -61,6 +73,15 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
       // On macOS a browser goes on without its windows.
       if (pages.delete(params.targetId) && pages.size === 0) browser.send("Browser.close").catch(() => {});
     }
+  }
+
+  async function closeWindows(): Promise<void> {
+    if (!child || child.exitCode !== null || child.signalCode !== null) return;
+    const ended = once(child, "exit");
+    browser.send("Browser.close").catch(() => {});
+    const limit = setTimeout(() => child?.kill("SIGKILL"), CLOSE_MS);
+    await ended;
+    clearTimeout(limit);
   }
 
   return {
@@ -86,19 +107,26 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
       );
       const code = isOurs ? 0 : await ended;
       clearTimeout(limit);
-      if (code !== 0) throw new Error("The browser could not open a window here");
-      // The browser of a copy that already runs has taken the window, and this process has nothing left to do.
-      if (!isOurs) console.log("Tallyfox is already open: it shows one more window.");
-      void ended.then(platform.allWindowsClosed);
+      if (code !== 0) throw new Error(NO_WINDOW);
+      if (!isOurs) {
+        // The browser of a copy that already runs has taken the window, and this process has nothing left to do.
+        console.log("Tallyfox is already open: it shows one more window.");
+        return platform.allWindowsClosed();
+      }
+      // The server ends with a window that was of use. Without one, pupils and teacher play in other browsers.
+      firstPage.then(() => ended).then(platform.allWindowsClosed, () => {});
+      const isShown = await Promise.race([
+        firstPage.then(
+          () => true,
+          () => closeWindows().then(() => false),
+        ),
+        ended.then(() => false),
+        // A school's browser may want a sign-in first. Its window stays for that.
+        pause(ANSWER_MS, false, { ref: false }),
+      ]);
+      if (!isShown) throw new Error(NO_WINDOW);
     },
-    async closeWindows() {
-      if (!child || child.exitCode !== null || child.signalCode !== null) return;
-      const ended = once(child, "exit");
-      browser.send("Browser.close").catch(() => {});
-      const limit = setTimeout(() => child?.kill("SIGKILL"), CLOSE_MS);
-      await ended;
-      clearTimeout(limit);
-    },
+    closeWindows,
     openExternal(url) {
       const [command, ...args] =
         process.platform === "win32"

@@ -1,8 +1,11 @@
+import { networkInterfaces } from "node:os";
 import { expect, test } from "vitest";
 import { freePort, listen, startServer } from "../app/server/testing.ts";
 import { openToLessons } from "./lesson-network.ts";
 
-const NETWORK = "127.0.0.2";
+const interfaces = Object.values(networkInterfaces()).flat();
+/** How this computer is called in its network. Only Linux has a second address without one. */
+const NETWORK = interfaces.find((entry) => entry?.family === "IPv4" && !entry.internal)?.address ?? "127.0.0.2";
 const KEY = "f".repeat(48);
 
 async function open() {

@@ -1,5 +1,5 @@
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from "node:fs";
-import { dirname, join } from "node:path";
+import { dirname, join, sep } from "node:path";
 import { fileURLToPath } from "node:url";
 import { expect, test, vi } from "vitest";
 import { emptyFolder } from "../app/server/testing.ts";
@@ -15,8 +15,14 @@ function open(...files: string[]) {
   return {
     root,
     folders,
-    own: () => readdirSync(join(root, "user/musique")).sort(),
-    listed: () => getMusicTrackList(folders).map((url) => fileURLToPath(url).slice(root.length + 1)),
+    /** A Mac and Windows keep one of two files whose names differ by case only. */
+    own: () => [...new Set(readdirSync(join(root, "user/musique")).map((name) => name.toLowerCase()))].sort(),
+    listed: () =>
+      getMusicTrackList(folders).map((url) =>
+        fileURLToPath(url)
+          .slice(root.length + 1)
+          .replaceAll(sep, "/"),
+      ),
   };
 }
 
@@ -33,7 +39,7 @@ test("gathers every track once and drops those that no longer ship", () => {
     "user/musique/notes.txt",
   );
   syncCustomMusicTracks(folders);
-  expect(own()).toEqual(["10.mp3", "9.mp3", "Track.MP3", "notes.txt", "track.mp3", "Été #1.mp3"]);
+  expect(own()).toEqual(["10.mp3", "9.mp3", "notes.txt", "track.mp3", "été #1.mp3"]);
   expect(listed()).toEqual([
     "assets/musique/10.mp3",
     "assets/musique/9.mp3",
@@ -44,7 +50,7 @@ test("gathers every track once and drops those that no longer ship", () => {
   rmSync(join(root, "added"), { recursive: true });
   rmSync(join(root, "assets"), { recursive: true });
   syncCustomMusicTracks(folders);
-  expect(own()).toHaveLength(6);
+  expect(own()).toHaveLength(5);
 });
 
 test("never keeps the window from opening", () => {

@@ -1,8 +1,10 @@
 // A page of the application as the policy sees it, without a window.
+import { resolve } from "node:path";
 import { pathToFileURL } from "node:url";
 import type { AppPage } from "./platform.ts";
 
-export const INDEX = "/opt/tallyfox/page/index.html";
+/** On Windows with the letter of a drive. */
+export const INDEX = resolve("/opt/tallyfox/page/index.html");
 export const ENTRY = `${pathToFileURL(INDEX).href}?appVersion=1.0.0&roomServerStatus=ready`;
 
 type Changeable<T> = { -readonly [K in keyof T]: T[K] };

@@ -80,8 +80,8 @@ export interface Platform {
   /** From now on, everything that happens is told to these. */
   connect(reactions: PlatformReactions): void;
   /**
-   * Opens the entry page in a window of its own. Rejects, with a sentence for the user, when there can be none. The page finds
-   * `globals` before its own scripts run, and nobody else does: addresses are seen by other programs.
+   * Opens the entry page in a window of its own. Rejects, with a sentence for the user, when the window does not get there. The
+   * page finds `globals` before its own scripts run, and nobody else does: addresses are seen by other programs.
    */
   openWindow(query: Record<string, string>, globals: Record<string, string>): Promise<void>;
   closeWindows(): Promise<void>;

@@ -1,19 +1,27 @@
+import { pathToFileURL } from "node:url";
 import { expect, test } from "vitest";
 import { isExternalAddress, mayNavigate } from "./outside-links.ts";
 import { ENTRY, fakePage, INDEX } from "./page.fixture.ts";
 import { isLocalAppContents, isLocalAppUrl, isTrustedAppSender } from "./trust.ts";
 
+const ROOT = pathToFileURL("/").href;
+
 test.each([
   [ENTRY, true],
   [`${ENTRY}#/home`, true],
-  ["file:///opt/tallyfox/page/../page/index.html", true],
-  ["file:///opt/tallyfox/page/other.html", false],
+  [`${ROOT}opt/tallyfox/page/../page/index.html`, true],
+  [`${ROOT}opt/tallyfox/page/other.html`, false],
   ["file://server/opt/tallyfox/page/index.html", false],
   ["http://localhost/opt/tallyfox/page/index.html", false],
   ["/opt/tallyfox/page/index.html", false],
   ["", false],
 ])("knows its own page by its address: %s", (url, own) => {
   expect(isLocalAppUrl(url, INDEX)).toBe(own);
+});
+
+test.runIf(process.platform === "win32")("knows its own page whichever way the drive was typed", () => {
+  const typed = INDEX.replace(/^./, (drive) => drive.toLowerCase());
+  expect([isLocalAppUrl(ENTRY, typed), isLocalAppUrl(pathToFileURL(typed).href, INDEX)]).toEqual([true, true]);
 });
 
 test("trusts only the main frame of the page itself", () => {

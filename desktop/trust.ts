@@ -3,11 +3,14 @@ import { resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { AppPage, Sender } from "./platform.ts";
 
+/** Windows writes one drive both ways: `cd c:\tallyfox` works as well as `cd C:\tallyfox`. */
+const normal = (path: string) => resolve(path).replace(/^[a-z]:/, (drive) => drive.toUpperCase());
+
 /** Query and fragment play no part: the page's own address carries parameters. */
 export function isLocalAppUrl(address: string | undefined, indexFile: string): boolean {
   try {
     const url = new URL(address!);
-    return url.protocol === "file:" && url.host === "" && resolve(fileURLToPath(url)) === resolve(indexFile);
+    return url.protocol === "file:" && url.host === "" && normal(fileURLToPath(url)) === normal(indexFile);
   } catch {
     return false;
   }

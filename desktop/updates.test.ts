@@ -80,7 +80,8 @@ const APPROVED = { enabled: true, fingerprints: [SIGNER] };
 const MANUAL = { ok: false, reason: "manual_install_required", downloadUrl: expect.stringMatching(/^https:/) };
 const OFFLINE = { ok: false, reason: "network_disabled" };
 
-test.each<[string, object, string, boolean[], object]>([
+// Windows itself runs no shell script that is called a program.
+test.skipIf(process.platform === "win32").each<[string, object, string, boolean[], object]>([
   ["started", APPROVED, "exit 0", [true], { ok: true }],
   [
     "unknown to the machine",

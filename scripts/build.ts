@@ -1,5 +1,5 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
-import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { copyFileSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
 import { describeSources, rememberBuild } from "./last-build.ts";
 import { writeMusic } from "./music/music.ts";
@@ -69,10 +69,10 @@ const windowOptions: BuildOptions = {
 
 export async function copyPage(): Promise<void> {
   mkdirSync("dist/page", { recursive: true });
-  cpSync("app/index.html", "dist/page/index.html");
-  cpSync("app/online/recovery-page/recuperer.html", "dist/page/recuperer.html");
-  cpSync("THIRD-PARTY.md", "dist/page/third-party.txt");
-  cpSync("node_modules/jsqr/LICENSE", "dist/page/jsqr-licence.txt");
+  copyFileSync("app/index.html", "dist/page/index.html");
+  copyFileSync("app/online/recovery-page/recuperer.html", "dist/page/recuperer.html");
+  copyFileSync("THIRD-PARTY.md", "dist/page/third-party.txt");
+  copyFileSync("node_modules/jsqr/LICENSE", "dist/page/jsqr-licence.txt");
   await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }
 

@@ -162,5 +162,5 @@ const lines = [
   `export const UI_ICON_DEFS = ${JSON.stringify(icons, null, 2)} as const;`,
 ];
 writeFileSync(file, `${lines.join("\n")}\n`);
-execFileSync("npx", ["biome", "check", "--write", file]);
+execFileSync(process.execPath, ["node_modules/@biomejs/biome/bin/biome", "check", "--write", file]);
 console.log(`${Object.keys(icons).length} line icons`);

@@ -1,7 +1,17 @@
 // The desktop application as a user meets it: a window on a display, closed by its own cross.
 import { type ChildProcess, spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
-import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import {
+  chmodSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
 import { createServer, type Server } from "node:net";
 import { join } from "node:path";
 import { setTimeout as sleep } from "node:timers/promises";
@@ -37,7 +47,7 @@ interface Program {
   ended: Promise<number | null>;
 }
 
-function startProgram(display: string): Program {
+function startProgram(display: string, folder = "dist"): Program {
   const env = {
     ...process.env,
     HOME: home,
@@ -52,7 +62,7 @@ function startProgram(display: string): Program {
     ),
     PATH: `${home}:${process.env.PATH}`,
   };
-  const child = spawn(process.execPath, ["dist/desktop.mjs"], { env, stdio: ["ignore", "pipe", "pipe"] });
+  const child = spawn(process.execPath, [join(folder, "desktop.mjs")], { env, stdio: ["ignore", "pipe", "pipe"] });
   let text = "";
   for (const stream of [child.stdout, child.stderr])
     stream.on("data", (piece) => {
@@ -297,6 +307,18 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     expect(second.output()).toContain("port 31845 is already in use");
     await findPage(pages, "unavailable");
     expect(files()).toEqual(before);
+  });
+
+  test("closes a window that does not get to its page, and goes on for other browsers", async () => {
+    // To the window, a page that is missing is the same as one that a school's policy blocks.
+    const folder = join(home, "program");
+    for (const name of ["desktop.mjs", "window"]) cpSync(join("dist", name), join(folder, name), { recursive: true });
+    const program = startProgram(display.name, folder);
+    await vi.waitFor(() => expect(program.output()).toContain("open http://localhost:31845 in any browser"));
+    expect((await fetch(`${ROOM_SERVER}/api/meta`)).status).toBe(200);
+    await expect(fetch(await findInspector())).rejects.toThrow();
+    program.process.kill("SIGINT");
+    expect(await program.ended).toBe(0);
   });
 
   test("says where the page is when there can be no window, and ends when it is told to", async () => {

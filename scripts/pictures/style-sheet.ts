@@ -27,4 +27,4 @@ ${frames.join("\n")}
 }
 `,
 );
-execFileSync("npx", ["biome", "check", "--write", file]);
+execFileSync(process.execPath, ["node_modules/@biomejs/biome/bin/biome", "check", "--write", file]);

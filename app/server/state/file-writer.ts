@@ -11,7 +11,7 @@ const TRIES = 10;
 /** On Windows a virus scanner or a backup may hold the old file for a moment. */
 const isHeld = (error: unknown) => ["EPERM", "EACCES", "EBUSY"].includes((error as NodeJS.ErrnoException).code ?? "");
 
-async function renameOver(from: string, to: string, tries = TRIES): Promise<void> {
+export async function renameOver(from: string, to: string, tries = TRIES): Promise<void> {
   try {
     await rename(from, to);
   } catch (error) {

@@ -1,12 +1,12 @@
 // The file that holds everything that survives a restart: how it is read at the start, and its daily copies.
 import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, fstatSync, readdirSync, statSync } from "node:fs";
-import { copyFile, mkdir, readdir, readFile, rename, rm } from "node:fs/promises";
+import { copyFile, mkdir, readdir, readFile, rm } from "node:fs/promises";
 import { basename, dirname, join } from "node:path";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
 import { BACKUP_RETENTION_DAYS } from "../server-limits.ts";
-import { explainWriteError } from "./file-writer.ts";
+import { explainWriteError, renameOver } from "./file-writer.ts";
 import { endDigest, findLines, journalPath } from "./journal.ts";
 import { readSpan, withFile } from "./json-reader.ts";
 import { forgetChanges, readSections, removeRows } from "./read-state.ts";
@@ -140,7 +140,7 @@ function outdated(names: string[], today: string): string[] {
 async function putCopy(file: string, copy: string): Promise<void> {
   // With the rights of the file.
   await copyFile(file, `${copy}.tmp`);
-  await rename(`${copy}.tmp`, copy);
+  await renameOver(`${copy}.tmp`, copy);
 }
 
 async function backUp(file: string, day: string, folder: string): Promise<void> {
@@ -155,7 +155,7 @@ async function backUpSecret(server: ServerContext, day: string, folder: string):
   const copy = join(folder, SECRET_FILE);
   const former = await readFile(copy, "utf8").catch(() => undefined);
   if (former?.trim() === server.secret) return;
-  if (former !== undefined) await rename(copy, `${copy}-${day}`);
+  if (former !== undefined) await renameOver(copy, `${copy}-${day}`);
   await putCopy(join(server.dataDir, SECRET_FILE), copy);
 }
 
