@@ -63,6 +63,7 @@ test.each([
   ["84.6 % are 85", ten(846), "cm1", true],
   ["84.4 % are not", ten(844), "cm1", false],
   ["two operations are too few", ten(1000, ["addition", "soustraction"]), "cm1", false],
+  ["sudokus are no operation", [...ten(1000, ["addition", "soustraction"]), ...ten(1000, ["sudoku"])], "cm1", false],
   ["a level without a game says nothing", ten(1000), "cm2", undefined],
   ["nothing comes after the last level", ten(1000), "concours", undefined],
 ])("ready for the next level: %s", (_, games, defaultLevel, isReady) => {

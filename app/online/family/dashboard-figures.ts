@@ -1,5 +1,6 @@
 // What the games of a child say to its parents.
 
+import { knownOperation } from "../../core/catalogue/tables.ts";
 import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { lifetimeOf } from "../../game/progress/all-games.ts";
@@ -64,9 +65,10 @@ export function ratedSkills(data: Readonly<SavedData>): Skill[] {
     .sort((a, b) => b.pct - a.pct);
 }
 
+/** Only games of operations count: perfect sudokus say nothing about the next level. */
 export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {
   const current = settings.defaultLevel || profile.teacherClassLevel;
-  const played = historique.filter(({ niveau }) => niveau === current);
+  const played = historique.filter(({ niveau, operation }) => niveau === current && knownOperation(operation));
   const operations = new Set(played.map(({ operation }) => operation)).size;
   return readinessAt(current, { games: played.length, operations, accuracy: accuracyOf(played) });
 }

@@ -1,4 +1,5 @@
-// Whether a pupil is ready for the next school level, from all his games at his own.
+// Whether a pupil is ready for the next school level, from all his games of operations at his own.
+import { knownOperation } from "../../core/catalogue/tables.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { type Readiness, readinessAt } from "../../rules/readiness.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
@@ -6,7 +7,7 @@ import { schoolLevelOf } from "./pupil-figures.ts";
 
 export function readinessOf({ played = [], ...progress }: Partial<PupilProgress>): Readiness | undefined {
   const niveau = schoolLevelOf(progress);
-  const here = played.filter((row) => row.niveau === niveau);
+  const here = played.filter((row) => row.niveau === niveau && knownOperation(row.operation));
   const sum = (field: "games" | "right" | "total") => here.reduce((all, row) => all + row[field], 0);
   const accuracy = percentOf(sum("right"), sum("total"));
   return readinessAt(niveau, { games: sum("games"), operations: here.length, accuracy });
