@@ -74,8 +74,8 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await press(child, "Voir mes devoirs");
   await child.locator(".homework-card", { hasText: "Addition • CM1" }).click();
   await play(child);
-  // It stands for seconds only, and came with the results.
-  await childEar.hear(/Devoir : 1\/2 parties jouées/);
+  await says(child, "Devoir : 1/2 parties jouées");
+  expect(await child.locator("#onlineToast").count()).toBe(0);
   await press(child, "Rejouer");
   await play(child);
   await press(child, "Menu principal");

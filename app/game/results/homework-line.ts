@@ -1,4 +1,4 @@
-// How far the homework has come, on the results of its games: the message that says it too comes after chest and cards.
+// How far the homework has come, on the results of its games.
 
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";

@@ -166,11 +166,12 @@ test("a result that nobody took is sent once somebody does; finished homework br
   expect(rejouerDevoirEnCours()).toBe(false);
   expect(state._homeworkContext).toBe(null);
 
-  // The count of another one, which comes with it.
+  // What is left of another one stands on its results, and in no message besides.
+  document.querySelector("#onlineToast")!.remove();
   server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
   lancerDevoir("hw2", "multiplication", "cm1", "normal");
   await play();
-  expect(document.querySelector("#onlineToast")?.textContent).toContain("+1 coffre bonus débloqué");
+  expect(document.querySelector("#onlineToast")).toBe(null);
 });
 
 test("who asks for an exercise reads that he has nobody to ask only where a server says so", async () => {

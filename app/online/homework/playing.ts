@@ -14,7 +14,7 @@ import { homeworkActivity, isPlayableHomework } from "./configurations.ts";
 import { homeworkUiRows } from "./homework-ui-rows.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { checkPendingHomeworks } from "./polling.ts";
-import { countOf, sendHomework } from "./sending.ts";
+import { sendHomework } from "./sending.ts";
 
 addUiRows("homework", homeworkUiRows);
 
@@ -125,7 +125,10 @@ export function rejouerDevoirEnCours(): boolean {
 function homeworkCount(): string {
   const homework = _pendingHomeworks().find(({ id }) => id === state._homeworkReplay?.id);
   return homework && Date.parse(homework.deadline) > Date.now()
-    ? countOf(homework.partiesCount, homework.minParties)
+    ? runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
+        done: homework.partiesCount,
+        total: homework.minParties,
+      })
     : "";
 }
 

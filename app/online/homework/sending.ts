@@ -15,10 +15,6 @@ import { forget, type HomeworkResult, keep, kept } from "./unsent.ts";
 /** By game. */
 const onTheirWay = new Map<string, Promise<unknown>>();
 
-/** The chest of a finished homework is told for so long: the count of another one, sent with it, must not take its place. */
-const CHEST_TOLD_MS = 12_000;
-let finishedAt = Number.NEGATIVE_INFINITY;
-
 const isCurrentPlayer = (playerId: string) => viewData().profile.playerId === playerId;
 
 /** No later try would change it: the homework is over or was taken back, or he has left the class. */
@@ -26,9 +22,6 @@ function isFinal(error: unknown): boolean {
   const { status = 0, message } = error as RoomRequestError;
   return [400, 403, 404, 410].includes(status) && message !== "Token invalide";
 }
-
-export const countOf = (done: number, total: number): string =>
-  runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", { done, total });
 
 type Answer = Replies["POST /api/homework/submit"];
 
@@ -75,8 +68,6 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
     const reply = await RoomClient.submitHomework(ONLINE_SERVER_URL, { ...result, accountToken, playedAgo });
     forget(gameId);
     if (reply.completed) complete(playerId, homeworkId);
-    else if (isCurrentPlayer(playerId) && performance.now() - finishedAt > CHEST_TOLD_MS)
-      showOnlineToast(countOf(reply.partiesCount, reply.minParties));
     return reply;
   } catch (error) {
     console.warn("[homework]", error);
@@ -88,5 +79,5 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
 function complete(playerId: string, homeworkId: string): void {
   // The next game is for pleasure.
   if (state._homeworkReplay?.id === homeworkId) state._homeworkReplay = null;
-  if (isCurrentPlayer(playerId) && octroyerBonusCoffreDevoir(homeworkId)) finishedAt = performance.now();
+  if (isCurrentPlayer(playerId)) octroyerBonusCoffreDevoir(homeworkId);
 }
