@@ -76,7 +76,7 @@ async function openTeacher(options: JourneyOptions = {}) {
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
 
-test("a class joins by code, gets its homework at one click, and is assessed", async () => {
+test("a class joins by code, gets its homework, and is assessed", async () => {
   const { page, codeOf, server, errors, sent, pupils } = await openTeacher();
   await press(page, "Ouvrir mes classes");
   await press(page, "Créer une classe");
@@ -90,31 +90,29 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
     await page.keyboard.type(code.toLowerCase().replaceAll("-", " "));
     await page.keyboard.press("Enter");
     await says(page, `Élève ajouté : ${name}`);
-    await expect.poll(() => page.locator(".teacher-table tbody tr").count()).toBe(i + 1);
+    await expect.poll(() => page.locator(".teacher-class > .card").count()).toBe(i + 1);
     // The next child stands in the queue already.
     await page.locator("#classPupilCode:focus").waitFor();
   }
-  await says(page, "Division : 4 élèves ont besoin d’entraînement");
+  expect(sent.filter((request) => request.includes("student-progress"))).toEqual([]);
 
-  await press(page, "7 derniers jours");
-  const rows = page.locator(".teacher-table tbody tr");
-  expect(await rows.first().innerText()).toContain("Inès");
-  await page.keyboard.press("Enter");
-  expect(await rows.last().innerText()).toContain("Inès");
-  await press(page, "Leur donner 3 parties");
-  await says(page, "0/4 élèves");
+  await press(page, "Donner un devoir");
+  // The level of the class: her own is another one.
+  expect(await page.getByLabel("Niveau").inputValue()).toBe("cm1");
+  await page.getByLabel("Opération").selectOption("division");
+  await press(page, "Envoyer le devoir");
+  await says(page, "0/10 élèves");
   const [homework] = [...server.context.homeworks.values()];
-  expect(homework).toMatchObject({ operation: "division", niveau: "cm1", minParties: 3 });
-  expect(homework!.targetStudents.length).toBe(4);
+  expect(homework).toMatchObject({ operation: "division", niveau: "cm1", minParties: 3, targetStudents: [] });
 
   // The next day: one of them has played his three games.
   const submission = { ...pupils[0], homeworkId: homework!.id, playerName: "Zoé", score: 90, correctes: 18, total: 20 };
   for (let game = 0; game < 3; game++) await server.post("/api/homework/submit", submission);
   await press(page, "Retour");
-  await press(page, "CM1 A");
-  await says(page, "1/4 élèves (25 %)");
-  await page.locator(".teacher-cards").getByRole("button", { name: "Division" }).first().click();
-  await says(page, "1 / 4 élèves a terminé (25 %)");
+  await press(page, "Voir les devoirs");
+  await says(page, "1/10 élèves (10 %)");
+  await press(page, /^Devoir de calcul/);
+  await says(page, "1 / 10 élèves a terminé (10 %)");
   await press(page, "Retour");
   await press(page, "Retour");
   await press(page, "Zoé");
@@ -130,7 +128,7 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   await says(page, "Bilan PDF généré !");
   const paper = (title: string) => page.frameLocator(`iframe[srcdoc*="<h1>${title}"]`);
   const assessment = paper("Bilan d’entraînement");
-  expect(await assessment.locator(".sheet h1").allInnerTexts()).toEqual(["MARTIN Léa", ...PUPILS.slice(1)]);
+  expect(await assessment.locator(".pupils td strong").allInnerTexts()).toEqual(["MARTIN Léa", ...PUPILS.slice(1)]);
   expect(await assessment.locator("img").count()).toBe(0);
   const [file] = await Promise.all([
     page.waitForEvent("download"),

@@ -140,6 +140,7 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Ce code n'ouvre pas de famille. Vérifie-le. S'il est juste, demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.", "This code does not open a family. Check it. If it is right, ask the other parent to open their Family page: the code then works for 24 hours.", "Este código no abre ninguna familia. Compruébalo. Si es correcto, pide al otro adulto que abra su página Familia: el código funciona entonces durante 24 horas.", "这个代码打不开任何家庭。请先检查代码。如果没有输错，请另一位家长打开家庭页面，之后 24 小时内代码有效。"],
   ["Cette étiquette contient un mot inapproprié. Choisis-en une autre.", "This label has a rude word in it. Choose another one.", "Esta etiqueta contiene una palabra inapropiada. Elige otra.", "这个称呼含有不当词语。请换一个。"],
   ["Maximum {v0} devoirs actifs", "You can set {v0} pieces of homework at most", "Máximo {v0} deberes activos", "最多可同时布置 {v0} 份作业"],
+  ["Maximum {v0} devoirs gardés. Il faut d’abord en supprimer un ancien.", "The server keeps {v0} pieces of homework at most. Delete an old one first.", "Se guardan {v0} deberes como máximo. Primero hay que eliminar unos antiguos.", "最多保留 {v0} 份作业。请先删除一份旧作业。"],
   ["Devoir introuvable", "Homework not found", "Deberes no encontrados", "找不到作业"],
   ["Le délai de ce devoir est dépassé.", "The time for this homework is over.", "El plazo de estos deberes ha terminado.", "这份作业已截止。"],
   ["Ce devoir ne t’est pas destiné.", "This homework is not for you.", "Estos deberes no son para ti.", "这份作业不是布置给你的。"],

@@ -168,7 +168,7 @@ export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
 /** Running ones. */
 export const MAX_HOMEWORKS_PER_TEACHER = 20;
-/** Of one teacher or parent: two school years. Then the oldest that has ended goes. */
+/** Of one teacher or parent, ended ones included. */
 export const MAX_KEPT_HOMEWORKS = 100;
 export const TEACHER_RESET_TTL_MS = HOUR_MS;
 export const TEACHER_RESET_MAX_PER_MONTH = 20;

@@ -56,7 +56,7 @@ function creerDevoirDepuisDemande({
 }: HomeworkWish): void {
   void rejeterDemandeExercice(id);
   if (recipientType === "family") donnerDevoirEnfantFamilleParId(classId, studentId, studentName, schoolLevel);
-  else void menuCreerDevoir(classId, { pupil: { playerId: studentId, name: studentName } });
+  else menuCreerDevoir(classId, { pupil: { playerId: studentId, name: studentName }, niveau: schoolLevel });
 }
 
 offer({ hydraterDemandesExercice });

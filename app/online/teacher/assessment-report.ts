@@ -1,10 +1,9 @@
-// The assessment on paper: the class on the first page, then one page for each pupil.
+// The assessment of a class on paper.
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
-import { GAMES_KEPT } from "../../game/progress/game-save.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import type { AssessedPupil, Assessment } from "./assessment.ts";
 import type { CompetenceEvaluation, Status } from "./competences.ts";
@@ -16,7 +15,6 @@ const MARKS: Readonly<Record<Status, string>> = {
   en_cours: "◐",
   non_acquis: "○",
   non_evalue: "–",
-  non_garde: "?",
 };
 const JUDGED = ["acquis", "en_cours", "non_acquis"] as const;
 
@@ -26,7 +24,6 @@ const statusLabel = (status: Status): string =>
     en_cours: runtimeUi("En cours"),
     non_acquis: runtimeUi("Non acquis"),
     non_evalue: runtimeUi("Non évalué"),
-    non_garde: runtimeUi("Parties non gardées"),
   })[status];
 
 const mark = (status: Status, title = ""): Markup =>
@@ -34,25 +31,22 @@ const mark = (status: Status, title = ""): Markup =>
 
 const STYLE = trusted(`<style>
 .mark { font-size: 17px; line-height: 1; font-weight: 700; }
-.acquis { color: #0b6e47; } .en_cours { color: #8a5a00; } .non_acquis { color: #b3261e; } :is(.non_evalue, .non_garde) { color: #55637e; }
+.acquis { color: #0b6e47; } .en_cours { color: #8a5a00; } .non_acquis { color: #b3261e; } .non_evalue { color: #55637e; }
 .pupils th:not(:first-child), .pupils td:not(:first-child) { text-align: center; }
 .pupils th:not(:first-child) { font-size: 9.5px; line-height: 1.3; vertical-align: bottom; }
 .pupils td { padding-block: 3px; }
-.sheet { break-before: page; }
 .legend { display: flex; flex-wrap: wrap; gap: 4px 20px; margin: 12px 0; font-size: 11px; }
 footer { margin-top: 24px; color: #55637e; font-size: 10.5px; }
 </style>`);
 
 const nameOf = ({ nom, prenom }: AssessedPupil): string => (prenom ? `${nom} ${prenom}` : nom);
 
-const legend = (pupils: readonly AssessedPupil[]): Markup => {
+const legend = (): Markup => {
   const line = (status: Status, text: string) => html`<span>${mark(status)} ${text}</span>`;
-  const has = (status: Status) => pupils.some(({ results }) => results.some((result) => result.status === status));
   return html`<div class="legend">${line("acquis", runtimeUi("Acquis — réussite ≥ objectif de l’entraînement"))}
 ${line("en_cours", runtimeUi("En cours d'acquisition — réussite entre 70% et 100% du seuil"))}
 ${line("non_acquis", runtimeUi("Non acquis — réussite en dessous de 70% du seuil"))}
-${has("non_evalue") && line("non_evalue", runtimeUi("Non évalué — aucune partie exploitable pour ce niveau et cette famille d’exercices"))}
-${has("non_garde") && line("non_garde", runtimeUi("Parties non gardées — seules les {n} dernières parties d’un élève le sont", { n: GAMES_KEPT }))}</div>`;
+${line("non_evalue", runtimeUi("Non évalué — aucune partie exploitable pour ce niveau et cette famille d’exercices"))}</div>`;
 };
 
 const explanation = () =>
@@ -76,17 +70,9 @@ export function assessmentReport(assessment: Assessment): Markup {
 <h2>${runtimeUi("Détail par élève")}</h2>
 <table class="pupils"><thead><tr><th>${runtimeUi("Élève")}</th>${competences.map(({ label }) => html`<th>${runtimeUi(label)}</th>`)}</tr></thead>
 <tbody>${pupils.map((pupil) => html`<tr><td><strong>${nameOf(pupil)}</strong></td>${pupil.results.map((result) => html`<td>${mark(result.status, figures(result))}</td>`)}</tr>`)}</tbody></table>
-<h2>${runtimeUi("Légende des symboles")}</h2>${legend(pupils)}
-<footer>${runtimeUi("Tallyfox — Bilan d’entraînement généré automatiquement •")} ${SITE_URL}<br>${runtimeUi("Export CSV compatible Pronote / École Directe / Educartable. L’enseignant conserve l’appréciation des compétences scolaires ; ce bilan porte uniquement sur les exercices disponibles et les parties récentes synchronisées.")}</footer>
-${competences.length > 0 && pupils.map((pupil) => pupilSheet(pupil, `${className} • ${meta}`))}`;
+<h2>${runtimeUi("Légende des symboles")}</h2>${legend()}
+<footer>${runtimeUi("Tallyfox — Bilan d’entraînement généré automatiquement •")} ${SITE_URL}<br>${runtimeUi("Export CSV compatible Pronote / École Directe / Educartable. L’enseignant conserve l’appréciation des compétences scolaires ; ce bilan porte uniquement sur les exercices disponibles et les parties récentes synchronisées.")}</footer>`;
 }
 
 const figures = ({ pct, games }: CompetenceEvaluation): string =>
   runtimeUi("{pct}% ({games} {games|partie|parties})", { pct, games });
-
-const pupilSheet = (pupil: AssessedPupil, meta: string): Markup => html`<section class="sheet"><h1>${nameOf(pupil)}</h1>
-<p class="meta">${meta}</p>
-<table><thead><tr><th>${runtimeUi("Exercices")}</th><th>${runtimeUi("Résultat")}</th><th>${runtimeUi("Réussite")}</th><th>${runtimeUi("Objectif")}</th></tr></thead>
-<tbody>${pupil.results.map((result) => html`<tr><td>${runtimeUi(result.label)}</td><td>${mark(result.status)} ${statusLabel(result.status)}</td><td>${result.games > 0 ? figures(result) : "–"}</td><td>${result.threshold}%</td></tr>`)}</tbody></table>
-${pupil.keptSince && html`<p>${runtimeUi("Les parties gardées de cet élève commencent le {date}.", { date: formatDay(pupil.keptSince, { day: "numeric", month: "long", year: "numeric" }) })}</p>`}
-${legend([pupil])}<footer>${explanation()}</footer></section>`;

@@ -28,7 +28,10 @@ export function menuEvaluationPeriode(classId: string): void {
       heroBadge: runtimeUi("Évaluation"),
       backAction: () => page.menuDetailClasse?.(classId),
     },
-    html`<ul class="teacher-cards">${PERIODES_SCOLAIRES.map((period) => {
+    html`<section class="info-panel"><h2>${runtimeUi("Comment ça marche")}</h2><p class="panel-desc">${runtimeUi("Choisissez une période : les résultats des élèves sont analysés et donnent un bilan indicatif des exercices faits au niveau de la classe. Chaque famille d’exercices est jugée :")}</p>
+<p class="teacher-verdicts"><strong data-tone="good">${runtimeUi("Acquis")}</strong><strong data-tone="fair">${runtimeUi("En cours")}</strong><strong data-tone="weak">${runtimeUi("Non acquis")}</strong></p>
+<p class="panel-desc">${runtimeUi("Imprimez chaque bilan à la fin de sa période : d’un élève, seules les {n} dernières parties sont gardées.", { n: GAMES_KEPT })}</p></section>
+<ul class="teacher-cards">${PERIODES_SCOLAIRES.map((period) => {
       const { id } = period;
       const isCurrent = period === current;
       const { from, until } = lastSpan(period);
@@ -38,10 +41,7 @@ export function menuEvaluationPeriode(classId: string): void {
       return html`<li class="card ${isCurrent && "is-current"}">${renderUiIcon("calendar")}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => lancerEvaluationPeriode(classId, id))}><strong>${periodLabel(period)}</strong><span>${months}</span></button>
 <button type="button" class="icon-btn" title="${csv}" aria-label="${labelled(csv, periodLabel(period))}" ${uiActionAttrs(() => exporterEvaluationCSV(classId, id), { asks: true, stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
-    })}</ul>
-<section class="info-panel"><h2>${runtimeUi("Comment ça marche")}</h2><p class="panel-desc">${runtimeUi("Choisissez une période : les résultats des élèves sont analysés et donnent un bilan indicatif des exercices faits au niveau de la classe. Chaque famille d’exercices est jugée :")}</p>
-<p class="teacher-verdicts"><strong data-tone="good">${runtimeUi("Acquis")}</strong><strong data-tone="fair">${runtimeUi("En cours")}</strong><strong data-tone="weak">${runtimeUi("Non acquis")}</strong></p>
-<p class="panel-desc">${runtimeUi("Imprimez chaque bilan à la fin de sa période : d’un élève, seules les {n} dernières parties sont gardées.", { n: GAMES_KEPT })}</p></section>`,
+    })}</ul>`,
   );
 }
 

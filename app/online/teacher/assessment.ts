@@ -11,8 +11,6 @@ import type { TeacherRequest } from "./teacher-request.ts";
 export interface AssessedPupil extends RealName {
   pseudo: string;
   results: readonly CompetenceEvaluation[];
-  /** When his kept games begin, if that leaves something of the period unknown. */
-  keptSince?: string;
 }
 
 export interface Assessment {
@@ -53,21 +51,13 @@ export function assess(
     span,
     niveau,
     competences,
-    pupils: students.map(({ playerId, playerName, pseudo }, i) => {
-      const { keptSince } = progress[i] ?? {};
-      const judged = competences.map((competence) => evaluerCompetenceDepuisParties(games[i], competence, niveau));
-      const isCut = keptSince && new Date(keptSince) > span.from && judged.some(isUnknown);
-      return {
-        ...getRealName(id, playerId, playerName),
-        pseudo: pseudo || playerName || "Inconnu",
-        results: isCut ? judged.map((row) => (isUnknown(row) ? { ...row, status: "non_garde" } : row)) : judged,
-        ...(isCut && { keptSince }),
-      };
-    }),
+    pupils: students.map(({ playerId, playerName, pseudo }, i) => ({
+      ...getRealName(id, playerId, playerName),
+      pseudo: pseudo || playerName || "Inconnu",
+      results: competences.map((competence) => evaluerCompetenceDepuisParties(games[i], competence, niveau)),
+    })),
   };
 }
-
-const isUnknown = ({ status }: CompetenceEvaluation): boolean => status === "non_evalue";
 
 /** Nothing for a class that is gone or has no pupils. */
 export async function assessClass(

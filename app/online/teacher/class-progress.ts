@@ -1,4 +1,4 @@
-// The progress of a whole class, asked for at once: forty pupils cost the time of one.
+// A class as the server has it, and the progress of its pupils.
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { isStaleRequest } from "../client/reauth.ts";
@@ -6,35 +6,15 @@ import { RoomClient } from "../client/room-client.ts";
 import type { Span } from "./periods.ts";
 import type { TeacherRequest } from "./teacher-request.ts";
 
-/**
- * A teacher goes from the class to a pupil and back many times a minute, and her school shares one address, of which the
- * server takes only so many requests.
- */
-const KEPT_MS = 30_000;
-
-interface Answer {
-  at: number;
-  progress: Promise<PupilProgress>;
-}
-const answers = new Map<string, Answer>();
-
-/** With all games of the time that is asked for. */
+/** With a span, the reply also has all games of that time. */
 export function pupilProgress({ ask }: TeacherRequest, pupilId: string, span?: Span): Promise<PupilProgress> {
   const times = span && { from: span.from.toISOString(), until: span.until.toISOString() };
-  return ask((teacherId, accountToken) => {
-    const key = [teacherId, accountToken, pupilId, times?.from].join();
-    const now = Date.now();
-    for (const [old, { at }] of answers) if (Math.abs(now - at) > KEPT_MS) answers.delete(old);
-    const known = answers.get(key);
-    if (known) return known.progress;
-    const progress = RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, teacherId, accountToken, pupilId, times);
-    answers.set(key, { at: now, progress });
-    progress.catch(() => answers.delete(key));
-    return progress;
-  });
+  return ask((teacherId, accountToken) =>
+    RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, teacherId, accountToken, pupilId, times),
+  );
 }
 
-/** In the order of the class. Whoever's progress cannot be had keeps his place, with nothing in it. */
+/** All at once, in the order of the class. A pupil whose progress cannot be had keeps his place, with nothing in it. */
 export const classProgress = (
   request: TeacherRequest,
   students: readonly { playerId: string }[],
@@ -49,7 +29,13 @@ export const classProgress = (
     ),
   );
 
+/** By class id, for the classes whose page was opened: the homework form begins there without asking the server. */
+const levels = new Map<string, string>();
+export const knownClassLevel = (classId: string): string => levels.get(classId) ?? "";
+
 export async function findClass({ ask }: TeacherRequest, classId: string): Promise<TeacherClassView | undefined> {
   const { classes } = await ask((id, token) => RoomClient.fetchTeacherClasses(ONLINE_SERVER_URL, id, token));
-  return classes.find(({ id }) => id === classId);
+  const found = classes.find(({ id }) => id === classId);
+  if (found) levels.set(classId, found.niveau);
+  return found;
 }

@@ -14,8 +14,7 @@ import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-
 import { isStaleRequest } from "../client/reauth.ts";
 import { reportDate } from "./assessment-report.ts";
 import { classProgress, findClass } from "./class-progress.ts";
-import { daysPlayed } from "./class-week.ts";
-import { operationOfRecord, rightOf, totalOf } from "./pupil-figures.ts";
+import { lastDays, operationOfRecord, rightOf, totalOf } from "./pupil-figures.ts";
 import { teacherRequest, tellFailure } from "./teacher-request.ts";
 
 export async function genererRapportClasse(classId: string): Promise<void> {
@@ -46,8 +45,10 @@ function classReport(
   progress: readonly (PupilProgress | undefined)[],
 ): Markup {
   const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / students.length;
-  const now = Date.now();
-  const active = students.filter((pupil, i) => daysPlayed(pupil, progress[i], now).includes(true)).length;
+  const week = lastDays(7, Date.now());
+  const active = students.filter(({ lastPlayedDate }, i) =>
+    [...(progress[i]?.activityDays ?? []), (lastPlayedDate || "").slice(0, 10)].some((day) => week.includes(day)),
+  ).length;
   const participation = percentOf(active, students.length);
   const level = withTenths(mean(students.map((student) => student.level || 1)));
   const operation = (i: number, which: "strongest" | "weakest") => {
@@ -78,8 +79,7 @@ ${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0)))
     runtimeUi("Niveau de jeu"),
     "XP",
     runtimeUi("Jours de suite"),
-    // The class screen counts all recent games, and a teacher compares the two.
-    runtimeUi("Réussite (3 dernières parties)"),
+    runtimeUi("Réussite"),
     runtimeUi("Point fort"),
     runtimeUi("Point faible"),
   ].map((title) => html`<th>${title}</th>`)}</tr></thead><tbody>${students.map((student, i) => {

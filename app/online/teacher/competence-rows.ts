@@ -57,9 +57,9 @@ const competenceRows = (): Partial<Record<Niveau, readonly Row[]>> => ({
   ],
   "5eme": [
     ["puissances_5", "Calculer des carrés et des cubes simples", 75, "puissance"],
-    ["fractions_5", "Compléter des sommes et différences de fractions à dénominateurs multiples", 75, "fraction"],
+    ["fractions_5", "Compléter des sommes et différences de fractions", 75, "fraction"],
     ["cascades_5", "Calculer des expressions numériques en respectant les priorités", 70, "cascade"],
-    ["decimales_5", "Calculs avec des décimaux, dont additions et soustractions de relatifs", 75, "decimale"],
+    ["decimales_5", "Calculs avec des décimaux", 75, "decimale"],
   ],
   "4eme": [
     ["pythagore", "Calculer une longueur avec le théorème de Pythagore", 70, "pythagore"],

@@ -4,8 +4,7 @@ import { percentOf } from "../../game/progress/game-sums.ts";
 import type { Competence } from "./competence-rows.ts";
 import { operationOf, type SyncedGame } from "./pupil-figures.ts";
 
-/** `non_garde`: he may have played, but games of that time are no longer kept. */
-export type Status = "acquis" | "en_cours" | "non_acquis" | "non_evalue" | "non_garde";
+export type Status = "acquis" | "en_cours" | "non_acquis" | "non_evalue";
 
 export interface CompetenceEvaluation extends Competence {
   status: Status;

@@ -7,9 +7,7 @@ import { confirmTeacher, teacherRequest, tellFailure } from "./teacher-request.t
 
 export async function supprimerClasse(classId: string, className: string): Promise<void> {
   const question = runtimeUi("Supprimer la classe « {name} » et retirer tous les élèves ?", { name: className });
-  const more = runtimeUi(
-    "Ses devoirs avec leurs résultats et les noms réels saisis seront supprimés, et ses batailles prendront fin.",
-  );
+  const more = runtimeUi("Ses devoirs avec leurs résultats et les noms réels saisis seront supprimés.");
   const isSure = await confirmTeacher(
     runtimeUi("Supprimer cette classe"),
     `${question} ${more}`,

@@ -11,20 +11,24 @@ afterEach(() => vi.restoreAllMocks());
 const one = (id: string) => document.getElementById(id) as HTMLSelectElement;
 const chosen = () => [one("homeworkLevel").value, one("homeworkStyle").value];
 
-test("a teacher on her way through the lists keeps her class's level, and sends with the button alone", async () => {
+test("the form opens at a level, which survives the way through the lists, and is sent with the button alone", async () => {
   localStorage.clear();
   document.body.innerHTML = '<main id="app"></main>';
   const data = loadData();
-  Object.assign(data.profile, { playerId: "player_teacher00000", accountToken: "t".repeat(48) });
+  const account = { playerId: "player_teacher00000", accountToken: "t".repeat(48) };
+  Object.assign(data.profile, { ...account, teacherClassLevel: "6eme" });
   Object.assign(data.settings, { rgpdConsent: true, onlineAgeConfirmed: true, userType: "enseignant" });
   saveData(data);
-  const sent: unknown[] = [];
+  const [asked, sent]: unknown[][] = [[], []];
   vi.spyOn(window, "fetch").mockImplementation(async (address, { body } = {}) => {
+    asked.push(address);
     if (String(address).endsWith("/api/homework/create")) sent.push(JSON.parse(String(body)));
     return new Response(JSON.stringify({ ok: true, homeworks: [], classes: [], homework: {} }));
   });
 
-  await menuCreerDevoir("class1", { niveau: "cm2" });
+  menuCreerDevoir("class1");
+  expect([chosen(), asked]).toEqual([["6eme", "normal"], []]);
+  menuCreerDevoir("class1", { niveau: "cm2" });
   await userEvent.fill(one("homeworkTitle"), "Tables");
   await userEvent.keyboard("{Enter}");
   expect(document.activeElement).toBe(document.body);

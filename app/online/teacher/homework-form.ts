@@ -1,30 +1,27 @@
 // The form for homework of any kind.
 
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
-import { formatDay } from "../../core/language/format-date.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
+import { uiLabelText } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { type Choice, optionsOf } from "../../core/screen/select-field.ts";
-import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { homeworkGames } from "../../home/pages/games.ts";
-import type { TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
-import { RoomClient } from "../client/room-client.ts";
 import { menuFamille } from "../family/family-screen.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
-import { findClass } from "./class-progress.ts";
+import { knownClassLevel } from "./class-progress.ts";
 import { fieldNumber, fieldValue, numberField, selectField, textField } from "./form-fields.ts";
 import { type HomeworkContext, menuDevoirsClasse } from "./homework-list.ts";
 import "./neighbours.ts";
 import { orderHomework, QUICK } from "./quick-homework.ts";
-import { drawTeacherScreen, openTeacherScreen, type TeacherRequest, teacherRequest } from "./teacher-request.ts";
+import { drawTeacherScreen, teacherRequest } from "./teacher-request.ts";
 
 const CLASSIC = "classique";
 
@@ -48,59 +45,28 @@ interface Recipients {
   context?: HomeworkContext;
   /** Without one it is for all of them. */
   pupil?: { playerId: string; name: string };
-  /** With which the form begins. Without it the class is asked for its own. */
-  niveau?: string;
+  /** With which the form begins, instead of that of the class. */
+  niveau?: string | undefined;
 }
 
-export function menuCreerDevoir(classId: string, recipients: Recipients = {}): Promise<void> {
-  const { context, pupil, niveau } = recipients;
+export function menuCreerDevoir(classId: string, recipients: Recipients = {}): void {
+  const { context, pupil } = recipients;
   const isFamily = context === "family";
   const forAll = isFamily ? runtimeUi("Pour tous tes enfants") : t("teacher_homework_sent");
-  const frame = {
-    title: t("teacher_homework_create_title"),
-    subtitle: pupil ? `${pupil.name} • ${t("teacher_homework_personalized_title")}` : forAll,
-    heroBadge: isFamily ? runtimeUi("Famille") : runtimeUi("Devoirs"),
-    backAction: () => (isFamily ? menuFamille() : page.menuDetailClasse?.(classId)),
-    ...(isFamily && { navSection: "homeworks" as const }),
-  };
-  const levelFor = (entry?: TeacherClassView) => levelOf(entry, pupil?.playerId);
-  return openTeacherScreen({
-    frame,
-    // A form for the usual level is better than none.
-    load: async (request) =>
-      Promise.all([
-        niveau ?? findClass(request, classId).then(levelFor, () => levelFor()),
-        homeworkToGo(request).catch(() => undefined),
-      ]),
-    draw([level, leaving]) {
-      drawTeacherScreen(
-        frame,
-        html`${leaving && leavingNotice(leaving)}${homeworkForm(classId, recipients, level, frame.backAction)}`,
-      );
-      followChoices();
+  const backAction = () => (isFamily ? menuFamille() : page.menuDetailClasse?.(classId));
+  const ownLevel = isFamily ? "" : viewData().profile.teacherClassLevel;
+  const niveau = recipients.niveau || knownClassLevel(classId) || ownLevel || FIRST.niveau;
+  drawTeacherScreen(
+    {
+      title: t("teacher_homework_create_title"),
+      subtitle: pupil ? `${pupil.name} • ${t("teacher_homework_personalized_title")}` : forAll,
+      heroBadge: isFamily ? runtimeUi("Famille") : runtimeUi("Devoirs"),
+      backAction,
+      ...(isFamily && { navSection: "homeworks" as const }),
     },
-    failed: { message: (reason) => reason || runtimeUi("Erreur") },
-  });
-}
-
-async function homeworkToGo({ ask }: TeacherRequest): Promise<TeacherHomework | undefined> {
-  const { homeworks, nextToGo } = await ask((id, token) =>
-    RoomClient.fetchTeacherHomeworks(ONLINE_SERVER_URL, id, token),
+    homeworkForm(classId, recipients, niveau, backAction),
   );
-  return homeworks.find(({ id }) => id === nextToGo);
-}
-
-const leavingNotice = ({ title, className, deadline }: TeacherHomework): Markup =>
-  html`<p class="notice is-warning">${renderUiIcon("warning")} <span>${runtimeUi(
-    "Le serveur ne garde pas plus de devoirs : ce nouveau devoir remplacera le plus ancien, {title} ({className}, terminé le {date}), avec ses résultats.",
-    { title: quoted(title), className, date: formatDay(deadline, { day: "numeric", month: "long" }) },
-  )}</span></p>`;
-
-/** The pupil's own; else that of the class, or of the first in it who has one. */
-function levelOf(entry: TeacherClassView | undefined, pupilId?: string): string {
-  const { niveau, students = [] } = entry ?? {};
-  const own = students.find(({ playerId }) => playerId === pupilId)?.schoolLevel;
-  return own || niveau || students.map(({ schoolLevel }) => schoolLevel).find(Boolean) || FIRST.niveau;
+  followChoices();
 }
 
 function homeworkForm(classId: string, recipients: Recipients, niveau: string, back: () => unknown): Markup {
@@ -111,14 +77,14 @@ function homeworkForm(classId: string, recipients: Recipients, niveau: string, b
       : runtimeUi("Les élèves auront ce nombre de jours pour faire le devoir.");
   return html`<form class="info-panel teacher-form" aria-label="${runtimeUi("Configuration du devoir")}">
 ${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value: runtimeUi("Devoir de calcul"), example: runtimeUi("Ex: Révision tables semaine 12") })}
-<div class="teacher-pair">${selectField("homeworkType", runtimeUi("Type de devoir"), types())}
+<div class="teacher-pair">${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: niveau })}
+${selectField("homeworkType", runtimeUi("Type de devoir"), types())}
 ${selectField(
   "homeworkOperation",
   runtimeUi("Opération"),
   OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
   { chosen: FIRST.operation },
 )}
-${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: niveau })}
 ${selectField("homeworkStyle", runtimeUi("Style de partie"), styleChoices(FIRST.operation), { chosen: FIRST.style })}
 ${numberField("homeworkGames", runtimeUi("Nombre de parties minimum"), { usual: QUICK.minParties, most: 20 })}
 ${numberField("homeworkDays", runtimeUi("Délai (jours)"), { usual: QUICK.deadlineDays, most: 14, help })}</div>

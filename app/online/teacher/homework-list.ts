@@ -45,11 +45,8 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     draw({ homeworks }) {
       const shown = openFirst(
         homeworks.filter(
-          ({ classId: of, targetStudents, studentCount }) =>
-            of === classId &&
-            // It was for somebody who has left.
-            (targetStudents.length === 0 || studentCount > 0) &&
-            (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
+          ({ classId: of, targetStudents }) =>
+            of === classId && (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
         ),
       );
       if (shown.length === 0)
@@ -90,7 +87,7 @@ const membersDone = (context: HomeworkContext, done: number, count: number): str
     : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
 
 /** Many are called "Devoir de calcul": what is practised tells them apart. */
-export function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
+function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
   const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
   const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";
   const date = formatDay(deadline, { day: "numeric", month: "short" });

@@ -52,14 +52,14 @@ export function menuProgressEleve(playerId: string, classId = "", context: Conte
           title: html`${renderUiIcon("chart")} ${name}`,
           subtitle: [school, isNiveau(classe) ? getLevelLabel(classe) : classe].filter(Boolean).join(" • "),
         },
-        html`${strengths(progress)}
+        html`${profile(progress)}
 ${panel(
   runtimeUi("Activité (30 jours)"),
   html`${calendar(progress.activityDays)}<p>${runtimeUi("Série : {days} {days|jour|jours} • Meilleure : {best} {best|jour|jours}", { days: progress.streakDays, best: progress.bestStreak })}</p>`,
 )}
-${readiness(progress, name)}${records(progress)}${recentGames(progress)}
+${strengths(progress)}${readiness(progress, name)}${records(progress)}
 ${!isFamily && classId && personalHomework((level) => menuCreerDevoirEleve({ classId, playerId, name }, level, again), progress)}
-${profile(progress)}`,
+${recentGames(progress)}`,
       );
     },
     failed: {
@@ -76,10 +76,10 @@ const stat = (label: string, value: Fragment): Markup =>
   html`<div class="stat"><strong class="num">${value}</strong><span>${label}</span></div>`;
 
 function profile(progress: PupilProgress): Markup {
-  const { level, xp, badges, elo, wins, losses, rank, totalScore, gamesPlayed, weeklyScore } = progress;
+  const { level, xp, school, badges, elo, wins, losses, rank, totalScore, gamesPlayed, weeklyScore } = progress;
   return html`<div class="teacher-pair">${panel(
     runtimeUi("Profil"),
-    html`<div class="stats">${stat(runtimeUi("Niveau de jeu"), level || 1)}${stat("XP", xp || 0)}${stat(runtimeUi("Badges"), badges.length)}</div>`,
+    html`<div class="stats">${stat(runtimeUi("Niveau de jeu"), level || 1)}${stat("XP", xp || 0)}<div class="stat teacher-school"><strong>${school || "—"}</strong><span>${runtimeUi("École")}</span></div>${stat(runtimeUi("Badges"), badges.length)}</div>`,
   )}
 ${panel(
   runtimeUi("Statistiques en ligne"),
@@ -120,7 +120,7 @@ function strengths(progress: PupilProgress): Markup | false {
     Boolean(strongest || weakest) &&
     panel(
       runtimeUi("Forces et faiblesses"),
-      html`<div class="teacher-pair">${line("weak", runtimeUi("Point faible"), weakest)}${line("good", runtimeUi("Point fort"), strongest)}</div>`,
+      html`<div class="teacher-pair">${line("good", runtimeUi("Point fort"), strongest)}${line("weak", runtimeUi("Point faible"), weakest)}</div>`,
     )
   );
 }
@@ -181,7 +181,7 @@ function records({ recordsByOp }: PupilProgress): Markup | false {
   const title = runtimeUi("Records par opération");
   return (
     rows.length > 0 &&
-    html`<details class="fold"><summary>${renderUiIcon("trophy")} ${title} (${rows.length})</summary><div>${sortableTable(title, columns, rows)}</div></details>`
+    html`<section class="info-panel teacher-pupils"><h2>${title}</h2>${sortableTable(title, columns, rows)}</section>`
   );
 }
 

@@ -1,7 +1,6 @@
 // Homework at one click: three games within a week.
 
 import { quoted } from "../../core/language/joined-texts.ts";
-import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -49,22 +48,5 @@ export async function envoyerDevoirRapide(
 ): Promise<boolean> {
   const sent = await orderHomework({ classId, title, operation, niveau, style, ...QUICK });
   if (sent) showOnlineToast(`✅ ${runtimeUi("Devoir {title} envoyé à la classe !", { title: quoted(title) })}`);
-  return sent;
-}
-
-/** For the pupils whom an operation troubles. */
-export async function helpPupils(
-  classId: string,
-  niveau: string,
-  operation: string,
-  pupilIds: readonly string[],
-): Promise<boolean> {
-  const title = getOperationLabel(operation);
-  const order = { classId, title, operation, niveau, style: "normal", targetStudents: pupilIds, ...QUICK };
-  const sent = await orderHomework(order);
-  if (sent)
-    showOnlineToast(
-      `✅ ${runtimeUi("Devoir {title} envoyé à {n} {n|élève|élèves} !", { title: quoted(title), n: pupilIds.length })}`,
-    );
   return sent;
 }

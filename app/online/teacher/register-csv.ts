@@ -8,8 +8,6 @@ const CODES: Readonly<Record<Status, string>> = {
   en_cours: "ECA",
   non_acquis: "NA",
   non_evalue: "NE",
-  // The register keeps what the teacher has entered.
-  non_garde: "",
 };
 
 /** Spreadsheets would calculate what begins like a formula; the apostrophe tells them that it is text. */
@@ -20,14 +18,12 @@ export function registerCell(value: unknown): string {
 
 export function registerCsv({ className, niveau, competences, pupils }: Assessment): string {
   const observation = `Bilan indicatif des exercices au niveau ${getLevelLabel(niveau)}; validation pédagogique par l’enseignant.`;
-  const kept = (since: string) =>
-    ` Parties gardées depuis le ${new Date(since).toLocaleDateString("fr-FR")} seulement.`;
   const rows = [
     ["Nom", "Prénom", "Pseudo", "Classe", ...competences.map(({ label }) => label), "Observation"],
-    ...pupils.map(({ nom, prenom, pseudo, results, keptSince }) => [
+    ...pupils.map(({ nom, prenom, pseudo, results }) => [
       ...[nom, prenom, pseudo, className],
       ...results.map(({ status }) => CODES[status]),
-      keptSince ? observation + kept(keptSince) : observation,
+      observation,
     ]),
   ];
   return `\ufeff${rows.map((row) => row.map(registerCell).join(";")).join("\r\n")}`;

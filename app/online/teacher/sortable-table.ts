@@ -11,7 +11,7 @@ export interface Column<Row> {
   /** What she wants to see first has the smallest value. Without it the column does not sort. */
   order?: (row: Row) => number | string;
   /** What is extra has no place on a phone. */
-  kind?: "is-name" | "is-tools" | "is-extra";
+  kind?: "is-name" | "is-extra";
 }
 
 let tables = 0;
@@ -36,7 +36,6 @@ export function sortableTable<Row>(label: string, columns: readonly Column<Row>[
 
   const head = (column: Column<Row>): Markup => {
     const { title, order, kind } = column;
-    if (!title) return html`<td></td>`;
     const direction = sorted?.column === column && (sorted.isReversed ? "descending" : "ascending");
     return html`<th role="columnheader" scope="col" class="${kind}" ${direction && html`aria-sort="${direction}"`}>${
       order

@@ -1,14 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { memoryStorage } from "../../core/record/memory-storage.ts";
-import type {
-  PupilProgress,
-  StoredGame,
-  TeacherClassView,
-  TeacherHomework,
-} from "../../rules/replies/class-replies.ts";
+import type { PupilProgress, StoredGame, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { assess } from "./assessment.ts";
-import { assessmentReport } from "./assessment-report.ts";
-import { adviceFor, quietPupils, weekOf } from "./class-week.ts";
 import { competencesOf } from "./competence-rows.ts";
 import { evaluerCompetenceDepuisParties } from "./competences.ts";
 import { currentPeriod, lastSpan, PERIODES_SCOLAIRES } from "./periods.ts";
@@ -93,36 +86,6 @@ test("writes what a register imports, and no formula", () => {
   ]);
 });
 
-test("what is no longer kept is not taken for idleness, on paper and in the register", () => {
-  const kept = [game("cm1", "fraction", 9, 10, { date: "2026-12-20T10:00:00" })];
-  const { pupils, ...rest } = assess(
-    classOf("cm1", ["all gone", "some gone", "idle", "older games"]),
-    [
-      progressOf([], { games: [], keptSince: "2027-03-12T10:00:00" }),
-      progressOf([], { games: kept as StoredGame[], keptSince: "2026-12-20T10:00:00" }),
-      progressOf([], { games: [] }),
-      progressOf([], { games: [], keptSince: "2026-09-12T10:00:00" }),
-    ],
-    SECOND!,
-    autumn,
-  );
-  const lines = registerCsv({ ...rest, pupils })
-    .split("\r\n")
-    .slice(1);
-  const codes = lines.map((line) => line.split(";").slice(4, 11).join());
-  expect(codes).toEqual([",,,,,,", ",,A,,,,", "NE,NE,NE,NE,NE,NE,NE", "NE,NE,NE,NE,NE,NE,NE"]);
-  expect(lines.map((line) => /Parties gardées depuis le (\S+)/.exec(line)?.[1])).toEqual([
-    ...["12/03/2027", "20/12/2026", undefined, undefined],
-  ]);
-  const sheet = assessmentReport({ ...rest, pupils }).markup;
-  const pages = sheet.split('class="sheet"').slice(1);
-  expect(pages.map((page) => page.includes("12 mars 2027") || page.includes("20 décembre 2026"))).toEqual([
-    ...[true, true, false, false],
-  ]);
-  expect(pages.map((page) => page.includes("aucune partie exploitable"))).toEqual([false, false, true, true]);
-  expect(sheet).toContain("Année scolaire 2026-2027");
-});
-
 test("a class without a level is judged at the one it plays most", () => {
   const both = [...Array(4).fill(game("cm2", "division", 1, 2)), ...Array(4).fill(game("ce2", "division", 1, 2))];
   const levelOf = (games: object[], niveau = "") =>
@@ -153,12 +116,13 @@ test("the summer leads to the first period", () => {
   expect([currentPeriod(new Date(2026, 7, 1)).id, currentPeriod(new Date(2026, 0, 1)).id]).toEqual(["P1", "P3"]);
 });
 
-test("readiness counts all games at the pupil's own level", () => {
+test("readiness counts all games of operations at the pupil's own level", () => {
   const played = (right: number) => [
     { niveau: "cm1", operation: "double_moitie", games: 5, total: 100, right },
     { niveau: "cm1", operation: "division", games: 3, total: 60, right: 51 },
     { niveau: "cm1", operation: "trou", games: 2, total: 40, right: 34 },
     { niveau: "cm2", operation: "trou", games: 2, total: 40, right: 0 },
+    { niveau: "cm1", operation: "sudoku", games: 8, total: 8, right: 8 },
   ];
   const progress = (right: number, classe = "cm1") => ({ classe, level: 12, played: played(right) });
   expect(readinessOf(progress(85))).toMatchObject({
@@ -174,36 +138,6 @@ test("readiness counts all games at the pupil's own level", () => {
     readinessOf(progress(85, "")),
     readinessOf(progress(85, "ce1")),
   ]).toEqual([undefined, undefined, undefined]);
-});
-
-test("advises what troubles most pupils, until they have homework for it", () => {
-  const weeks = [
-    progressOf([game("cm1", "division", 8, 20), game("cm1", "addition", 19, 20)]),
-    progressOf([game("cm1", "division", 4, 20)]),
-    progressOf([game("cm1", "fraction", 1, 20)]),
-    progressOf([game("cm1", "division", 0, 5)]),
-    undefined,
-  ].map((progress, i) => weekOf(pupil(`p${i}`), progress, Date.now()));
-  const advised = (homeworks: Partial<TeacherHomework>[] = [], level = "cm1") => {
-    const advice = adviceFor(weeks, level, homeworks as TeacherHomework[]);
-    return advice && [advice.operation, ...advice.pupils.map((week) => week.pupil.playerId)].join(" ");
-  };
-  const division = { operation: "division", isExpired: false, targetStudents: [] as string[] };
-  expect(advised()).toBe("division p1 p0");
-  expect(advised([{ ...division, targetStudents: ["p1", "p0"] }])).toBe("fraction p2");
-  expect(advised([{ ...division, isExpired: true }])).toBe("division p1 p0");
-  // Who has done it and still struggles needs more.
-  expect(advised([{ ...division, completedBy: ["p0", "p1"] }])).toBe("division p1 p0");
-  // Homework cannot ask for fractions at CE1.
-  expect(advised([division], "ce1")).toBe(undefined);
-});
-
-test("nobody who came today is said not to have played for a week", () => {
-  const now = Date.parse("2026-03-10T10:00:00Z");
-  const weeks = ["2026-03-10T09:55:00Z", "2026-03-01T08:00:00Z", ""].map((addedAt, i) =>
-    weekOf({ ...pupil(`p${i}`), addedAt }, progressOf([]), now),
-  );
-  expect(quietPupils(weeks, now).map(({ pupil }) => pupil.playerId)).toEqual(["p1", "p2"]);
 });
 
 test("real names go with their class, but for pupils whom another one still has", () => {

@@ -66,8 +66,6 @@ export interface PupilProgress {
   recentHistorique: StoredGame[];
   /** All games between the times `from` and `until` of who names them, as an assessment needs them. Older servers do not tell. */
   games?: StoredGame[];
-  /** When the oldest game was played that is still kept, if others before it are not. */
-  keptSince?: string;
   recordsByOp: Record<string, StoredGame> | null;
   lastSyncedAt: string | null;
 }
@@ -89,8 +87,6 @@ export interface TeacherHomework extends HomeworkGame {
   classId: string;
   studentCount: number;
   completedCount: number;
-  /** Older servers do not tell who they are. */
-  completedBy?: string[];
   isExpired: boolean;
   createdBy: string;
   /** None: for the whole class. */
@@ -164,8 +160,7 @@ export interface ClassReplies {
   "GET /api/classes/student-progress": PupilProgress;
 
   "POST /api/homework/create": { homework: HomeworkGame & { studentCount: number } };
-  /** `nextToGo`: the id of the one that a new one would take the place of, with its results. */
-  "GET /api/homework/list": { homeworks: TeacherHomework[]; nextToGo?: string };
+  "GET /api/homework/list": { homeworks: TeacherHomework[] };
   "GET /api/homework/results": { homework: HomeworkGame; students: HomeworkResult[] };
   "GET /api/homework/student": { homeworks: StudentHomework[] };
   "POST /api/homework/submit": { completed: boolean; partiesCount: number; minParties: number };

@@ -266,9 +266,6 @@ test("only whoever follows a pupil learns how he does", async () => {
   const assessed = (await read("roy", "classes/student-progress", { playerId: "lea", ...span })).body;
   expect(assessed["games"], "all of the time that is asked for").toHaveLength(10);
   expect((assessed["games"] as Fields[])[0]).toEqual(game("2026-03-20", "addition", 9));
-  expect(assessed["keptSince"], "nothing is missing").toBeUndefined();
-  Object.assign(lea._syncedProfile!, { totalParties: 300 });
-  expect((await progress("roy")).body["keptSince"]).toBe("2026-03-10T10:00:00.000Z");
 
   expect((await progress("ana", "tom")).status).toBe(403);
   expect((await progress("tom")).status).toBe(403);

@@ -12,7 +12,7 @@ import { requireKindWords } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE, MAX_PUPILS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilNames, pupilOf } from "./class-members.ts";
@@ -45,13 +45,6 @@ const shownHomework = (homework: Homework) => {
 
 const withoutSubmissions = ({ submissions: _, ...homework }: Homework) => homework;
 
-/** With the oldest that has ended, when a new one needs its place. */
-function homeworksOf(server: ServerContext, teacherId: string) {
-  const own = [...server.homeworks.values()].filter((homework) => homework.teacherId === teacherId);
-  const ended = own.filter((homework) => isExpired(homework, dateNow(server)));
-  return { open: own.length - ended.length, nextToGo: own.length >= MAX_KEPT_HOMEWORKS ? ended[0] : undefined };
-}
-
 function create(exchange: Exchange<"POST /api/homework/create">): true {
   const { server, body, reply, refuse } = exchange;
   const fields = provenFields(exchange, ["teacherId", "accountToken", "classId"], "Champs requis manquants");
@@ -61,9 +54,15 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   if (!requireKindWords(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
-  const { open, nextToGo } = homeworksOf(server, teacherId);
-  if (open >= MAX_HOMEWORKS_PER_TEACHER) return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
-  if (nextToGo) server.homeworks.delete(nextToGo.id);
+  // A parent who has left a family can no longer delete what he gave there.
+  const own = [...server.homeworks.values()].filter(
+    (homework) => homework.teacherId === teacherId && managedClass(server, homework.classId, teacherId),
+  );
+  const active = own.filter((homework) => !isExpired(homework, dateNow(server)));
+  if (active.length >= MAX_HOMEWORKS_PER_TEACHER)
+    return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
+  if (own.length >= MAX_KEPT_HOMEWORKS)
+    return refuse(429, `Maximum ${MAX_KEPT_HOMEWORKS} devoirs gardés. Il faut d’abord en supprimer un ancien.`);
 
   const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
   const targets: unknown[] = Array.isArray(body.targetStudents) ? body.targetStudents : [];
@@ -98,20 +97,14 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
   const { teacherId } = fields;
   const now = dateNow(server);
   const own = [...server.homeworks.values()].filter(homeworkReader(server, teacherId));
-  const { nextToGo } = homeworksOf(server, teacherId);
   return reply({
-    ...(nextToGo && { nextToGo: nextToGo.id }),
     homeworks: own.map((homework) => {
       const recipients = recipientsFor(server, homework, teacherId);
-      const completedBy = recipients
-        .map(({ playerId }) => playerId)
-        .filter((playerId) => homework.submissions.get(playerId)?.completed);
       return {
         ...shownHomework(homework),
         classId: homework.classId,
         studentCount: recipients.length,
-        completedCount: completedBy.length,
-        completedBy,
+        completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
         isExpired: isExpired(homework, now),
         createdBy: homework.teacherId,
         targetStudents: homework.targetStudents ?? [],

@@ -35,7 +35,7 @@ test("a homework is played to its end, across a restart, and then counts no more
     minParties: 3,
   });
   expect((await again.read("roy", "homework/list")).body["homeworks"]).toMatchObject([
-    { studentCount: 2, completedCount: 1, completedBy: ["lea"], isExpired: false },
+    { studentCount: 2, completedCount: 1, isExpired: false },
   ]);
   const results = (id: string) => again.read(id, "homework/results", { homeworkId: String(homeworkId) });
   expect((await results("roy")).body["students"]).toMatchObject([
@@ -105,22 +105,22 @@ test("a game that comes again, or days late from a device without internet, coun
   expect(students).toMatchObject([{ completed: true, parties: [{ score: 5 }, { date: "2026-03-05T00:00:00.000Z" }] }]);
 });
 
-test("twenty homeworks run at a time, and none stays in the way of the next year's", async () => {
+test("twenty homeworks run at a time, a hundred are kept, and none goes with its results unless its teacher deletes it", async () => {
   const { send, read, openClass, openFamily, skip, context } = await startSchool(["roy", "lea"]);
   const classId = await openClass("roy", ["lea"]);
   const set = (id = classId) => send("roy", "homework/create", { classId: id, deadlineDays: 1 });
   for (let i = 0; i < 20; i++) await set();
   expect(errorOf(await set())).toBe("429 Maximum 20 devoirs actifs");
-  for (let month = 0; month < 5; month++) {
+  for (let month = 0; month < 4; month++) {
     skip(30 * DAY);
     for (let i = 0; i < 20; i++) expect((await set()).status).toBe(200);
   }
-  const { homeworks, nextToGo } = (await read("roy", "homework/list")).body;
-  expect(homeworks).toHaveLength(100);
   skip(2 * DAY);
-  const { body } = await send("roy", "homework/create", { classId });
-  const left = (await read("roy", "homework/list")).body["homeworks"] as Fields[];
-  expect([body["ok"], left.length, left.some(({ id }) => id === nextToGo)], "as was told").toEqual([true, 100, false]);
+  expect(errorOf(await set())).toBe("429 Maximum 100 devoirs gardés. Il faut d’abord en supprimer un ancien.");
+  const kept = (await read("roy", "homework/list")).body["homeworks"] as Fields[];
+  expect(kept).toHaveLength(100);
+  await send("roy", "homework/delete", { homeworkId: kept[50]!["id"] });
+  expect([(await set()).status, (await set()).status]).toEqual([200, 429]);
 
   await send("lea", "homework-request", { studentId: "lea", recipientId: "roy", classId });
   const { familyId } = await openFamily("roy", ["lea"]);

@@ -117,7 +117,6 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     played,
     recentHistorique: newest.slice(0, RECENT_GAMES),
     ...(from && until && { games: gamesBetween(newest, from, until) }),
-    ...(Number(synced.totalParties) > games.length && newest.length > 0 && { keptSince: dateOf(newest.at(-1)!) }),
     recordsByOp: storedRecords(synced.records),
     lastSyncedAt: synced.syncedAt || null,
   });
