@@ -109,8 +109,6 @@ export interface ClassBattleReport {
   gap: number;
   /** Oldest first. */
   history: { week: string; classes: BattlingClass[] }[];
-  /** The name of the class that is gone, and with it the battle. */
-  goneClass?: string;
 }
 
 export interface PupilClassBattle extends ClassBattleReport {

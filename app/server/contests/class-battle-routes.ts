@@ -125,7 +125,7 @@ function listForPupil(exchange: Exchange<"GET /api/class-battle/my-battles">): t
       myClassName: nameOfClass(battle, myClassId),
       dailyAttempts,
       maxAttempts: CLASS_BATTLE_MAX_ATTEMPTS,
-      attemptsLeft: report.goneClass === undefined ? CLASS_BATTLE_MAX_ATTEMPTS - dailyAttempts : 0,
+      attemptsLeft: CLASS_BATTLE_MAX_ATTEMPTS - dailyAttempts,
       myContribution: me?.bestScore ?? 0,
     };
   });

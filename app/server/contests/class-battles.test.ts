@@ -108,29 +108,22 @@ test.each([
   expect(context.classBattleData.heldWeek).toBe("");
 });
 
-test("a battle ends with one of its classes: the other is told for a week, and keeps its weeks", async () => {
-  const { send, read, context, play, report, mine, battleId, class1Id, class2Id, skip } = await startBattle();
-  await play("tom", 90, class1Id);
-  skip(7 * DAY);
-  await play("tom", 40, class1Id);
+test("a battle outlives one of its classes: the other one plays on, until their teacher ends it", async () => {
+  const { send, read, play, report, mine, battleId, class1Id, class2Id, skip } = await startBattle();
+  await play("zoe", 95, class2Id);
   await send("roy", "classes/delete", { classId: class2Id });
-  const told = { goneClass: "CM2 B", attemptsLeft: 0, history: [{ week: "2026-W10" }] };
-  expect((await mine("tom"))["battles"]).toMatchObject([told]);
-  expect(await report()).toMatchObject({ goneClass: "CM2 B" });
-  skip(7 * DAY);
-  expect((await mine("tom"))["battles"]).toMatchObject([{ goneClass: "CM2 B" }]);
-  skip(7 * DAY);
-  expect((await mine("tom"))["battles"]).toEqual([]);
-  expect(context.classBattleData.battles.size).toBe(0);
-  const { entries } = (await read("roy", "class-battle/archive/list")).body;
-  expect(entries).toMatchObject([
-    {
-      battleId,
-      week: "2026-W11",
-      leader: "CM2 A",
-      report: { history: [{ week: "2026-W10" }], classes: [{ weeklyTotal: 40 }, {}] },
-    },
-  ]);
+  expect(await report()).toMatchObject({ leader: "CM2 B", gap: 95 });
+  for (let week = 0; week < 3; week++) {
+    skip(7 * DAY);
+    expect((await play("tom", 40, class1Id)).status).toBe(200);
+  }
+  expect((await mine("tom"))["battles"]).toMatchObject([{ battleId, attemptsLeft: 2, myContribution: 40 }]);
+  expect((await mine("zoe"))["battles"]).toEqual([]);
+  expect(await report()).toMatchObject({
+    history: [{ week: "2026-W10", classes: [{ className: "CM2 B" }, {}] }, {}, {}],
+  });
+  await send("roy", "class-battle/delete", { battleId });
+  expect((await read("roy", "class-battle/list")).body["battles"]).toEqual([]);
 });
 
 test("only a teacher's own classes, and only their pupils", async () => {

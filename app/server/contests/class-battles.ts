@@ -1,12 +1,10 @@
 // Two classes of one teacher compete, week after week, until he deletes their battle.
 
 import { firstName, pupilNames } from "../classes/class-members.ts";
-import { dateNow } from "../date-now.ts";
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
 import { getTodayTheme } from "../week-keys.ts";
-import { withReport } from "./battle-archive.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import { turnWeek } from "./week-turn.ts";
 import { averageOf, joinTeam, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-teams.ts";
@@ -34,27 +32,6 @@ function archiveWeek(battle: ClassBattle, week: string, scores = battle.scores):
   battle.history = [...battle.history, { week, classes }].slice(-ARCHIVED_WEEKS);
 }
 
-const goneClassOf = ({ teacherClasses }: ServerContext, { class1Id, class2Id }: ClassBattle): string | undefined =>
-  [class1Id, class2Id].find((id) => !teacherClasses.has(id));
-
-/** Nobody plays against a class that is gone. The other one reads so for the rest of the week, and of the next one if it had played. */
-function dropEnded(server: ServerContext): void {
-  const { battles } = server.classBattleData;
-  for (const [id, battle] of battles) {
-    if (goneClassOf(server, battle) === undefined) continue;
-    const { teacherId, class1Name, class2Name } = battle;
-    const archive = server.teacherBattleArchives.peek(teacherId) ?? [];
-    const hasPlayed = [...battle.scores.values()].some(({ weeklyTotal }) => weeklyTotal > 0);
-    if (hasPlayed || !archive.some(({ battleId }) => battleId === id)) {
-      const report = buildClassBattleReport(server, battle, "teacher");
-      const { week, leader, gap } = report;
-      const entry = { battleId: id, class1Name, class2Name, week, leader: leader ?? "", gap, report };
-      server.teacherBattleArchives.set(teacherId, withReport(archive, { ...entry, archivedAt: dateNow(server) }));
-    }
-    if (!hasPlayed) battles.delete(id);
-  }
-}
-
 const noScores = ({ scores }: ClassBattle): ClassBattle["scores"] =>
   new Map([...scores.keys()].map((id) => [id, { players: new Map(), weeklyTotal: 0 }]));
 
@@ -71,7 +48,6 @@ export function checkClassBattleWeekReset(server: ServerContext): void {
     });
   turnWeek(server, data, {
     end(week) {
-      dropEnded(server);
       data.battles.changeEach((battle) => {
         if (week) archiveWeek(battle, week);
         battle.scores = noScores(battle);
@@ -115,7 +91,6 @@ export function buildClassBattleReport(server: ServerContext, battle: ClassBattl
     };
   });
   const [leader, other] = classes;
-  const goneId = goneClassOf(server, battle);
   return {
     battleId: battle.id,
     class1Name: battle.class1Name,
@@ -126,7 +101,6 @@ export function buildClassBattleReport(server: ServerContext, battle: ClassBattl
     leader: leader?.className ?? null,
     gap: leader && other ? leader.weeklyTotal - other.weeklyTotal : 0,
     history: battle.history,
-    ...(goneId !== undefined && { goneClass: nameOfClass(battle, goneId) }),
   };
 }
 

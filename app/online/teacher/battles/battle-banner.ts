@@ -39,29 +39,17 @@ function stateOf(mine: number, other: number): string {
   return mine > other ? runtimeUi("Tu mènes !") : mine < other ? runtimeUi("Tu es derrière !") : runtimeUi("Égalité !");
 }
 
-/** What stays when the other class has gone. */
-function weeksWon({ myClassId, history }: PupilClassBattle): string {
-  const won = history.filter(
-    ({ classes: [first, second] }) => first?.classId === myClassId && first.weeklyTotal > (second?.weeklyTotal ?? 0),
-  );
-  return won.length > 0 ? runtimeUi("Ta classe a gagné {n} {n|semaine|semaines} : bravo !", { n: won.length }) : "";
-}
-
 function panel(battle: PupilClassBattle, today: DayTheme | undefined): Markup {
-  const { battleId, myClassId, myClassName, classes, attemptsLeft, myContribution, goneClass } = battle;
+  const { battleId, myClassId, myClassName, classes, attemptsLeft, myContribution } = battle;
   const mine = classes.find(({ classId }) => classId === myClassId)?.weeklyTotal ?? 0;
   const rival = classes.find(({ classId }) => classId !== myClassId);
   const other = rival?.weeklyTotal ?? 0;
   const side = (name: string, total: number) =>
     html`<p class="battle-side ${total === Math.max(mine, other) && "is-ahead"}"><strong class="num">${total}</strong><span>${name}</span></p>`;
-  const head = html`<p class="panel-kicker">${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes — {mine} vs {other}", { mine: myClassName, other: rival?.className || "?" })}</p>`;
-  if (goneClass !== undefined)
-    return html`<section class="info-panel battle">${head}
-<h2>${runtimeUi("Cette bataille est finie")}</h2><p>${runtimeUi("La classe {name} n’existe plus.", { name: goneClass })} ${runtimeUi("Tes badges et tes points restent à toi.")} ${weeksWon(battle)}</p></section>`;
   const { operation } = gameOfTheme(today?.id, levelPlayed(viewData()));
   const asked = runtimeUi("Au programme : {v0}", { v0: getOperationLabel(operation) });
   const play = () => lancerEpreuveBatailleDeClasses(battleId, myClassId);
-  return html`<section class="info-panel battle">${head}
+  return html`<section class="info-panel battle"><p class="panel-kicker">${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes — {mine} vs {other}", { mine: myClassName, other: rival?.className || "?" })}</p>
 <div class="battle-sides">${side(myClassName, mine)}${side(rival?.className || "?", other)}</div>
 <p><strong>${renderUiLabel(today?.icon ?? "")} ${themeLabel(today) || runtimeUi("Épreuve du jour")} — ${stateOf(mine, other)}</strong>${myContribution > 0 && ` • ${runtimeUi("Ton meilleur : {score} pts", { score: myContribution })}`}</p>
 <p>${asked}</p>

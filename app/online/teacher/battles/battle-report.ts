@@ -24,9 +24,9 @@ type Player = BattlingClass["allPlayers"][number];
 const LARGE_GAP = 50;
 const LOW_AVERAGE = 50;
 
-export function battleAdvice({ classes, gap, goneClass }: ClassBattleReport): string[] {
+export function battleAdvice({ classes, gap }: ClassBattleReport): string[] {
   const [first, second] = classes;
-  if (!first || !second || classes.length > 2 || goneClass !== undefined) return [];
+  if (!first || !second || classes.length > 2) return [];
   const weaker = first.avgScore < second.avgScore ? first : second;
   return [
     gap > LARGE_GAP &&
@@ -61,8 +61,8 @@ export function renderBattleReportScreen(report: ClassBattleReport, options: Rep
     html`${fromArchive && html`<p class="notice">${renderUiIcon("file")} <span>${runtimeUi("Rapport archivé localement — snapshot à l'instant de la dernière consultation.")}</span></p>`}
 <section class="info-panel battle-result"><h2>${leader ? html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène", { v1: leader })}` : html`${renderUiIcon("handshake")} ${classes.some(({ weeklyTotal }) => weeklyTotal > 0) ? runtimeUi("Égalité") : runtimeUi("Personne n’a encore joué")}`}</h2>
 ${gap > 0 && html`<p>${runtimeUi("+{gap} {gap|point|points} d'avance", { gap })}</p>`}</section>
+<div class="teacher-pair">${classes.map((entry, i) => classPanel(entry, i, Boolean(leader)))}</div>
 ${advice.length > 0 && html`<section class="info-panel"><h2>${runtimeUi("Recommandations")}</h2><ul>${advice.map((text) => html`<li>${text}</li>`)}</ul></section>`}
-<div class="teacher-pair">${classes.map((entry, i) => classPanel(entry, i === 0 && Boolean(leader)))}</div>
 ${history.length > 0 && pastWeeks(history)}
 <section class="info-panel battle-export"><h2>${runtimeUi("Exporter ce rapport")}</h2><p class="panel-desc">${runtimeUi("Téléchargez le rapport complet (totaux par classe + détail par élève) dans le format de votre choix.")}</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => exporterBatailleCsv(battleId))}>${renderUiIcon("download")} ${runtimeUi("Exporter CSV (Excel)")}</button>
@@ -72,8 +72,10 @@ ${history.length > 0 && pastWeeks(history)}
 
 function classPanel(
   { className, playerCount, weeklyTotal, avgScore, allPlayers }: BattlingClass,
-  leads: boolean,
+  place: number,
+  hasLeader: boolean,
 ): Markup {
+  const leads = hasLeader && place === 0;
   const ranks = new Map((allPlayers ?? []).map((player, i) => [player, i + 1]));
   const columns: Column<Player>[] = [
     { title: "#", cell: (player) => ranks.get(player) },
@@ -90,7 +92,7 @@ function classPanel(
     },
     { title: runtimeUi("Essais"), order: (player) => player.attempts, cell: (player) => player.attempts },
   ];
-  return html`<section class="info-panel battle-class ${leads && "is-ahead"}"><h2>${leads && renderUiIcon("trophy")} ${className}</h2>
+  return html`<section class="info-panel battle-class ${leads && "is-ahead"}">${hasLeader && html`<p class="panel-kicker">${leads ? runtimeUi("1ère place") : runtimeUi("2ème place")}</p>`}<h2>${leads && renderUiIcon("trophy")} ${className}</h2>
 <p>${runtimeUi("{n} {n|joueur|joueurs} • {total} pts • Moy. {average}", { n: playerCount, total: weeklyTotal, average: avgScore })}</p>
 ${allPlayers?.length ? sortableTable(className, columns, allPlayers) : html`<p>${runtimeUi("Aucun participant encore.")}</p>`}</section>`;
 }

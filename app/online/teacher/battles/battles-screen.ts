@@ -79,7 +79,7 @@ const history = (): Markup =>
 const dayName = (day: number, weekday: "long" | "short" = "long"): string =>
   new Date(Date.UTC(1970, 0, 4 + day)).toLocaleDateString(getUiLocale(), { weekday, timeZone: "UTC" });
 
-function battlePanel({ battleId, week, classes, gap, goneClass }: ClassBattleReport): Markup {
+function battlePanel({ battleId, week, classes, gap }: ClassBattleReport): Markup {
   const [first, second] = classes;
   const isTie = (first?.weeklyTotal ?? 0) === (second?.weeklyTotal ?? 0);
   const side = (entry: typeof first, leads: boolean, fallback: string) =>
@@ -89,7 +89,6 @@ function battlePanel({ battleId, week, classes, gap, goneClass }: ClassBattleRep
 <h2>${first?.className || "?"} vs ${second?.className || "?"}</h2>
 <div class="battle-sides">${side(first, !isTie, runtimeUi("Classe 1"))}${side(second, false, runtimeUi("Classe 2"))}</div>
 <p><strong>${!first?.weeklyTotal && !second?.weeklyTotal ? runtimeUi("Personne n’a encore joué") : isTie ? renderUiLabel(runtimeUi("🤝 Égalité parfaite !")) : html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène de {v2} pts", { v1: first?.className, v2: gap })}`}</strong></p>
-${goneClass !== undefined && html`<p>${runtimeUi("La classe {name} n’existe plus.", { name: goneClass })} ${runtimeUi("La bataille est finie, et son rapport passe dans l’historique.")}</p>`}
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => voirRapportBataille(battleId))}>${renderUiIcon("chart")} ${runtimeUi("Rapport détaillé")}</button>
 <button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(() => askBeforeDeletion(battleId), { asks: true })}>${renderUiIcon("trash")} ${runtimeUi("Supprimer")}</button></div></section>`;
 }

@@ -36,7 +36,6 @@ test.each([
   ["equal low averages name the second class", report([side("A", 40), side("B", 40)]), ["La moyenne de « B »"]],
   ["one class alone", report([side("A", 90), side("B", 0)], 9), ["Seule la classe « A »"]],
   ["nobody", report([side("A", 0), side("B", 0)]), ["Aucun élève"]],
-  ["nothing once a class is gone", { ...report([side("A", 90), side("B", 0)], 90), goneClass: "B" }, []],
 ])("advises on %s", (_, battle, beginnings) => {
   const advice = battleAdvice(battle);
   expect(advice.map((text, i) => text.slice(0, beginnings[i]?.length))).toEqual(beginnings);
