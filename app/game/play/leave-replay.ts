@@ -44,15 +44,19 @@ const LEFT_BEHIND = [
   "_revealUsed",
 ] as const;
 
-/** The same level, operation and style again, with as many questions as the style has. */
+/** The same level, operation and style again. */
 export function rejouerPartieSolo(): unknown {
   if (page.rejouerDevoirEnCours?.()) return true;
   const { replay } = gameRules();
   return replay ? replay() : page.choisirStyle?.(state.style!, lostChallenge());
 }
 
-/** Who has not beaten his friend's score is told to try again: with the same questions, and without typing the code. */
+/**
+ * A player who has not beaten a friend's score may try again without typing the code: with the same questions, and as many
+ * of them. Any other game has as many as its style.
+ */
 function lostChallenge(): GameStartOptions {
-  const { sharedRoundId: id, sharedRoundSeed: seed, _challengeTarget: targetScore, score } = state;
-  return id && seed != null && targetScore && score < targetScore ? { round: { id, seed, targetScore } } : {};
+  const { sharedRoundId: id, sharedRoundSeed: seed, _challengeTarget: targetScore, score, totalQuestions } = state;
+  if (!id || seed == null || !targetScore || score >= targetScore) return {};
+  return { round: { id, seed, targetScore }, ...(totalQuestions && { totalQuestions }) };
 }

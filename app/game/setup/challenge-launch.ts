@@ -1,7 +1,7 @@
 // The games of the challenge of the day and of the week. Whether a game meets the challenge is decided when it ends. One
 // that was started once in its day or week tells how it stands from then on, and offers itself again until it is won.
 
-import type { Operation } from "../../core/catalogue/tables.ts";
+import { isOperationAllowedForLevel, type Operation } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -23,7 +23,7 @@ import {
   type WeeklyChallengeView,
 } from "../progress/challenges.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
-import { ownLevelFor } from "./own-level.ts";
+import { lastLevel, ownLevelFor } from "./own-level.ts";
 import { lancerPartieRapide } from "./quick-games.ts";
 
 interface Gate {
@@ -67,7 +67,10 @@ function launch(gate: Gate, operation: Operation): boolean | undefined {
 }
 
 function play(gate: Gate, operation: Operation): boolean {
-  Object.assign(state, { niveau: ownLevelFor(operation, loadData()), operation, negatifs: false });
+  const data = loadData();
+  const last = lastLevel(data) ?? "";
+  const niveau = isOperationAllowedForLevel(operation, last) ? last : ownLevelFor(operation, data);
+  Object.assign(state, { niveau, operation, negatifs: false });
   if (!choisirStyle("normal")) return false;
   saveSettings({ [gate.setting]: gate.keyOf(new Date()) });
   return true;

@@ -5,18 +5,14 @@ import {
   OPERATION_FIRST_LEVEL,
   type Operation,
 } from "../../core/catalogue/tables.ts";
-import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
-import { getNiveauProgressionStatus } from "./level-progress.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-/** The player's school level, or the next best one that has the operation. Never the last game's: a climb ends anywhere. */
+/** That of the last game. An ascension does not count: it climbs through all levels. */
+export const lastLevel = ({ historique }: Pick<SavedData, "historique">): string | undefined =>
+  historique.findLast(({ niveau, style }) => isNiveau(niveau) && style !== "ascension")?.niveau;
+
+/** The player's school level, or the next best one that has the operation. */
 export function ownLevelFor(operation: Operation, { profile, settings }: SavedData): string {
   const levels = [settings.defaultLevel ?? "", profile.teacherClassLevel];
   return levels.find((level) => isOperationAllowedForLevel(operation, level)) ?? OPERATION_FIRST_LEVEL[operation];
-}
-
-/** The level at which a game is played again: its own, unless the player could not have chosen it. */
-export function levelAgain({ niveau, operation, style, activityId }: GameRecord, data: SavedData): string {
-  const isClassic = !activityId && style !== "ascension" && Object.hasOwn(OPERATION_FIRST_LEVEL, operation);
-  if (!isClassic || (isNiveau(niveau) && getNiveauProgressionStatus(data)[niveau].status !== "locked")) return niveau;
-  return ownLevelFor(operation as Operation, data);
 }

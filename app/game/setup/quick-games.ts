@@ -1,36 +1,40 @@
 // Games that start at one press. Each chooses level, operation and style itself.
 
-import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/catalogue/tables.ts";
+import {
+  isOperationAllowedForLevel,
+  LEVELS,
+  type Niveau,
+  OPERATION_FIRST_LEVEL,
+  STYLES,
+} from "../../core/catalogue/tables.ts";
 import { chooseGame } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { choisirStyle, playStyle } from "../play/start.ts";
 import { dailyPracticeLevel } from "../progress/practice-stats.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
-import { levelAgain } from "./own-level.ts";
 import { menuNiveau } from "./solo-setup.ts";
 
 /** The last game again. False only when the parents' limit is reached. */
 export function lancerPartieRapide(): unknown {
   if (!verifierAccesJeuParental()) return false;
-  const data = loadData();
-  const last = data.historique.at(-1);
+  const last = loadData().historique.at(-1);
   if (last && page.replayLearningActivity?.(last)) return true;
   const style = last?.style || "normal";
   const operation = last?.operation || "addition";
   // Matches against others, and activities that are not there, are no classic games.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
-  const niveau = levelAgain(last, data);
-  chooseGame(niveau || "ce1", operation, niveau === last.niveau && last["negatifs"] === true);
+  chooseGame(last.niveau || "ce1", operation, last["negatifs"] === true);
   return playStyle(style);
 }
 
-/** The very first game of a new player: five additions. */
+/** The very first game of a new player: five additions. It promises no short clock, and that of the lycée is short. */
 export function lancerDecouverteRapide(): boolean {
   const { settings, profile } = loadData();
   const niveau = settings.defaultLevel || profile.teacherClassLevel;
   chooseGame(niveau, "addition");
-  return choisirStyle("normal", { totalQuestions: 5 });
+  const isLycee = LEVELS.indexOf(niveau as Niveau) >= LEVELS.indexOf("2nde");
+  return choisirStyle(isLycee ? "calme" : "normal", { totalQuestions: 5 });
 }
 
 /** Five calm questions of one operation. False when the player's level does not have it. */

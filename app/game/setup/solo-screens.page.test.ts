@@ -158,23 +158,41 @@ test.each<[string, GameRecord[], () => unknown, string]>([
   ["the very first game", [], lancerDecouverteRapide, "cm1 addition normal 5"],
   ["a revision", [], () => lancerRevisionCiblee("soustraction"), "cm1 soustraction calme 5"],
   [
-    "a game again that a climb had left at a level above the player's",
+    "the last game at its own level, though the player could not choose it",
     [game({ niveau: "1ere", operation: "melange" })],
     lancerPartieRapide,
-    "cm1 melange normal 20",
+    "1ere melange normal 20",
   ],
   [
-    "today's challenge after a climb",
-    [game({ niveau: "1ere", operation: "melange", style: "ascension" })],
+    "today's challenge at the level of the last game, but not where a climb has ended",
+    [game({ niveau: "5eme" }), game({ niveau: "1ere", operation: "melange", style: "ascension" })],
     lancerDefiDuJour,
-    "cm1 melange normal 20",
+    "5eme melange normal 20",
   ],
-  ["this week's challenge", [game()], () => lancerDefiHebdo("division"), "cm1 division normal 20"],
+  ["this week's challenge", [game()], () => lancerDefiHebdo("division"), "ce2 division normal 20"],
+  [
+    "one that the level of the last game does not have",
+    [game()],
+    () => lancerDefiHebdo("fraction"),
+    "cm1 fraction normal 20",
+  ],
   ["one that no level of the player has", [], () => lancerDefiHebdo("thales"), "3eme thales normal 20"],
 ])("one press starts %s", (_, historique, launch, expected) => {
   seat(historique, { defaultLevel: "cm1" });
   launch();
   expect([started(state), all("#answerInput")]).toEqual([expected, [expect.anything()]]);
+});
+
+test("the very first game has no short clock, in the lycée neither", () => {
+  const started = (["3eme", "2nde"] as const).map((defaultLevel) => {
+    seat([], { defaultLevel });
+    lancerDecouverteRapide();
+    return [state.style, state.totalQuestions];
+  });
+  expect(started).toEqual([
+    ["normal", 5],
+    ["calme", 5],
+  ]);
 });
 
 test("what was no classic game is started by its own activity, or chosen anew", () => {
@@ -300,7 +318,7 @@ test("beside a mastered skill stands how the latest games went", () => {
     { defaultLevel: "ce2" },
   );
   const data = loadData();
-  const addition = { games: 300, right: 2400, total: 3000, asked: 3000, best: 100, mastery: 2 };
+  const addition = { games: 300, right: 2400, total: 3000, best: 100, mastery: 2 };
   data.stats.lifetime = { skills: { addition } };
   saveData(data);
   menuCompetences();

@@ -13,7 +13,6 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
 import { menuStats } from "../../game/progress/stats-screen.ts";
-import { levelAgain } from "../../game/setup/own-level.ts";
 import { lancerPartieRapide } from "../../game/setup/quick-games.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
@@ -103,8 +102,7 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
       action: opens("menuNiveau"),
       mascot: true,
     });
-  const { operation, style } = last;
-  const niveau = levelAgain(last, data);
+  const { niveau, operation, style } = last;
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   // A climb begins at the bottom again, wherever the last one ended.
   const game = style === "ascension" ? [] : [level, operation && getOperationLabel(operation)];

@@ -48,12 +48,16 @@ test("the youngest play the themes that they cannot know yet as a mix", () => {
   ]);
 });
 
-test("a pupil competes at his own level, whoever he has played with last", () => {
-  const game = {
-    ...{ niveau: "cm1", operation: "addition", style: "normal" },
+test("a pupil competes at the level of his last game, but not where a climb has ended", () => {
+  const game = (niveau: string, style = "normal") => ({
+    ...{ niveau, style, operation: "addition" },
     ...{ score: 9, correctes: 1, total: 1 },
-  };
-  const levelOf = (defaultLevel: string, historique = [game]) =>
+  });
+  const levelOf = (defaultLevel: string, ...historique: ReturnType<typeof game>[]) =>
     levelPlayed({ settings: { defaultLevel }, historique });
-  expect([levelOf("3eme"), levelOf(""), levelOf("", [])]).toEqual(["3eme", "cm1", "cm1"]);
+  expect([
+    levelOf("3eme", game("ce1"), game("ce2"), game("2nde", "ascension")),
+    levelOf("ce1", game("2nde", "ascension")),
+    levelOf(""),
+  ]).toEqual(["ce2", "ce1", "cm1"]);
 });

@@ -2,6 +2,7 @@
 import { isNiveau, isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
+import { lastLevel } from "../../../game/setup/own-level.ts";
 import type { DayTheme } from "../../../rules/replies/competition-replies.ts";
 
 const OPERATIONS: Readonly<Record<string, string>> = {
@@ -12,13 +13,13 @@ const OPERATIONS: Readonly<Record<string, string>> = {
 
 export const themeLabel = (theme?: Partial<DayTheme> | null): string => (theme?.label ? runtimeUi(theme.label) : "");
 
-interface Played {
+interface Played extends Pick<SavedData, "historique"> {
   settings: Pick<SavedData["settings"], "defaultLevel">;
 }
 
-/** The pupil's own. The last game may have been a lesson of others, or a climb, which ends anywhere. */
-export const levelPlayed = ({ historique, settings }: Pick<SavedData, "historique"> & Played): string =>
-  [settings.defaultLevel, historique.at(-1)?.niveau].find(isNiveau) ?? "cm1";
+/** That of the last game. Before the first one it is the pupil's own: a child of seven cannot compete in CM1. */
+export const levelPlayed = (data: Played): string =>
+  [lastLevel(data), data.settings.defaultLevel].find(isNiveau) ?? "cm1";
 
 /** The youngest have no cascades and no fractions yet: they compete with what they know. */
 export function gameOfTheme(id: string | undefined, niveau: string): { operation: string; style: string } {
