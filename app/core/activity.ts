@@ -80,6 +80,8 @@ export interface GameRules {
   saved?: (game: GameRecord) => void;
   /** Stands on the results page above its buttons. Where it has a main button, that is the page's next step. */
   outcome?: () => Fragment;
+  /** The way of which the game was a step. It stands below all that the results page says about the game. */
+  path?: () => Fragment;
   /** One more button of the results page. */
   onwards?: () => { icon: string; label: string; open: () => unknown } | undefined;
   /** Plays the same again. */

@@ -811,18 +811,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Lo que acabas de ganar aún no está guardado. Podrás reintentarlo desde el inicio mientras la aplicación siga abierta.",
     "你刚刚获得的奖励还没有保存。只要不关闭应用，你可以在首页重试。",
   ],
-  [
-    "Quitter sans imprimer la fiche ?",
-    "Leave without printing the sheet?",
-    "¿Salir sin imprimir la hoja?",
-    "不打印成绩单就离开吗？",
-  ],
-  [
-    "Le nom, la note et les réponses ne pourront plus être imprimés ensuite.",
-    "The name, the mark and the answers can no longer be printed afterwards.",
-    "Después ya no se podrán imprimir el nombre, la nota y las respuestas.",
-    "离开后将无法再打印姓名、成绩和答案。",
-  ],
   ["Rester ici", "Stay here", "Quedarme aquí", "留在这里"],
   ["Réessayer l’enregistrement", "Try saving again", "Volver a guardar", "重新保存"],
   ["Style", "Style", "Estilo", "玩法"],

@@ -99,14 +99,9 @@ it("keeps the newest 200 games, the best score and a finite mean time", () => {
     sauvegarderPartie(game({ score, correctes, tempsMoyen: score === 90 ? correctes : undefined }));
   }
   const { historique, records, stats } = loadData();
-  // Neither the first score nor an equal one has beaten anything.
-  expect(historique.slice(-3).map(({ beatsRecord }) => beatsRecord)).toEqual([undefined, undefined, undefined]);
   expect([historique.length, historique[0]!.rewardId]).toEqual([200, "3"]);
   expect(records.ce2_addition_normal).toMatchObject({ score: 90, correctes: 8, date: "2026-03-10T12:02:00.000Z" });
   expect(stats.tempsMoyenTotal).toBe(8.5);
-  expect(sauvegarderPartie(game({ score: 91 })).savedData.historique.at(-1)).toMatchObject({ beatsRecord: true });
-  // Twice as many questions are no better game.
-  expect(sauvegarderPartie(game({ score: 92, total: 20 })).savedData.historique.at(-1)!["beatsRecord"]).toBeUndefined();
 });
 
 it("lets the day bring five gold chests to who plays one operation after the other, and repeats some", () => {

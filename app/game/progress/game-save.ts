@@ -92,7 +92,6 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   partie.date = new Date().toISOString();
   updateStreak(data, partie.date);
   partie.streakDays = stats.streakDays || 1;
-  partie.playerLevel = getLevelInfo(stats.xp).level;
   partie.classChallengeSuccess = checkTeacherChallenge(partie, profile);
 
   incrementCollectionProgress(data, partie);
@@ -167,17 +166,11 @@ function checkTeacherChallenge(partie: GameRecord, { teacherChallenge }: SavedPr
   );
 }
 
-/** Games of these styles ask all their questions, whatever is answered. */
-const ALL_ASKED = ["calme", "normal", "endurant", "examen"];
-
 function keepBestRecord({ records }: SavedData, partie: GameRecord): void {
   const { niveau, operation, style, score, correctes, total, date = "" } = partie;
   const key = `${niveau}_${operation}_${style}`;
   const best = records[key];
-  // The stored best is also replaced by a later one that equals it.
-  // More questions bring more points: five of a practice are easily beaten by ten.
-  const isAlike = !ALL_ASKED.includes(style) || (best?.total ?? 0) >= total;
-  if (best && score > best.score && isAlike) partie.beatsRecord = true;
+  // A later game that equals the best one takes its place.
   if (best && (score < best.score || (score === best.score && date <= best.date))) return;
   records[key] = { score, date, niveau, operation, style, correctes, total };
 }

@@ -87,11 +87,6 @@ function endElsewhere(): boolean {
 
 const rightAnswers = (): number => state.resultats.filter(({ correct }) => correct).length;
 
-function rightAtFirst(): number {
-  const mistake = state.resultats.findIndex(({ correct }) => !correct);
-  return mistake < 0 ? state.resultats.length : mistake;
-}
-
 /** Nobody waits for the network, and its failures change nothing here. */
 async function inBackground(name: string, send: () => unknown): Promise<void> {
   try {
@@ -131,7 +126,6 @@ function describeGame(profile: SavedProfile): GameRecord {
     score: state.score,
     correctes: rightAnswers(),
     total: resultats.length,
-    rightAtFirst: rightAtFirst(),
     meilleurCombo: state.meilleurCombo,
     tempsMoyen: resultats.length && Math.round((10 * seconds) / resultats.length) / 10,
     reponsesRapides: state.reponsesRapides,

@@ -53,7 +53,13 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
     exam: isExamMode(),
     revision,
     adapted: revision && Boolean(practice?.kind) && practice?.kind !== "errors",
-    isRecord: !revision && record["beatsRecord"] === true,
+    isRecord: !revision && isBestOfItsKind(data, record),
     gains: (!revision && state._earned) || {},
   };
+}
+
+/** Also the first game of its kind, and one that equals the best. Without a point there is nothing to celebrate. */
+function isBestOfItsKind({ records }: SavedData, { niveau, operation, style, score, date }: GameRecord): boolean {
+  const best = records[`${niveau}_${operation}_${style}`];
+  return score > 0 && best?.score === score && best.date === date;
 }

@@ -14,7 +14,7 @@ import { getLevelTheme } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderNextRewardMarkup } from "../../core/screen/next-reward.ts";
 import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
-import { getDailyChallenge, getWeeklyChallenge } from "../progress/challenges.ts";
+import { getDailyChallenge } from "../progress/challenges.ts";
 import { showBadge } from "../rewards/badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
 import { chestName } from "../rewards/chest-overlay.ts";
@@ -97,16 +97,6 @@ export function renderDailyChallenge({ data, gains }: Pick<PlayedGame, "gains" |
         sentences(desc, runtimeUi("Pas encore gagné. Retente ta chance !")),
       ];
   return challengeNotice(news, rule);
-}
-
-/** It takes up to fifteen games: those of its operation say how far it is, and the last one that it is won. */
-export function renderWeeklyChallenge(game: Pick<PlayedGame, "gains" | "data" | "record">): Markup | false {
-  const { weeklyChallengeXp: xp, persisted } = game.gains;
-  const weekly = getWeeklyChallenge(game.data);
-  const { label, desc } = getChallengeUiPresentation(weekly);
-  if (xp) return challengeNotice(_ti18nFormat(t("res_weekly_challenge_won"), { xp }), sentences(label, desc));
-  const isNearer = persisted === true && !weekly.completed && weekly.operation === game.record.operation;
-  return isNearer && challengeNotice(`${label} · ${weekly.current}/${weekly.target}`, desc);
 }
 
 const challengeNotice = (news: string, rule: string): Markup =>

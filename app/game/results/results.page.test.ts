@@ -3,7 +3,7 @@ import { type GameState, state } from "../../core/game-state.ts";
 import { mergeKeyedTexts } from "../../core/language/legacy-text.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
-import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
@@ -21,7 +21,6 @@ mergeKeyedTexts({
     res_main_menu: "menu",
     res_counts: "{right} justes, {wrong} fausses",
     res_daily_objectives: "objectifs",
-    res_weekly_challenge_won: "semaine réussie : {xp}",
   },
 });
 
@@ -99,30 +98,6 @@ test("the sheet of an exam has the right answer beside each mistake", () => {
   expect(texts("#allAnswers td:nth-child(4)")).toEqual(["", "9", ""]);
 });
 
-test("nobody loses the sheet of an exam by one touch until it was printed, or until he says so", async () => {
-  const print = vi.spyOn(window, "print").mockReturnValue();
-  const home = vi.fn();
-  const settled = () => new Promise((resolve) => requestAnimationFrame(resolve));
-  page.menuPrincipal = home;
-  const leave = async (answer: string) => {
-    one<HTMLElement>(".hero-home-btn")!.click();
-    await settled();
-    one<HTMLElement>(answer)?.click();
-    await settled();
-    return home.mock.calls.length;
-  };
-  const asks = () => !window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
-  show({ played: { style: "examen" } });
-  expect([await leave(".quit-modal-cancel"), asks()]).toEqual([0, true]);
-  expect([await leave(".quit-modal-confirm"), asks()]).toEqual([1, false]);
-
-  show({ played: { style: "examen" } });
-  document.querySelector<HTMLElement>(BUTTONS)!.click();
-  expect([print.mock.calls.length, asks(), await leave(".quit-modal-cancel")]).toEqual([1, false, 2]);
-  show();
-  expect([asks(), await leave(".quit-modal-cancel")]).toEqual([false, 3]);
-});
-
 const REVIEW = ".results-review";
 test("after a game one button is lit: practice of what went worst", () => {
   const [sum, mixed] = [{ operation: "addition", question: "9 + 4", reponseCorrecte: 13 }, answers(10, [2, 3])];
@@ -189,28 +164,33 @@ test.each([
   expect(one(".notice")!.innerText).toMatch(new RegExp(`^Score à battre : ${target} pts — .*${outcome}`));
 });
 
-test("a record is celebrated when this very game beat it", () => {
-  show();
-  expect(one(".results-record")).toBeNull();
-  show({ record: { beatsRecord: true } });
-  expect(one(".results-record")).not.toBeNull();
+test.each<[string, number, Partial<RecordEntry>, boolean]>([
+  ["the best of its kind", 100, {}, true],
+  ["one that was worse", 90, { score: 100, date: "2026-03-01T10:00:00.000Z" }, false],
+  ["one without a point", 0, {}, false],
+])("a record is celebrated after %s", (_, score, best, isRecord) => {
+  const entry = { niveau: "cm1", operation: "multiplication", style: "normal", correctes: 19, total: 20 };
+  show({
+    played: { score },
+    data: { records: { cm1_multiplication_normal: { ...entry, score, date: DATE, ...best } } },
+  });
+  expect(one(".results-record") !== null).toBe(isRecord);
   vi.advanceTimersByTime(1000);
-  expect(record).toHaveBeenCalledOnce();
+  expect(record).toHaveBeenCalledTimes(Number(isRecord));
 });
 
 test("a revision run shows nothing that an earlier game earned", () => {
   const _earned = {
     xpGain: 53,
     dailyObjectivesXp: 10,
-    weeklyChallengeXp: 80,
     newBadges: [{ id: "score_100", nom: "Centurion", icone: "🎯", desc: "" }],
     chestSkipped: { tier: "gold", comboKey: "cm1_multiplication", reason: "dailyLimit" },
   } as GameEarnings;
   show({ played: { _earned } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([["+53 XP"], 1]);
-  expect(one(".results")!.textContent).toMatch(/semaine réussie : 80.*Tu as déjà gagné tes 5 coffres du jour\./s);
+  expect(one(".results")!.textContent).toContain("Tu as déjà gagné tes 5 coffres du jour.");
 
-  show({ played: { _earned, _retryMode: true }, record: { beatsRecord: true } });
+  show({ played: { _earned, _retryMode: true } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([[], 1]);
   expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs|réussie/);
   expect(one(".results-record")).toBeNull();

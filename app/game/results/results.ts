@@ -25,7 +25,6 @@ import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
 import { SFX } from "../sound/sfx.ts";
-import { guardExamSheet, releaseExamSheet } from "./exam-sheet.ts";
 import { homeworkLine } from "./homework-line.ts";
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
@@ -35,7 +34,6 @@ import {
   renderCosmetics,
   renderDailyChallenge,
   renderProgress,
-  renderWeeklyChallenge,
 } from "./results-earned.ts";
 import {
   isAttempt,
@@ -67,7 +65,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
 ${renderHead(game)}
 ${game.revision && !game.adapted && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
 ${renderSummary(game, face)}
-${renderChallengeOutcome(game)}${renderDailyChallenge(game)}${renderWeeklyChallenge(game)}
+${renderChallengeOutcome(game)}${renderDailyChallenge(game)}
 ${review}
 ${outcome}
 ${renderButtons(game, hasNextStep)}
@@ -79,12 +77,12 @@ ${renderErrors(game)}
 ${renderAnswers(game)}
 ${renderProgress(game)}
 ${game.exam ? renderExamSheet(game) : mayShare(game) && renderSharePanels(game)}
+${gameRules().path?.()}
 ${renderAttemptAnswer()}
 </section>`,
     { focusTitle: true },
   );
 
-  if (game.exam) guardExamSheet();
   if (game.isRecord) {
     lancerConfettis(60);
     playVictorySound();
@@ -172,7 +170,6 @@ async function replayExam(): Promise<void> {
 function printResults(): void {
   document.getElementById(ALL_ANSWERS)?.setAttribute("open", "");
   window.print();
-  releaseExamSheet();
 }
 
 function renderRecap(): Markup | null {

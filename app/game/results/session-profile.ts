@@ -61,11 +61,10 @@ export function genererConseilPedagogique(game: GameFigures): PedagogicalAdvice 
 }
 
 function adviceFor(game: GameFigures): TextPart<"ped_advice_", "_title"> {
-  const { pct, meilleurCombo, reponsesRapides, miroirReussies, bossReussies } = game;
-  // Praise needs good results, and work needs mistakes.
-  if (pct >= 90) return "automatisme";
+  const { pct, tempsMoyen, meilleurCombo, reponsesRapides, miroirReussies, bossReussies } = game;
   if (bossReussies >= 1 && pct >= 75) return "boss";
+  if (pct >= 90 && tempsMoyen <= 3.5) return "automatisme";
   if (meilleurCombo >= 8) return "rythme";
-  if (miroirReussies >= 1 && pct >= 75) return "flex";
+  if (miroirReussies >= 1) return "flex";
   return reponsesRapides >= 5 && pct < 75 ? "slow" : "base";
 }

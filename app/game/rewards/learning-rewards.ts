@@ -20,12 +20,7 @@ import {
   type ProgressionResult,
   type ProgressionSession,
 } from "../progress/learning-results.ts";
-import {
-  renderChestHint,
-  renderDailyChallenge,
-  renderNewCosmetic,
-  renderWeeklyChallenge,
-} from "../results/results-earned.ts";
+import { renderChestHint, renderDailyChallenge, renderNewCosmetic } from "../results/results-earned.ts";
 import { menuBadges, showBadge } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
@@ -54,7 +49,6 @@ ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
 ${result.dailyChallengeWon && renderDailyChallenge({ gains: result, data: savedData })}
-${partie && renderWeeklyChallenge({ gains: result, data: savedData, record: partie })}
 ${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
 ${renderTrophies(result)}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}

@@ -46,7 +46,7 @@ function storyRules(world: StoryWorld, mission: StoryMission): GameRules {
     beforeSave(data, game) {
       result = recordStoryGame(data, world, mission, game);
     },
-    outcome: () => result && renderStoryPath(world, mission, result),
+    path: () => result && renderStoryPath(world, mission, result),
     onwards: () => ({
       icon: "map",
       label: runtimeUi("Carte du monde"),

@@ -44,7 +44,7 @@ export function startAttempt(
   const closing = new AbortController();
   const submit = () => {
     closing.abort();
-    return submitAttempt(owner, level, contribution);
+    return submitAttempt(owner, level);
   };
   const activity: Activity = {
     name: "school-war",
@@ -102,15 +102,14 @@ function scoreOf(owner: Owner, classe: string) {
   return { ...owner, playerName, school, classe, score: state.score, deviceId: ensureDeviceId() };
 }
 
-/** `before`: his best score of the week. The first one is no record. */
-async function submitAttempt(owner: Owner, level: string, before: number): Promise<AttemptReply> {
+async function submitAttempt(owner: Owner, level: string): Promise<AttemptReply> {
   const payload = scoreOf(owner, level);
   const answers = state.resultats;
   const isPerfect = answers.length >= PERFECT && answers.every(({ correct }) => correct);
   try {
     const reply = await sendAttempt(owner, () => RoomClient.submitSchoolWarScore(ONLINE_SERVER_URL, payload));
     winBadges(owner, isPerfect ? ["school_war_premier", "school_war_sans_faute"] : ["school_war_premier"]);
-    return { ...reply, ok: true, newBest: reply.newBest && before > 0 };
+    return { ...reply, ok: true };
   } catch (error) {
     return { ok: false, error: (error as Error).message };
   }

@@ -26,8 +26,6 @@ interface Attempt {
   battleId: string;
   classId: string;
   owner: Owner;
-  /** His best score in this battle. The first one is no record. */
-  before: number;
   /** From the first sending on: neither a late end nor a closed page takes a second of the three. */
   submitted: boolean;
   /** Ends the watch over the page that may be closed. */
@@ -45,8 +43,7 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const niveau = levelPlayed(viewData());
   const { operation, style } = gameOfTheme(reply.today?.id, niveau);
   chooseGame(niveau, operation);
-  const before = battle.myContribution;
-  const attempt: Attempt = { battleId, classId, owner, before, submitted: false, closing: new AbortController() };
+  const attempt: Attempt = { battleId, classId, owner, submitted: false, closing: new AbortController() };
   const activity = attemptActivity(attempt);
   if (!choisirStyle(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
   whenPageIsLeft(() => sendAtClosing(attempt), attempt.closing.signal);
@@ -120,7 +117,7 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
     const send = () => RoomClient.submitClassBattleScore(ONLINE_SERVER_URL, payload);
     const reply = await sendAttempt(attempt.owner, () => withReauthRetry(send, attempt.owner));
     winBadges(attempt.owner, badgesFor(reply.playerRank, isPerfect));
-    return { ...reply, ok: true, newBest: reply.newBest && attempt.before > 0 };
+    return { ...reply, ok: true };
   } catch (error) {
     if (!isCurrentAccount(attempt.owner)) return;
     return { ok: false, error: (error as Error).message };
