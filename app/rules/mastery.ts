@@ -5,15 +5,11 @@ interface Answers {
   games: number;
   right: number;
   total: number;
-  /** More than were given, where a clock ended games in which hardly anything was answered. */
-  asked: number;
 }
 
 const rateOf = ({ right, total }: Answers): number => (total > 0 ? Math.round((100 * right) / total) : 0);
 
-/** Five games, in which something was answered. */
-export const isProven = (answers: Answers, pct: number): boolean =>
-  answers.games >= 5 && 2 * answers.total >= answers.asked && rateOf(answers) >= pct;
+export const isProven = (answers: Answers, pct: number): boolean => answers.games >= 5 && rateOf(answers) >= pct;
 
 /** How well an operation is known: 0 before the first game, 3 when it is mastered. Pupils, badges and parents go by it. */
 export function skillLevel(answers: Answers): 0 | 1 | 2 | 3 {

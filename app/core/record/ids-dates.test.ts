@@ -56,7 +56,7 @@ test("claims and counters from damaged records", () => {
 test.each([
   ["a slow child without a mistake", 11, 11, "gold"],
   ["half of the answers right", 11, 22, "bronze"],
-  ["one right answer, then waiting", 1, 1, "bronze"],
+  ["one right answer, then waiting", 1, 1, "gold"],
 ])("against the clock, %s: %i of %i", (_, correctes, total, tier) => {
   const game = { niveau: "ce1", operation: "addition", style: "contre_montre", correctes, total, score: 50 };
   expect(getChestTier(game)).toBe(tier);

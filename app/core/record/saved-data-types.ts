@@ -60,7 +60,5 @@ export interface GameRecord {
   reponsesRapides?: number;
   date?: string;
   rewardId?: string;
-  /** That of the player, before the game. */
-  playerLevel?: number;
   [key: string]: unknown;
 }

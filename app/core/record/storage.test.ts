@@ -32,13 +32,10 @@ test("credentials last from the first save on, are hidden in the storage and sur
   expect((await openPage()).loadData()).toEqual(first);
 });
 
-test("a record that still holds what its last game earned opens, and loses it at the next save", async () => {
-  const gains = { _xpGain: 53, _chest: { tier: "gold" }, _newBadges: [{ id: "score_100" }], _levelUp: true };
-  localStorage.tallyfox_data = JSON.stringify({ ...gains, laterField: 1, stats: { xp: 120 } });
+test("what a later version has stored outlives a save", async () => {
+  localStorage.tallyfox_data = JSON.stringify({ laterField: 1, stats: { xp: 120 } });
   const { loadData, saveData } = await openPage();
-  expect(loadData().stats.xp).toBe(120);
   saveData(loadData());
-  expect(Object.keys(stored()).filter((name) => name in gains)).toEqual([]);
   expect(stored()).toMatchObject({ laterField: 1, stats: { xp: 120 } });
 });
 

@@ -114,7 +114,7 @@ export function saveData(record: SavedData): boolean {
     }
     const before = localStorage.getItem(DATA_KEY) ?? "{}";
     const marks = marksAfter(before);
-    const text = JSON.stringify({ _saves: marks, ...convertTokens(withoutRetired(record), obfuscateToken) });
+    const text = JSON.stringify({ _saves: marks, ...convertTokens(record, obfuscateToken) });
     localStorage.setItem(DATA_KEY, text);
     rememberSave(marks.at(-1)!, before, text);
   } catch (error) {
@@ -127,15 +127,6 @@ export function saveData(record: SavedData): boolean {
   notifyAppSettingsChanged();
   return true;
 }
-
-/** What the last game had earned, which older versions kept in the record. */
-const RETIRED = [
-  ...["_xpGain", "_dailyObjXp", "_weeklyXp", "_dailyChallenge", "_weeklyChallenge", "_teacherChallenge"],
-  ...["_chest", "_chestSkipped", "_levelInfo", "_levelUp", "_newCosmetics", "_newBadges", "_alreadyRecorded"],
-];
-
-const withoutRetired = (record: SavedData): Record<string, unknown> =>
-  Object.fromEntries(Object.entries(record).filter(([name]) => !RETIRED.includes(name)));
 
 /** Whether another page has written over what this one saved a moment ago, without having seen it. */
 export const hasLostSaves = (): boolean => lostSaves(localStorage.getItem(DATA_KEY) ?? "").length > 0;

@@ -4,15 +4,7 @@ import type { GameRecord, RecordEntry } from "./saved-data-types.ts";
 
 const NUMBERS = [
   ...["score", "correctes", "total", "meilleurCombo", "tempsMoyen", "reponsesRapides", "viesRestantes"],
-  ...[
-    "miroirReussies",
-    "bossReussies",
-    "bonusReussies",
-    "streakDays",
-    "xpGain",
-    "playerLevel",
-    "_ascensionMaxLevelIdx",
-  ],
+  ...["miroirReussies", "bossReussies", "bonusReussies", "streakDays", "xpGain", "_ascensionMaxLevelIdx"],
 ];
 const TEXTS = [
   ...["niveau", "operation", "style", "date", "activityId", "rewardId"],

@@ -1,7 +1,7 @@
 // Goals that come back: a challenge a day, one a week, three objectives a day. Daily ones turn over at midnight
 // universal time, the weekly one on the player's own Monday.
 
-import { askedIn, successOf } from "../../core/catalogue/flawless.ts";
+import { successOf } from "../../core/catalogue/flawless.ts";
 import { creditStoredBonus, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../core/durations.ts";
@@ -269,14 +269,10 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
   const dateKey = getTodayKey();
   const isPaid = areObjectivesPaid(record);
   const today = record.historique.filter((game) => dayOf(game) === dateKey);
-  // A level gained on the way changes the goals of tomorrow.
-  const level = Math.min(
-    getLevelInfo(record.stats.xp).level,
-    ...today.map(({ playerLevel }) => Number(playerLevel) || Number.POSITIVE_INFINITY),
-  );
+  const { level } = getLevelInfo(record.stats.xp);
   const counted = today.filter(countsForChallenges);
   const right = counted.reduce((sum, { correctes }) => sum + (Number(correctes) || 0), 0);
-  const asked = counted.reduce((sum, game) => sum + (Number(askedIn(game)) || 0), 0);
+  const asked = counted.reduce((sum, game) => sum + (Number(game.total) || 0), 0);
 
   const gamesAsked = level >= 15 ? 5 : level >= 8 ? 4 : 3;
   const accuracyAsked = level >= 20 ? 90 : level >= 10 ? 85 : 80;

@@ -1,13 +1,13 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
 
 import { isFlawless, successOf } from "../../core/catalogue/flawless.ts";
-import { ASCENSION_LEVELS, LEVELS, type Operation } from "../../core/catalogue/tables.ts";
+import { ASCENSION_LEVELS, LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
 import type { LearningActivity } from "../../core/record/learning-activities.ts";
 import { NO_SKILL } from "../../core/record/lifetime.ts";
-import { isWhole, listOf } from "../../core/record/record-shapes.ts";
+import { isWhole } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { isProven } from "../../rules/mastery.ts";
-import { CLIMB_BADGES, lifetimeOf, skillsIn } from "../progress/all-games.ts";
+import { lifetimeOf, skillsIn } from "../progress/all-games.ts";
 import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
@@ -35,8 +35,15 @@ const TO_MASTER: readonly Operation[] = ["fraction", "puissance", "cascade", "de
 /** Records may name operations that this version does not know. */
 const isOneOf = (operation: string, ...known: readonly Operation[]) => known.some((id) => id === operation);
 
-/** No style was chosen for them: "normal" says only that they were not played calmly. */
-const WITHOUT_STYLE: readonly unknown[] = ["chiffres_croises", "tour_calcul"] satisfies LearningActivity[];
+/** The stage of a climb that brings each badge. */
+const CLIMB_BADGES: readonly (readonly [id: string, stage: Niveau])[] = [
+  ["ascension_cycle2", "ce2"],
+  ["ascension_cycle3", "cm2"],
+  ["ascension_collegien", "6eme"],
+  ["ascension_lyceen", "2nde"],
+  ["ascension_bachelier", "terminale"],
+  ["ascension_prodige", "concours"],
+];
 
 /** Appends what the game earned to the badges of the record, which already counts the game. The caller saves. */
 export function verifierBadges(data: SavedData, partie: GameRecord): void {
@@ -60,24 +67,17 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     for (const step of steps) award(`${family}_${step}`, atLeast(value, step));
   };
 
-  const allRight = total > 0 && correctes === total;
-  const isClimb = style === "ascension";
-  const flawless = !isClimb && isFlawless(partie);
-  // Activities keep no count of lives.
-  const { viesRestantes: lives = 3 - (total - correctes) } = partie;
+  const flawless = isFlawless(partie);
   const lifetime = lifetimeOf(data);
   const played = new Set(Object.keys(lifetime.skills));
   const levels = new Set(Object.keys(lifetime.levels));
 
   award("premiere_partie");
   for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
-  if (style && !isClimb && !WITHOUT_STYLE.includes(partie.activityId)) {
-    awardIfAny(`style_${style}_${niveau}`, correctes > 0);
-    awardIfAny(`perfect_${style}_${niveau}`, flawless);
-  }
+  awardIfAny(`style_${style}_${niveau}`, correctes > 0);
+  awardIfAny(`perfect_${style}_${niveau}`, flawless);
   awardIfAny(`${operation}_parfait_${niveau}`, flawless && isOneOf(operation, "melange", "trou", "fraction"));
-  awardSteps("sans_faute", Math.max(meilleurCombo || 0, allRight ? total : 0), [10]);
-  awardSteps("sans_faute", allRight && total, [20, 50]);
+  awardSteps("sans_faute", flawless && total, [10, 20, 50]);
   awardSteps("score", score, [100, 200, 300]);
   award("speed_demon", atLeast(reponsesRapides, 5));
   award("speed_master", atLeast(reponsesRapides, 10));
@@ -86,7 +86,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("sprinter", atLeast(correctes, 15) && tempsMoyen > 0 && tempsMoyen <= 3);
   awardSteps("combo", meilleurCombo, [5, 10, 20]);
   awardSteps("miroir", partie.miroirReussies, [1, 3]);
-  awardSteps("expert", style === "expert" && correctes, [10, 25]);
+  awardSteps("expert", style === "expert" && total, [10, 25]);
   award("marathonien", atLeast(stats.totalParties, 10));
   award("accro", atLeast(stats.totalParties, 50));
   award(`${niveau}_premier`, niveau === "ce1" || niveau === "ce2");
@@ -100,18 +100,16 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     LEVELS.slice(0, 5).every((level) => levels.has(level)),
   );
   award("contre_montre_30", style === "contre_montre" && atLeast(correctes, 30));
-  award("vies_parfait", style === "vies" && lives === 3);
+  award("vies_parfait", style === "vies" && partie.viesRestantes === 3);
   if (style === "survival") {
     award("survival_premiere");
     awardSteps("survival", total, [25, 50, 100]);
     award("survival_marathon", atLeast(lifetime.styles["survival"], 20));
   }
-  if (isClimb) {
-    for (const level of listOf(partie._ascensionPassed)) award(`style_ascension_${level}`);
-    for (const level of listOf(partie._ascensionFlawless)) award(`perfect_ascension_${level}`);
+  if (style === "ascension") {
     award("ascension_premier_pas");
-    for (const [id, level] of Object.entries(CLIMB_BADGES))
-      award(id, atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(level)));
+    for (const [id, stage] of CLIMB_BADGES)
+      award(id, atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(stage)));
   }
   awardSteps("streak", stats.streakDays, [3, 7, 14, 30]);
   awardSteps("boss", partie.bossReussies, [1, 5]);
@@ -132,7 +130,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     awardSteps("concours", score, [100]);
   }
   award(`${operation}_premier`, isOneOf(operation, ...DISCOVERED));
-  award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && allRight && total >= 10);
+  award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && flawless && total >= 10);
   // In all games, or in those of late: who has learnt since is a master too.
   const results = [lifetime.skills, skillsIn(historique)];
   for (const id of TO_MASTER)

@@ -28,10 +28,7 @@ export function getNiveauProgressionStatus(data: SavedData): LevelProgress {
   const school = [settings.defaultLevel, profile.teacherClassLevel].find(
     (level) => isNiveau(level) && LADDER.includes(level),
   );
-  const openUpTo = Math.max(
-    LADDER.indexOf(school as Niveau),
-    LADDER.findLastIndex((level) => levels[level]?.chosen),
-  );
+  const openUpTo = LADDER.indexOf(school as Niveau);
 
   const progress = {
     concours: { parties: 0, goodRuns: 0, mastered: false, status: "open" },
@@ -47,8 +44,7 @@ export function getNiveauProgressionStatus(data: SavedData): LevelProgress {
       mastered,
       status: !reached ? "locked" : mastered ? "mastered" : "open",
     };
-    // Where nobody knows who chose the games of earlier days, a level stays open beside an open one, and not far above.
-    reached &&= mastered || parties >= GAMES_TO_OPEN || Boolean(levels[LADDER[index + 1] ?? ""]?.open);
+    reached &&= mastered || parties >= GAMES_TO_OPEN;
   }
   return progress;
 }

@@ -1,14 +1,13 @@
 // The climb: sixty seconds, five answers a stage, from the first class to the last exam.
 
 import { type Activity, endActivity } from "../../core/activity.ts";
-import { ASCENSION_LEVELS, ASCENSION_QUESTIONS_PER_LEVEL, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
+import { ASCENSION_LEVELS, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
-import type { AnswerResult } from "../../core/question.ts";
 import { createExperienceRewardId, ensureDeviceId } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
@@ -94,8 +93,6 @@ function endClimb({ stage, done }: Climb): void {
     total,
     _ascensionMaxLevelIdx: stage,
     _ascensionConcoursDone: done,
-    _ascensionPassed: stagesWith(answers, (given) => given.some(({ correct }) => correct)),
-    _ascensionFlawless: stagesWith(answers, (given) => given.every(({ correct }) => correct)),
   };
   // One name for every try: what is stored once counts once.
   const rewardId = createExperienceRewardId("ascension");
@@ -113,14 +110,6 @@ function endClimb({ stage, done }: Climb): void {
   saveAndShow();
   if (total > 0) showRank(height).catch((error) => console.warn("[ascension] submit/fetch fail:", error));
 }
-
-/** The levels behind the player whose answers were like that. */
-const stagesWith = (answers: readonly AnswerResult[], fits: (given: readonly AnswerResult[]) => boolean): string[] =>
-  ASCENSION_LEVELS.filter((_, stage) => {
-    const first = stage * ASCENSION_QUESTIONS_PER_LEVEL;
-    const given = answers.slice(first, first + ASCENSION_QUESTIONS_PER_LEVEL);
-    return given.length === ASCENSION_QUESTIONS_PER_LEVEL && fits(given);
-  });
 
 function showClimb(height: Height, total: number, more: Markup): void {
   const { score, accuracy, maxLevelIdx: stage, maxLevelLabel: label, concoursReussi: done } = height;

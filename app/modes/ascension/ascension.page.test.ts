@@ -45,16 +45,6 @@ test("chosen among the styles, the climb rises every five answers, and advises w
   expect([state.niveau, state.style, state.totalQuestions]).toEqual(["ce1", "calme", 10]);
 });
 
-test("a stage without one right answer is behind the player, but not won", async () => {
-  page.lancerAscension!();
-  state._chestShown = true;
-  await answer(1, 5);
-  await answer(0, 5);
-  end();
-  const won = loadData().badges.filter(({ id }) => id.startsWith("style_"));
-  expect([games()[0]!.niveau, won.map(({ id }) => id)]).toEqual(["cm1", ["style_ascension_ce1"]]);
-});
-
 test("the last stage ends the climb", async () => {
   page.lancerAscension!();
   state._chestShown = true;

@@ -41,9 +41,6 @@ export function getTablePreview(operation: TrainingOperation["id"], n: number): 
 
 const TABLE = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 
-/** A table has ten calculations, whatever the clock allows. */
-export const TABLE_LENGTH = TABLE.length;
-
 /** Asks all calculations of a table before any of them comes again. */
 export function tableQuestions(operation: TrainingOperation["id"], table: number): () => Question {
   let left: number[] = [];

@@ -22,7 +22,6 @@ import { unlockCustomModeBadges } from "../session/mode-badge-awards.ts";
 import {
   getTablePreview,
   levelOfTable,
-  TABLE_LENGTH,
   TRAINING_OPS,
   type TrainingOperation,
   tableQuestions,
@@ -104,7 +103,7 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
           unlockCustomModeBadges(data, "training", {
             score: partie.score,
             completed: true,
-            perfect: isFlawless(partie, TABLE_LENGTH),
+            perfect: isFlawless(partie),
             trainingOp: operation.id,
             trainingTable: table,
           });

@@ -1,8 +1,7 @@
 // The end of a series: its result is recorded once, whoever waits for it is told, then comes the results screen.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
-import { ORDINARY_LENGTH } from "../../core/catalogue/flawless.ts";
-import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
+import { SOLO_LEVEL_MULTIPLIER, STYLES } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -79,7 +78,7 @@ function record<Question>(
 
 /** Without a number of questions the clock ends it, or the first mistake: both may come after a single answer. */
 const isCompleted = ({ questionNum, totalQuestions }: SeriesSession<unknown>): boolean =>
-  questionNum >= (totalQuestions ?? ORDINARY_LENGTH);
+  questionNum >= (totalQuestions ?? STYLES["normal"]!.questions!);
 
 async function ignoreFailure(send: () => unknown): Promise<void> {
   try {

@@ -313,8 +313,6 @@ function countJoinedGames(stats: UnknownRecord, games: SavedData["historique"]):
     totalParties: games.length,
     totalQuestions: sum("total"),
     totalCorrectes: sum("correctes"),
-    // Accounts of earlier versions hold it in their games alone.
-    meilleurCombo: Math.max(0, ...games.map((game) => numberOf(game.meilleurCombo))),
   };
   raise(stats, shown, Object.keys(shown));
 }

@@ -36,7 +36,7 @@ export function afficherResultatsTour(session: TowerSession, won: boolean): void
 }
 
 function record(session: TowerSession): void {
-  const { niveau, parcours, style, correctes, erreurs, score, target } = session;
+  const { niveau, parcours, style, correctes, erreurs, score } = session;
   const completed = session.won!;
   const { profile } = loadData();
   const result = recordSpecialGameResult(
@@ -55,10 +55,7 @@ function record(session: TowerSession): void {
       // Whoever reached the top begins at the bottom again: both are stored, or nothing.
       beforeSave(data) {
         if (parcours === "initiation" && completed) noteTowerCheckpoint(data, niveau, 0);
-        // Its badges speak of the whole tower; who learns how to climb has played too.
-        const isWhole = target === TOUR_PARCOURS.defi.target;
-        const game = { niveau, score, completed: completed && isWhole, perfect: erreurs === 0 };
-        unlockCustomModeBadges(data, ID, game);
+        if (parcours === "defi") unlockCustomModeBadges(data, ID, { niveau, score, completed, perfect: erreurs === 0 });
       },
     },
   );

@@ -73,7 +73,7 @@ test("the protected floor holds, is kept for the next game, and is given back wi
     { operation: "tour_calcul", total: 5, correctes: 5, style: "calme", completed: true },
   ]);
   expect(stored()).toEqual({ ce2: 0 });
-  expect(towerBadges()).toEqual(["tour_premier"]);
+  expect(towerBadges()).toEqual([]);
 });
 
 test("from the ground again, even when the device does not forget", () => {
