@@ -224,13 +224,11 @@ function recentGames({ recentHistorique, lastSyncedAt }: PupilProgress): Markup 
 
 /** The pupil's own level is the one that is lit. */
 const personalHomework = (open: (level: string) => void, progress: PupilProgress): Markup =>
-  panel(
-    runtimeUi("Devoir personnalisé"),
-    html`<p class="panel-desc">${runtimeUi("Assigner un devoir spécifique à cet élève, adapté à son niveau réel (même s'il diffère du niveau de la classe).")}</p>
+  html`<section class="info-panel teacher-acts"><h2>${runtimeUi("Devoir personnalisé")}</h2>
+<p class="panel-desc">${runtimeUi("Assigner un devoir spécifique à cet élève, adapté à son niveau réel (même s'il diffère du niveau de la classe).")}</p>
 <div class="network-actions">${LEVELS.map(
-      (level) =>
-        html`<button type="button" class="mini-action-btn ${level === schoolLevelOf(progress) && "is-on"}" ${uiActionAttrs(() => open(level))}>${getLevelLabel(level)}</button>`,
-    )}</div>`,
-  );
+    (level) =>
+      html`<button type="button" class="mini-action-btn ${level === schoolLevelOf(progress) && "is-on"}" ${uiActionAttrs(() => open(level))}>${getLevelLabel(level)}</button>`,
+  )}</div></section>`;
 
 offer({ menuProgressEleve });

@@ -64,7 +64,7 @@ ${gap > 0 && html`<p>${runtimeUi("+{gap} {gap|point|points} d'avance", { gap })}
 <div class="teacher-pair">${classes.map((entry, i) => classPanel(entry, i, Boolean(leader)))}</div>
 ${advice.length > 0 && html`<section class="info-panel"><h2>${runtimeUi("Recommandations")}</h2><ul>${advice.map((text) => html`<li>${text}</li>`)}</ul></section>`}
 ${history.length > 0 && pastWeeks(history)}
-<section class="info-panel battle-export"><h2>${runtimeUi("Exporter ce rapport")}</h2><p class="panel-desc">${runtimeUi("Téléchargez le rapport complet (totaux par classe + détail par élève) dans le format de votre choix.")}</p>
+<section class="info-panel teacher-acts"><h2>${runtimeUi("Exporter ce rapport")}</h2><p class="panel-desc">${runtimeUi("Téléchargez le rapport complet (totaux par classe + détail par élève) dans le format de votre choix.")}</p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => exporterBatailleCsv(battleId))}>${renderUiIcon("download")} ${runtimeUi("Exporter CSV (Excel)")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => exporterBataillePdf(battleId))}>${renderUiIcon("printer")} ${runtimeUi("Exporter PDF")}</button></div></section>`,
   );
