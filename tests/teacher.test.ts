@@ -29,7 +29,11 @@ async function openTeacher(options: JourneyOptions = {}) {
   const teacher = RECORDS.teacher(new Date());
   const journey = await startJourney({
     ...options,
-    record: { ...teacher, settings: { ...teacher.settings, offlineMode: false, onlineAgeConfirmed: true } },
+    record: {
+      ...teacher,
+      profile: { ...teacher.profile, teacherClassLevel: "6eme" },
+      settings: { ...teacher.settings, offlineMode: false, onlineAgeConfirmed: true },
+    },
   });
   const { page } = journey;
   const sent: string[] = [];

@@ -195,13 +195,13 @@ function recentGames({ recentHistorique, lastSyncedAt }: PupilProgress): Markup 
         formatDay(dateOf(game), { day: "2-digit", month: "2-digit", year: "numeric" }) ||
         String(dateOf(game) || "—").slice(0, 10),
     },
+    { title: runtimeUi("Niveau"), cell: (game) => getLevelLabel(String(game["niveau"] || "—")) },
     {
       title: runtimeUi("Opération"),
       kind: "is-name",
       order: (game) => getOperationLabel(operationOf(game)),
       cell: (game) => operationLabel(operationOf(game)),
     },
-    { title: runtimeUi("Niveau"), cell: (game) => getLevelLabel(String(game["niveau"] || "—")) },
     {
       title: runtimeUi("Style"),
       cell: (game) => (game["style"] ? renderUiLabel(getStyleLabel(String(game["style"]))) : "—"),
