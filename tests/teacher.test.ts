@@ -101,7 +101,7 @@ test("a class joins by code, gets its homework, and is assessed", async () => {
   expect(sent.filter((request) => request.includes("student-progress"))).toEqual([]);
 
   await press(page, "Donner un devoir");
-  // The level of the class: her own is another one.
+  // The level of the class, not the teacher's own.
   expect(await page.getByLabel("Niveau").inputValue()).toBe("cm1");
   await page.getByLabel("Opération").selectOption("division");
   await press(page, "Envoyer le devoir");

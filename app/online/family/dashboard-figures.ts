@@ -14,7 +14,7 @@ export interface WeekFigures {
   /** Right answers in per cent. */
   accuracy: number;
   minutes: number;
-  /** Against the same days of the week before, in per cent; null when nothing was played then. */
+  /** Change of the minutes against the same days of the week before, in per cent; null when nothing was played then. */
   change: number | null;
 }
 
@@ -26,7 +26,7 @@ export function weekFigures(data: Readonly<SavedData>, now = new Date()): WeekFi
   const isThisWeek = (day: string) => day >= monday && day <= today;
   const games = data.historique.filter(({ date }) => date && isThisWeek(toLocalDateString(date)));
   const minutes = Math.round(minutesPlayed(data, isThisWeek));
-  // In the morning a day without play is not over yet.
+  // Today is compared only once something was played: the child may still play later.
   const until = toLocalDateString(ago(minutesPlayed(data, (day) => day === today) ? 7 : 8));
   const mondayBefore = getWeekMondayKey(ago(7));
   const before = Math.round(minutesPlayed(data, (day) => day >= mondayBefore && day <= until));
@@ -49,10 +49,10 @@ export interface Skill {
   mastery: Mastery;
 }
 
-/** Fewer answers say nothing about an operation. */
+/** With fewer answers an operation is not rated. */
 const ANSWERS_TO_RATE = 5;
 
-/** Of the latest games, the best first. What the child has mastered stays so for its parents, until most answers are wrong. */
+/** Best operation first, from the latest games. A mastered operation stays "good" until most of its answers are wrong. */
 export function ratedSkills(data: Readonly<SavedData>): Skill[] {
   const reached = lifetimeOf(data).skills;
   return [...sumGames(data.historique, ({ operation }) => operation)]

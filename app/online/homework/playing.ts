@@ -1,4 +1,4 @@
-// Playing homework. A game knows that it is homework by a context, which serves this one game only, and this one pupil.
+// Playing homework. The game state holds a context that marks the game as homework, for this game and this pupil only.
 
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { type GameState, state } from "../../core/game-state.ts";
@@ -39,7 +39,7 @@ const isForCurrentPlayer = ({ playerId }: HomeworkContext) => viewData().profile
 export function lancerDevoir(id: string, operation = "", niveau = "", style = ""): void {
   if (!verifierAccesJeuParental()) return;
   cleanupSpecialModes();
-  // It may just have booked the minutes that were left for today.
+  // The clean-up books the time of an interrupted game, which may use up the minutes left for today.
   if (!verifierAccesJeuParental()) return;
 
   const { playerId } = viewData().profile;
@@ -55,7 +55,7 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
     niveau: game.niveau,
     operation: knownOperation(game.operation),
     negatifs: false,
-    // Those of an exam that the pupil has taken for himself.
+    // Settings of an exam that the pupil took before must not apply here.
     _examConfig: null,
     _homeworkId: id,
     _homeworkContext: { id, playerId, ...game },
@@ -68,7 +68,7 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
   }
 }
 
-/** Part of every clean-up. The one at the start of the homework's own game keeps it. */
+/** Runs in every clean-up. The clean-up at the start of the homework's own game keeps the context. */
 function nettoyerContexteDevoir(): void {
   if (!state._keepHomework) Object.assign(state, { _homeworkId: null, _homeworkContext: null, _homeworkReplay: null });
   delete state._keepHomework;
@@ -82,7 +82,7 @@ const isResult = (score: number, correctes: number, total: number) =>
   correctes >= 0 &&
   correctes <= total;
 
-/** Every finished game comes by here. Sends the result of the one that was homework. */
+/** Called at the end of every game. Sends the result if the game was homework. */
 export async function soumettreResultatDevoir(
   operation: string,
   niveau: string,
@@ -111,7 +111,7 @@ export async function soumettreResultatDevoir(
   return reply;
 }
 
-/** True when the game that is played again is homework again. */
+/** Starts the same homework again. False when the last game was not homework, or has completed it. */
 export function rejouerDevoirEnCours(): boolean {
   const context = state._homeworkReplay;
   state._homeworkReplay = null;

@@ -45,7 +45,7 @@ async function rejeterDemandeExercice(requestId: string): Promise<void> {
   await hydraterDemandesExercice();
 }
 
-/** For whoever has asked, and nobody else. */
+/** The new homework is for the child who has asked only. */
 function creerDevoirDepuisDemande({
   id,
   classId,

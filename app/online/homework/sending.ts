@@ -1,5 +1,5 @@
-// Finished homework on its way to the server. A result waits on this device until the server has answered, which counts it
-// once, however often it comes.
+// Sends the results of homework to the server. A result is stored on this device until the server has answered. The server
+// counts it once, even if it is sent several times.
 
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,12 +12,12 @@ import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { forget, type HomeworkResult, keep, kept } from "./unsent.ts";
 
-/** By game. */
+/** Requests that have not been answered yet, by the id of their game. */
 const onTheirWay = new Map<string, Promise<unknown>>();
 
 const isCurrentPlayer = (playerId: string) => viewData().profile.playerId === playerId;
 
-/** No later try would change it: the homework is over or was taken back, or he has left the class. */
+/** True when sending again would not help: the homework has ended or was deleted, or the pupil has left the class. */
 function isFinal(error: unknown): boolean {
   const { status = 0, message } = error as RoomRequestError;
   return [400, 403, 404, 410].includes(status) && message !== "Token invalide";
@@ -42,8 +42,8 @@ export async function sendHomework(result: HomeworkResult): Promise<Answer | und
 }
 
 /**
- * What this player could not send before. Never fails; false when some of it did not reach the server. What that could not take
- * waits here for the player, and holds nobody's tablet.
+ * Sends the stored results of this player. Never throws. False when the server could not be reached; a result that the server
+ * has refused for now stays stored, and does not count as unreachable.
  */
 export async function sendKeptHomework(playerId: string): Promise<boolean> {
   let isHeard = true;
@@ -77,7 +77,7 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
 }
 
 function complete(playerId: string, homeworkId: string): void {
-  // The next game is for pleasure.
+  // A further game would no longer count as homework.
   if (state._homeworkReplay?.id === homeworkId) state._homeworkReplay = null;
   if (isCurrentPlayer(playerId)) octroyerBonusCoffreDevoir(homeworkId);
 }

@@ -1,4 +1,4 @@
-// Choosing the period that is assessed, then paper and register.
+// The choice of the period to assess, its printed document and its file for the school register.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -85,7 +85,7 @@ async function lancerEvaluationPeriode(classId: string, periodeId: string): Prom
   offerCsv(() => exporterEvaluationCSV(classId, periodeId));
 }
 
-/** Good news first: the report is there, whatever the teacher answers. */
+/** Tells that the report was printed, and offers the register file as well. */
 function offerCsv(exportCsv: () => unknown): void {
   const take = () => {
     modal.close();

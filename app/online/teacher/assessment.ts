@@ -22,7 +22,7 @@ export interface Assessment {
   pupils: readonly AssessedPupil[];
 }
 
-/** Of a class without a level: the one played most, the first of them when several are. */
+/** The level for a class that has none: the most played one. Of several, the one that was met first. */
 function levelPlayed(games: readonly SyncedGame[]): string {
   const counts = new Map<string, number>();
   for (const { niveau } of games) if (niveau) counts.set(String(niveau), (counts.get(String(niveau)) ?? 0) + 1);
@@ -59,7 +59,7 @@ export function assess(
   };
 }
 
-/** Nothing for a class that is gone or has no pupils. */
+/** Undefined when the class was deleted or has no pupils. */
 export async function assessClass(
   request: TeacherRequest,
   classId: string,

@@ -30,7 +30,7 @@ export async function genererRapportClasse(classId: string): Promise<void> {
   }
 }
 
-/** Newest first, so these are the latest. */
+/** The success column is the mean of the latest games, which come first. */
 const GAMES_THAT_COUNT = 3;
 
 function recentSuccess(progress: PupilProgress | undefined): string {

@@ -8,7 +8,7 @@ export type Status = "acquis" | "en_cours" | "non_acquis" | "non_evalue";
 
 export interface CompetenceEvaluation extends Competence {
   status: Status;
-  /** All answers together. */
+  /** Right answers of all counted games together, in per cent. */
   pct: number;
   games: number;
 }

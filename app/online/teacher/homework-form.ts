@@ -31,7 +31,7 @@ const types = (): Choice[] =>
     ...Object.entries(homeworkGames()).map(([id, { task }]) => [id, getOperationLabel(id), runtimeUi(task)]),
   ].map(([id, label, description]) => [id!, `${label} — ${description}`]);
 
-/** The usual game, and the level of a class that has none. */
+/** What the form begins with; the level only when neither class nor teacher has one. */
 const FIRST = { niveau: "cm1", operation: "melange", style: "normal" };
 
 /** A written exam is held in class. */
@@ -43,9 +43,9 @@ const styleChoices = (operation: string): Choice[] =>
 
 interface Recipients {
   context?: HomeworkContext;
-  /** Without one it is for all of them. */
+  /** Without a pupil the homework is for the whole class or family. */
   pupil?: { playerId: string; name: string };
-  /** With which the form begins, instead of that of the class. */
+  /** The level that the form begins with, instead of the level of the class. */
   niveau?: string | undefined;
 }
 
@@ -98,8 +98,8 @@ function chosenOperation(): string {
 }
 
 /**
- * Levels and styles follow what is practised. Whoever passes an operation on his way through the list finds the level of his
- * class again as soon as it is offered, and what he had chosen.
+ * Offers only the levels and styles that the chosen operation has. A level or style that an operation lacks is selected again
+ * as soon as another operation offers it.
  */
 function followChoices(): void {
   const wanted: Record<string, string> = {

@@ -26,7 +26,7 @@ import {
 
 export type HomeworkContext = "teacher" | "family";
 
-/** In a family only what is meant for this child; without one, everything. */
+/** `childId` limits the list of a family to the homework of one child. */
 export function menuDevoirsClasse(classId: string, context: HomeworkContext = "teacher", childId = ""): Promise<void> {
   const isFamily = context === "family";
   const frame = {
@@ -75,7 +75,7 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
   });
 }
 
-/** Then the newest first. */
+/** Running homework before ended homework, each with the newest first. */
 const openFirst = (homeworks: readonly TeacherHomework[]): TeacherHomework[] =>
   [...homeworks].sort(
     (a, b) => Number(a.isExpired) - Number(b.isExpired) || Date.parse(b.createdAt) - Date.parse(a.createdAt),
@@ -86,7 +86,7 @@ const membersDone = (context: HomeworkContext, done: number, count: number): str
     ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
     : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
 
-/** Many are called "Devoir de calcul": what is practised tells them apart. */
+/** Names the game as well, since many homeworks keep the usual title "Devoir de calcul". */
 function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
   const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
   const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";

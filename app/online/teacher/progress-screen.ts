@@ -96,14 +96,14 @@ function calendar(activityDays: readonly string[]): Markup {
     v1: days.length,
   });
   const square = (day: string) => {
-    // At noon it is that day everywhere.
+    // A day key without a time would be midnight UTC, which is the day before in America.
     const name = formatDay(`${day}T12:00`);
     return played.has(day) ? html`<i class="is-played" title="${name} ✓"></i>` : html`<i title="${name}"></i>`;
   };
   return html`<div class="day-squares" role="img" aria-label="${label}">${days.map(square)}</div>`;
 }
 
-/** With the sign of the operation; whatever no operation is called stays as it came. */
+/** The name of the operation with its sign. The name of another activity has none. */
 function operationLabel(id: string): Markup {
   const known = OPERATIONS.find((operation) => operation.id === id);
   return known
@@ -143,7 +143,7 @@ ${bar(runtimeUi("Parties"), games, READY.games)}${bar(runtimeUi("Opérations"), 
   );
 }
 
-/** With fewer questions a record says nothing. */
+/** Records with fewer questions are left out. */
 const MIN_QUESTIONS = 3;
 
 interface PupilRecord {
@@ -222,7 +222,7 @@ function recentGames({ recentHistorique, lastSyncedAt }: PupilProgress): Markup 
   }${synced && html`<small>${runtimeUi("Dernière synchro : {date}", { date: synced })}</small>`}</section>`;
 }
 
-/** The pupil's own level is the one that is lit. */
+/** The button of the pupil's own level is highlighted. */
 const personalHomework = (open: (level: string) => void, progress: PupilProgress): Markup =>
   html`<section class="info-panel teacher-acts"><h2>${runtimeUi("Devoir personnalisé")}</h2>
 <p class="panel-desc">${runtimeUi("Assigner un devoir spécifique à cet élève, adapté à son niveau réel (même s'il diffère du niveau de la classe).")}</p>

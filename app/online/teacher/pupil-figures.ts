@@ -6,7 +6,7 @@ import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 
 export type SyncedGame = Readonly<Record<string, unknown>>;
 
-/** Pages of different ages count right answers under different names; none right is an answer too. */
+/** Older pages store right answers as `correctes`. A `correct` of 0 counts. */
 export const rightOf = (game: SyncedGame): number => Number(game["correct"] ?? game["correctes"]) || 0;
 export const totalOf = (game: SyncedGame): number => Number(game["total"] || game.totalQuestions) || 0;
 export const operationOf = (game: SyncedGame): string => String(game["operation"] || game["op"] || "");
@@ -19,7 +19,7 @@ export const successOf = (game: SyncedGame): number =>
 export const lastDays = (count: number, now: number): string[] =>
   Array.from({ length: count }, (_, i) => new Date(now - (count - 1 - i) * DAY_MS).toISOString().slice(0, 10));
 
-/** The records name their operation themselves: identifiers with "_" could not be cut out of a key. */
+/** Read from the record, since an operation such as "double_moitie" cannot be cut out of the key. */
 export const operationOfRecord = ({ recordsByOp }: Partial<PupilProgress>, key: string): string =>
   String(recordsByOp?.[key]?.["operation"] || key);
 

@@ -17,11 +17,11 @@ interface HomeworkOrder {
   style: string;
   minParties: number;
   deadlineDays: number;
-  /** Nobody named: the whole class. */
+  /** Empty: the whole class. */
   targetStudents?: readonly string[];
 }
 
-/** True when the server has it. A failure has been told. */
+/** True when the server has created it. Otherwise the teacher has read why. */
 export async function orderHomework(order: HomeworkOrder): Promise<boolean> {
   try {
     await teacherRequest().ask((teacherId, accountToken) =>

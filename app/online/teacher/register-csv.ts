@@ -10,7 +10,7 @@ const CODES: Readonly<Record<Status, string>> = {
   non_evalue: "NE",
 };
 
-/** Spreadsheets would calculate what begins like a formula; the apostrophe tells them that it is text. */
+/** An apostrophe keeps spreadsheets from evaluating a name that begins like a formula. */
 export function registerCell(value: unknown): string {
   const text = String(value ?? "").replace(/^[=+\-@|%]/, "'$&");
   return /[";,\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;

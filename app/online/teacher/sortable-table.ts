@@ -1,4 +1,4 @@
-// A table that its reader sorts by what worries her. On a phone each row becomes a small card, and the heads a row of
+// A table that can be sorted by its columns. On a phone each row becomes a small card, and the heads a row of
 // buttons above them.
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -8,9 +8,9 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 export interface Column<Row> {
   title: string;
   cell: (row: Row) => Fragment;
-  /** What she wants to see first has the smallest value. Without it the column does not sort. */
+  /** The first press sorts by it, smallest first. Without it the column cannot be sorted. */
   order?: (row: Row) => number | string;
-  /** What is extra has no place on a phone. */
+  /** Phones hide the columns that are extra. */
   kind?: "is-name" | "is-extra";
 }
 

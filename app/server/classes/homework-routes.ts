@@ -1,4 +1,4 @@
-// Games that a teacher or a parent sets, and that the pupils play until a day.
+// Homework: games that a teacher or a parent sets, and that pupils play until a deadline.
 
 import { randomInt } from "node:crypto";
 import { WEEK_MS } from "../../core/durations.ts";
@@ -20,17 +20,17 @@ import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } f
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
 
 const MAX_TITLE = 80;
-/** Pages know more games with every version, so their names are only cut. */
+/** Operations, levels and styles are only cut to this length, not checked: newer pages may know more of them. */
 const MAX_KEY = 40;
 const MAX_GAMES = 100;
-/** A week of holidays without internet. */
+/** A result is accepted this long after its game, for devices without internet. */
 const LATEST_MS = WEEK_MS;
 
-/** 0 stands for the usual number. */
+/** A missing number or 0 becomes the usual one. */
 const numberWithin = (value: unknown, usual: number, max: number): number =>
   Math.min(Math.max(Math.round(sanitizeNumber(value) || usual), 1), max);
 
-/** By the server's calendar, so that summer time moves no hour. */
+/** Counts calendar days, so that the deadline keeps its hour when summer time begins or ends. */
 function daysFrom(time: number, days: number): string {
   const date = new Date(time);
   date.setDate(date.getDate() + days);
@@ -113,7 +113,7 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
   });
 }
 
-/** For an adult who may read the homework that he names. */
+/** Runs the route if this adult may read the homework; answers 404 otherwise. */
 const withHomework =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, homework: Homework, adultId: string) => true) =>
   (exchange: Exchange<Asked>): true => {
@@ -136,7 +136,7 @@ const results = withHomework<"GET /api/homework/results">(({ server, reply }, ho
       const known = names?.get(playerId) ?? "";
       return {
         playerId,
-        // As in the list of the class: he may have sent a nickname that no adult knows.
+        // The same name as in the list of the class. The one that came with the results may be a nickname.
         playerName: firstName(server.rankings.peek(playerId)) ? known : playerName || known,
         completed: completed ?? false,
         bestScore: bestScore ?? 0,
@@ -184,7 +184,7 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   const { playerId, homeworkId } = fields;
   const homework = server.homeworks.get(homeworkId);
   if (!homework) return refuse(404, "Devoir introuvable");
-  // A device may have been without internet since the game.
+  // The game may have been played earlier, on a device without internet.
   const playedAgo = Math.min(Math.max(sanitizeNumber(body.playedAgo), 0), LATEST_MS);
   const playedAt = new Date(server.now() - playedAgo).toISOString();
   if (isExpired(homework, playedAt)) return refuse(410, "Devoir expire");
@@ -201,7 +201,7 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   const answer = () =>
     reply({ completed: own.completed, partiesCount: own.parties.length, minParties: homework.minParties });
   const gameId = sanitizeText(body.gameId).slice(0, MAX_KEY);
-  // The device has not heard the first answer.
+  // Sent again, because the first answer did not arrive.
   if (gameId && own.gameIds?.includes(gameId)) return answer();
   homework.submissions.set(playerId, own);
   own.playerName = sentPupilName(body.playerName) || own.playerName;

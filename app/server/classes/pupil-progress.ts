@@ -55,7 +55,7 @@ function successRates(played: readonly PlayedOperation[]): { opId: string; pct: 
 
 const dateOf = (game: StoredGame) => String(game.date || game.timestamp || "");
 
-/** What an assessment reads of a game. A class of thirty brings thousands of them. */
+/** The fields that an assessment needs. Others are left out, since a class of thirty has thousands of games. */
 const ASSESSED = [
   ...["date", "timestamp", "niveau", "operation", "op", "style"],
   ...["total", "correct", "correctes", "schoolLevelFixed"],
@@ -107,7 +107,7 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     totalScore: solo?.totalScore || 0,
     gamesPlayed: gamesOf(account, solo),
     weeklyScore: (solo && scoreOfPeriod("weekly", server.now())(solo)) || 0,
-    // Half a day late, wherever the pupil lives.
+    // Half a day late, so that no time zone ends the streak too early.
     streakDays: streakOn(synced, getDayKey(server.now() - 43_200_000)),
     bestStreak: sanitizeNumber(synced.bestStreak),
     badges: shownBadges(synced),

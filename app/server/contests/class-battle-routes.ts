@@ -81,7 +81,7 @@ function list(exchange: Exchange<"GET /api/class-battle/list">): true {
   return reply({ battles, ...weekProgramme(server.now()) });
 }
 
-/** For the teacher to whom it belongs. */
+/** Runs the route if the battle belongs to this teacher; answers 404 otherwise. */
 const withBattle =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, battle: ClassBattle) => true) =>
   (exchange: Exchange<Asked>): true => {

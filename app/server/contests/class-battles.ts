@@ -68,7 +68,7 @@ export function checkClassBattleWeekReset(server: ServerContext): void {
   });
 }
 
-/** Pupils read the names under which the others play; their teacher knows them by their first names. */
+/** Pupils read the pseudonyms of the players, their teacher the first names. */
 export function buildClassBattleReport(server: ServerContext, battle: ClassBattle, reader: "pupil" | "teacher") {
   const classes = standings(battle, (team, classId) => {
     const { weeklyTotal } = team;

@@ -16,7 +16,7 @@ import { RoomClient } from "../../client/room-client.ts";
 import { lancerEpreuveBatailleDeClasses } from "./battle-attempt.ts";
 import { gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
 
-/** Never an error: a banner that cannot be had stays as it was. */
+/** Shows no errors: when the request fails, the banner stays as it was. */
 export async function chargerBataillesEleve(containerId = "classBattleBanner"): Promise<void> {
   const banner = document.getElementById(containerId);
   const owner = currentOwner();

@@ -71,7 +71,7 @@ ${newBattle(classes)}${programme(themes)}${history()}`,
   });
 }
 
-/** It lies on this device. */
+/** Needs no server: the history is stored on this device. */
 const history = (): Markup =>
   html`<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(menuHistoriqueBatailles)}>${renderUiIcon("clock")} ${runtimeUi("Historique des batailles")}</button></div>`;
 
@@ -135,7 +135,7 @@ async function creerBatailleDeClasses(): Promise<void> {
   }
 }
 
-/** A whole week of two classes goes with it. */
+/** Asks first, since the scores of both classes are deleted with the battle. */
 async function askBeforeDeletion(battleId: string): Promise<void> {
   const isSure = await confirmTeacher(
     runtimeUi("Supprimer cette bataille ?"),
@@ -145,7 +145,7 @@ async function askBeforeDeletion(battleId: string): Promise<void> {
   if (isSure) await supprimerBataille(battleId);
 }
 
-/** Its reports stay in the history. */
+/** The reports that the teacher has opened stay in the history. */
 async function supprimerBataille(battleId: string): Promise<void> {
   const { ask, isCurrent } = teacherRequest();
   try {
