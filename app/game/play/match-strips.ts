@@ -9,15 +9,15 @@ const MOST_LIVES = 30;
 const between = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
 const wholeLives = (value: unknown, max: number) => between(0, Math.trunc(Number(value)) || 0, max);
 
-/** The boss and the lives that the team shares. */
-export function renderCoopGameStatus(room: CoopRoom): Markup | false {
+/** The boss and the lives that the team shares. `picture`: of the boss. */
+export function renderCoopGameStatus(room: CoopRoom, picture: Markup): Markup | false {
   const max = Number(room.bossMaxHp);
   const points = Number(room.bossHp);
   if (!Number.isFinite(max) || !Number.isFinite(points) || max <= 0) return false;
   const left = between(0, points, max);
   const mostLives = wholeLives(room.sharedLivesMax, MOST_LIVES);
   return html`<section class="match-strip" aria-label="${runtimeUi("État de l’équipe")}">
-<strong>${String(room.bossName || "Boss")}</strong> <span class="num" id="coopBossHpText">${left} / ${max} HP</span>
+<span class="opponent" aria-hidden="true">${picture}</span><strong>${String(room.bossName || "Boss")}</strong> <span class="num" id="coopBossHpText">${left} / ${max} HP</span>
 <div class="bar"><span id="coopBossHpBar" style="inline-size:${(left / max) * 100}%"></span></div>
 <span>${runtimeUi("Vies partagées : ")}<span id="coopSharedLives">${renderUiLives(wholeLives(room.sharedLives, mostLives), mostLives)}</span></span>
 </section>`;

@@ -121,6 +121,20 @@ ${lantern(448, 196, traveller)}`,
 export const sceneOf = (worldId: string, freed: boolean, isHere = false): Markup =>
   html`<svg class="story-scene ${freed && "is-freed"}" viewBox="380 0 420 260" preserveAspectRatio="xMaxYMax meet" aria-hidden="true">${trusted(SCENES[worldId]!(isHere ? fox() : ""))}</svg>`;
 
+/** Where its guardian stands in the picture of a world. */
+const GUARDIANS: Readonly<Record<string, string>> = {
+  foret: "495 16 212 212",
+  volcan: "510 12 188 188",
+  ocean: "490 68 208 168",
+  desert: "470 54 186 186",
+  espace: "508 16 212 188",
+  abysses: "470 18 240 240",
+};
+
+/** Its face alone, worried until the lantern burns. */
+export const guardianOf = ({ id, color }: StoryWorld, freed: boolean): Markup =>
+  html`<svg class="story-guardian ${freed && "is-freed"}" style="--world:${color}" viewBox="${GUARDIANS[id]}" preserveAspectRatio="xMidYMid slice">${trusted(SCENES[id]!(""))}</svg>`;
+
 /** A line of the tale, told in the picture of its world. */
 export const tellIn = ({ id, color }: StoryWorld, freed: boolean, told: string): Markup =>
   html`<section class="story-band" style="--world:${color}">${sceneOf(id, freed, !freed)}<p class="story-told">${told}</p></section>`;

@@ -20,6 +20,7 @@ import {
   type StoryMission,
 } from "./missions.ts";
 import { isStageOpen, isStoryWorldUnlocked, progressIn, recordStoryGame, type StoryResult } from "./progress.ts";
+import { guardianOf } from "./scenes.ts";
 import { renderStoryPath } from "./story-path.ts";
 import type { StoryWorld } from "./worlds.ts";
 import "../neighbours.ts";
@@ -40,9 +41,10 @@ export function startStoryMission(world: StoryWorld, stageId: string, branch: Br
 
 function storyRules(world: StoryWorld, mission: StoryMission): GameRules {
   let result: StoryResult | undefined;
+  const picture = guardianOf(world, progressIn(world, loadData()).bossBeaten);
   return {
     adapt: (question) => getStoryQuestionOverride(question, mission, state.questionNum),
-    above: () => renderStoryMissionHud(mission),
+    above: () => renderStoryMissionHud(mission, picture),
     beforeSave(data, game) {
       result = recordStoryGame(data, world, mission, game);
     },
@@ -71,7 +73,8 @@ export const branchName = (branch: Branch): string =>
 const phaseName = (phase: number): string =>
   [runtimeUi("Observation"), runtimeUi("Nombres cachés"), runtimeUi("Défi final")][phase]!;
 
-function renderStoryMissionHud({ kind, branch, questions, minPct, style }: StoryMission): Markup {
+function renderStoryMissionHud(mission: StoryMission, picture: Markup): Markup {
+  const { kind, branch, questions, minPct, style } = mission;
   const phase = bossPhase(state.questionNum);
   const title = branch
     ? branchName(branch)
@@ -80,5 +83,5 @@ function renderStoryMissionHud({ kind, branch, questions, minPct, style }: Story
       : missionName(kind);
   const goal = runtimeUi("{questions} questions · Objectif {pct}% de bonnes réponses", { questions, pct: minPct });
   const pace = style === "vies" ? runtimeUi("3 vies") : runtimeUi("Sans chronomètre");
-  return goalStrip(runtimeUi("Objectif de la mission"), title, `${goal} · ${pace}`);
+  return goalStrip(runtimeUi("Objectif de la mission"), title, `${goal} · ${pace}`, picture);
 }

@@ -24,5 +24,8 @@ type Look = Pick<CoopBoss, "name" | "icon"> & { image: string | null };
 /** The server names a picture of the page, never one from elsewhere. */
 const isOwnPicture = (image: string | null): image is string => /^assets\/[\w/-]+\.\w+$/.test(image ?? "");
 
-export const coopBossVisual = ({ name, icon, image }: Look, kind: "card" | "panel" | "result" = "panel"): Markup =>
-  html`<span class="coop-boss is-${kind}">${isOwnPicture(image) ? html`<img src="${image}" alt="${runtimeUi(name)}" loading="lazy">` : renderUiLabel(icon || "❓")}</span>`;
+export const coopBossVisual = (
+  { name, icon, image }: Look,
+  kind: "card" | "panel" | "result" | "strip" = "panel",
+): Markup =>
+  html`<span class="coop-boss is-${kind}">${isOwnPicture(image) ? html`<img src="${image}" alt="${runtimeUi(name)}" ${kind === "card" && html`loading="lazy"`}>` : renderUiLabel(icon || "❓")}</span>`;

@@ -43,7 +43,10 @@ export function lancerPartieCoopClient(activity: Activity): void {
 
 const renderStatus = (): Markup | false => {
   const room = coopSession.now?.room;
-  return room !== undefined && renderCoopGameStatus({ ...room, bossName: runtimeUi(room.bossName) });
+  return (
+    room !== undefined &&
+    renderCoopGameStatus({ ...room, bossName: runtimeUi(room.bossName) }, coopBossVisual(bossOf(room), "strip"))
+  );
 };
 
 /** Without one of them both would wait for the end of a fight that has none. */
