@@ -149,11 +149,10 @@ test.each([
   menuRgpdConsent();
   const box = document.querySelector<HTMLInputElement>("#rgpdAgeCheck")!;
   if (declared) box.click();
+  expect(document.querySelector<HTMLButtonElement>("#rgpdOnlineBtn")!.disabled).toBe(!box.checked);
   expect(accepterRgpd(mode)).toBe(Boolean(expected));
   if (expected) expect(stored()).toMatchObject({ ...expected, rgpdConsent: true });
   else expect(stored().rgpdConsent ?? false).toBe(false);
-  // Whoever has overlooked the box is led to it.
-  expect(document.activeElement === box).toBe(mode === "online" && !declared);
   expect(title()).toBe(expected ? "Bienvenue !" : "Bienvenue dans Tallyfox");
 });
 

@@ -34,35 +34,34 @@ export function menuRgpdConsent(): void {
     // Somebody who cannot read the chosen language chooses another one. Players who come here later have the settings.
     backAction: !data.settings.onboardingCompleted && (() => page.menuChoixLangue?.()),
     content: html`<ul class="promises">
-${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Scores, badges et progrès sont gardés sur cet appareil. Ni publicité, ni traceur, ni revente."))}
-${promise("earth", runtimeUi("Mode en ligne au choix"), runtimeUi("Pour les duels, les classements et la sauvegarde sur plusieurs appareils, le serveur reçoit ton pseudo, tes scores et ta progression. Tu peux refuser et jouer hors ligne."), runtimeUi("Il reçoit aussi ce que contient ton profil (prénom, âge, sexe, nationalité, école, classe), tes réglages et tes 200 dernières parties, avec leur date et leur heure."))}
+${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Tes scores, badges et progression sont stockés sur ton appareil. Aucune publicité, aucun tracker ni revente de données à des tiers."))}
+${promise("earth", runtimeUi("Mode en ligne au choix"), runtimeUi("Pour les duels, le classement et la sauvegarde multi-appareils, notre serveur reçoit ton pseudo, tes scores et les données de progression nécessaires à ces fonctions. Tu peux refuser et continuer à jouer aux activités hors ligne."), runtimeUi("Il reçoit aussi ce que contient ton profil (prénom, âge, sexe, nationalité, école, classe), tes réglages et tes 200 dernières parties, avec leur date et leur heure."))}
 ${promise("shield", runtimeUi("Tes droits (RGPD)"), runtimeUi("Passe hors ligne quand tu veux. Ton profil a un bouton pour effacer les données de cet appareil, et un autre pour supprimer ton compte en ligne."))}
 </ul>
-<div class="notice is-warning"><div><strong>${runtimeUi("Tu as moins de 15 ans ?")}</strong> ${runtimeUi("Joue hors ligne, ou sur le réseau de l’école avec un adulte. L’accord d’un parent ne peut pas être vérifié : classe en ligne, classements et sauvegarde à distance restent fermés avant 15 ans, même avec un profil de parent ou d’enseignant.")}</div></div>
+<div class="notice is-warning"><div><strong>${runtimeUi("Tu as moins de 15 ans ?")}</strong>
+<p>${runtimeUi("La vérification d’une autorisation parentale n’est pas disponible. Avant 15 ans, utilise le mode hors ligne ou une séance encadrée sur le réseau local de ton établissement.")}</p>
+<p>${runtimeUi("Le mode classe sur Internet, les classements et la sauvegarde distante restent désactivés pour les profils de moins de 15 ans. Un rôle parent ou enseignant ne remplace pas cette vérification.")}</p></div></div>
 <div class="consent">
 <label><input type="checkbox" id="rgpdAgeCheck" ${blocked && "disabled"}>${runtimeUi("Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.")}</label>
 ${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactivé pour ce profil. Le jeu local et le réseau local encadré restent disponibles.")} ${isKnownMinorProfile(data) && ageNote(data)}</p>`}
 <button type="button" class="text-btn" ${uiActionAttrs(ouvrirConfidentialite)}>${renderUiIcon("lock")}${runtimeUi("Lire la politique de confidentialité avant de choisir")}</button>
 </div>
 <div class="consent-answers">
-<button type="button" class="mini-action-btn" ${blocked && "disabled"} ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
+<button type="button" class="mini-action-btn" id="rgpdOnlineBtn" disabled ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("lan"))}>${renderUiIcon("school")}${t("rgpdLanOnly")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("offline"))}>${renderUiIcon("lock")}${t("rgpdOffline")}</button>
 </div>`,
   });
+  ageBox()?.addEventListener("change", () => {
+    document.querySelector<HTMLButtonElement>("#rgpdOnlineBtn")!.disabled = !isAgeDeclared();
+  });
 }
+
+const ageBox = () => document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
+const isAgeDeclared = (): boolean => ageBox()?.checked === true;
 
 const promise = (icon: UiIconName, title: string, ...texts: readonly string[]) =>
   html`<li>${renderUiIcon(icon)}<div><h2>${title}</h2>${texts.map((text) => html`<p>${text}</p>`)}</div></li>`;
-
-/** On a phone the box stands below the window: it comes into sight and says that it is missing. */
-function isAgeDeclared(): boolean {
-  const box = document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
-  if (!box || box.checked) return Boolean(box);
-  box.setCustomValidity(runtimeUi("Coche cette case seulement si tu as 15 ans ou plus."));
-  box.addEventListener("change", () => box.setCustomValidity(""), { once: true });
-  return box.reportValidity();
-}
 
 /** "online", "lan" or "offline". Every answer is a consent: it says that a choice was made, not which. */
 export function accepterRgpd(mode: string): boolean {
