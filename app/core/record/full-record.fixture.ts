@@ -96,7 +96,6 @@ const settings: Required<SavedSettings> = {
   onlineAgeConfirmed: true,
   offlineMode: false,
   lanOnlyMode: false,
-  closedByAge: false,
   notificationsEnabled: false,
   roleMigrationDismissed: true,
   updateReminderSnoozeUntil: 1_900_000_000_000,

@@ -175,8 +175,6 @@ export const SETTINGS_FIELDS = {
   onlineAgeConfirmed: { is: "consent", usual: null, outlives: "account" },
   offlineMode: { is: "lock", usual: false, outlives: "player" },
   lanOnlyMode: { is: "lock", usual: false, outlives: "player" },
-  /** An age below fifteen has closed the public server: once it is corrected, the player's own choice holds again. */
-  closedByAge: { is: "flag", usual: false },
 
   // Notices
   notificationsEnabled: { is: "flag", usual: true },

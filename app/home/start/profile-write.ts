@@ -2,13 +2,12 @@
 import { migrateLegacyAvatarId } from "../../core/catalogue/cosmetics-catalog.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { normalizeIconPack, type TeacherChallenge } from "../../core/record/field-kinds.ts";
-import { enforcePublicNetworkRestrictions, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { SavedData, SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
-import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 
 type Patch = Readonly<Record<string, unknown>>;
 
@@ -38,13 +37,9 @@ export function commitLocalProfileChanges(
   // Changed in place: the storage knows the records that it must not take back.
   const data = loadData();
   const iconPack = data.settings.iconPack;
-  const wasOnline = canUsePublicInternet(data);
   data.profile = { ...data.profile, ...editedFields(profilePatch) };
   data.settings = { ...data.settings, ...settingsPatch } as SavedSettings;
   if ("iconPack" in settingsPatch) data.settings.iconPack = normalizeIconPack(settingsPatch.iconPack, iconPack);
-  if (isKnownMinorProfile(data)) data.settings.closedByAge ||= wasOnline;
-  else if ("age" in profilePatch && data.settings.closedByAge)
-    Object.assign(data.settings, { offlineMode: false, onlineAgeConfirmed: true, closedByAge: false });
   enforcePublicNetworkRestrictions<SavedData>(data);
   if (!saveData(data)) return showProfileSaveFailure(language);
   document.getElementById(STATUS_ID)?.remove();
