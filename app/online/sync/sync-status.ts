@@ -215,21 +215,6 @@ function refreshSoon(): void {
   });
 }
 
-/** Long enough that a game which saves every move asks the server rarely. */
-const CHANGES_MS = 20_000;
-
-let isSending = false;
-
-/** A choice, or what a screen has noted down: nobody who is online is left with something that he has to send himself. */
-function sendChangesLater(): void {
-  if (isSending) return;
-  isSending = true;
-  setTimeout(() => {
-    isSending = false;
-    if (getAccountSyncStatus().state === "pending") page.syncAccountInBackground?.();
-  }, CHANGES_MS);
-}
-
 whenSyncStatusChanges(refreshSoon);
 for (const event of ["online", "offline", "tfx:settings-changed"]) globalThis.addEventListener?.(event, refreshSoon);
 globalThis.addEventListener?.("storage", (change) => {
@@ -241,9 +226,7 @@ offer({
   renderAccountSyncStatus,
   recordAccountLocalSave(data, success) {
     recordAccountLocalSave(data, success);
-    if (!success) return;
-    noteGains(data);
-    sendChangesLater();
+    if (success) noteGains(data);
   },
   clearAccountSyncStatus,
 });
