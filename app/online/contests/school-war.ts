@@ -150,10 +150,12 @@ ${
 }</section>`;
 }
 
-/** It is one of many fields, far down on a phone. */
-async function enterSchool(): Promise<void> {
-  await menuProfilSolo();
-  document.getElementById("schoolSearch")?.focus();
+/** The field stands in a fold of the profile. */
+function enterSchool(): void {
+  menuProfilSolo();
+  const field = document.getElementById("schoolSearch")!;
+  field.closest("details")!.open = true;
+  field.focus();
 }
 
 const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>

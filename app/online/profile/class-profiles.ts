@@ -19,12 +19,14 @@ import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
+import { renderDataRights } from "../account/data-rights.ts";
 import { menuClassementPartage } from "../classroom/room-table.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "../personalization/icon-pack.ts";
+import { renderStoredCode } from "../recovery/recovery-code.ts";
 import "./neighbours.ts";
 import { classChallengeStyle } from "./profile-draft.ts";
 import { textField } from "./profile-fields.ts";
-import { renderProfileFoot } from "./profile-foot.ts";
+import { renderAccount, renderLastGames, renderProfileLinks } from "./profile-foot.ts";
 import { followForm, saveButton } from "./profile-frame.ts";
 import { renderProfileHead } from "./profile-head.ts";
 import { enregistrerProfilClasse, enregistrerProfilEnseignant } from "./profile-saves.ts";
@@ -37,11 +39,11 @@ export const menuProfilClasse = (): void =>
     const { profile } = viewData();
     renderClassProfile(
       "profile_classroom",
-      html`<section class="info-panel profile-fields">
+      say("Joueur en classe"),
+      html`<section class="info-panel profile-fields">${renderProfileIconPackSelector(viewData())}
 ${textField({ id: "studentName", label: say("Prénom ou pseudo"), value: profile.studentName, placeholder: say("Ton prénom"), maxLength: 40 })}
 ${classNameField(profile)}
-${textField({ id: "teamName", label: say("Équipe"), value: profile.teamName, standard: "Équipe 1", maxLength: 40 })}
-${renderProfileIconPackSelector(viewData())}</section>
+${textField({ id: "teamName", label: say("Équipe"), value: profile.teamName, standard: "Équipe 1", maxLength: 40 })}</section>
 <section class="info-panel profile-fields"><h2>${say("Rejoindre une salle")}</h2>
 ${roomCodeField(profile)}
 ${textField({ id: "hostUrl", label: say("Adresse IP enseignant (optionnel)"), value: profile.hostUrl, placeholder: say("Automatique ou ex. 192.168.1.100:31845"), maxLength: 60 })}
@@ -60,8 +62,9 @@ export const menuProfilEnseignant = ({ notice }: TeacherProfileOptions = {}): vo
     const { profile } = viewData();
     renderClassProfile(
       "profile_teacher",
+      say("Profil enseignant"),
       html`${notice && html`<p class="notice is-warning" role="alert">${renderUiLabel(notice)}</p>`}
-<section class="info-panel profile-fields">
+<section class="info-panel profile-fields">${renderProfileIconPackSelector(viewData())}
 ${textField({ id: "studentName", label: say("Nom de l'enseignant"), value: profile.studentName, standard: "Élève", placeholder: say("Enseignant"), maxLength: 40 })}
 ${classNameField(profile)}
 ${selectField({
@@ -69,26 +72,33 @@ ${selectField({
   label: say("Niveau de la classe"),
   value: profile.teacherClassLevel,
   options: LEVELS.map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
-})}
-${renderProfileIconPackSelector(viewData())}</section>
+})}</section>
 ${hostedRoom(profile)}
 ${classChallenge(profile)}
 ${saveButton(accountUiLabel("{v17} Enregistrer le profil enseignant", "save"), enregistrerProfilEnseignant)}`,
     );
   });
 
-function renderClassProfile(key: TextPart<"", "_subtitle"> & TextPart<"", "_title">, fields: Markup): void {
+function renderClassProfile(
+  key: TextPart<"", "_subtitle"> & TextPart<"", "_title">,
+  badge: string,
+  fields: Markup,
+): void {
   const data = viewData();
   renderScreen({
     title: renderUiLabel(t(`${key}_title`)),
     subtitle: t(`${key}_subtitle`),
+    heroBadge: badge,
     accent: "hero-style",
     compact: true,
     navSection: "profile",
     backAction: () => menuPrincipal(),
     homeAction: menuChoixRole,
     content: html`${renderProfileHead(data)}<form class="settings-form">${fields}</form>
-${renderProfileFoot(data, hubButton(t("profile_role"), menuProfilSolo))}`,
+${renderProfileLinks(data, hubButton(t("profile_role"), menuProfilSolo))}
+<div class="profile-folds">${renderLastGames(data)}${renderAccount(data)}
+${data.profile.remoteAccountDeleted && renderStoredCode(data)}
+${renderDataRights()}</div>`,
   });
   connectIconPack();
   followForm();

@@ -1,4 +1,4 @@
-// The lower half of every profile: other pages of the player, the account, and the rights to one's data last.
+// What the profiles show beside their fields: the account, the last games, and links to the player's other pages.
 
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
@@ -13,30 +13,27 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { menuCollection } from "../../game/cards/card-screens.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { getHubProfile, type HubAction, hubButton } from "../../home/pages/hub-kit.ts";
-import { renderDataRights } from "../account/data-rights.ts";
 import { menuParametres } from "../settings/settings.ts";
-import { renderAccountSyncStatus } from "../sync/sync-status.ts";
 import "./neighbours.ts";
 import { renderRecoveryCode } from "../recovery/recovery-code.ts";
 import { fold } from "./profile-frame.ts";
 
 const GAMES_SHOWN = 10;
 
+const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
+
 /** `more` stands with the links to other pages. */
-export function renderProfileFoot(data: SavedData, more: Markup = NOTHING): Markup {
-  // A parent plays too; a teacher's games are those of his class.
-  const plays = getHubProfile(data) !== "teacher";
-  const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
-  return html`<div class="network-actions">${plays && link("profile_my_collection", menuCollection)}
+export function renderProfileLinks(data: SavedData, more: Markup = NOTHING): Markup {
+  return html`<div class="network-actions">${plays(data) && link("profile_my_collection", menuCollection)}
 ${link("profile_settings_btn", menuParametres)}
-${more}${link("profile_change_user", () => page.changerUtilisateur?.())}
-${page.renderAccountDevicesEntry?.()}${page.renderAccountPairingEntry?.(data)}</div>
-<div class="profile-folds">${plays && fold("profile_last_games", lastGames(data.historique))}
-${renderAccountSyncStatus({ compact: false, data })}
-${data.profile.remoteAccountDeleted === true && deletedAccount()}
-${renderRecoveryCode(data)}
-${renderDataRights()}</div>`;
+${more}${link("profile_change_user", () => page.changerUtilisateur?.())}</div>`;
 }
+
+/** A parent plays too; a teacher's games are those of his class. */
+const plays = (data: SavedData): boolean => getHubProfile(data) !== "teacher";
+
+export const renderLastGames = (data: SavedData): Markup =>
+  plays(data) ? fold("profile_last_games", lastGames(data.historique)) : NOTHING;
 
 function lastGames(history: readonly GameRecord[]): Markup {
   if (!history.length) return html`<p>${t("profile_no_games")}</p>`;
@@ -50,6 +47,9 @@ function lastGames(history: readonly GameRecord[]): Markup {
 <tbody>${history.slice(-GAMES_SHOWN).reverse().map(row)}</tbody></table></div>`;
 }
 
-const deletedAccount = (): Markup =>
-  html`<section class="notice"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button></section>`;
+/** The recovery code, or what has become of the account that it opened. */
+export const renderAccount = (data: SavedData): Markup =>
+  data.profile.remoteAccountDeleted
+    ? html`<section class="notice"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button></section>`
+    : renderRecoveryCode(data);

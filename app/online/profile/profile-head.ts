@@ -1,10 +1,11 @@
-// What a player has reached, on top of every profile: avatar, name, title, figures.
+// The top of every profile: whether the progress is safe, the way to other devices and people, then the player himself.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
+import { page } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { currentStreak } from "../../core/record/streaks.ts";
@@ -15,11 +16,15 @@ import { appShellText } from "../../home/shell/shell-texts.ts";
 import { renderProfileAvatarHeader } from "../personalization/avatar-choice.ts";
 import { renderPersonalizationEntry } from "../personalization/personalization.ts";
 import { renderWornTitle } from "../personalization/title-choice.ts";
+import { renderAccountSyncStatus } from "../sync/sync-status.ts";
+import "./neighbours.ts";
 
 export function renderProfileHead(data: SavedData): Markup {
   const { profile } = data;
   const role = getHubProfile(data);
-  return html`<section class="spotlight player-stage"><div class="spotlight-copy">
+  return html`${renderAccountSyncStatus({ data })}
+<div class="network-actions">${page.renderAccountDevicesEntry?.()}${page.renderAccountPairingEntry?.(data)}</div>
+<section class="spotlight player-stage"><div class="spotlight-copy">
 <h2>${givenName(profile) || appShellText(role, data)}</h2>
 ${renderWornTitle(data)}
 ${role === "teacher" ? html`<p>${shownName(profile.className)} · ${getLevelLabel(profile.teacherClassLevel)}</p>` : role !== "parent" && figures(data)}

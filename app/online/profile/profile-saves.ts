@@ -1,5 +1,9 @@
 // The save buttons of the three profiles. Each stores its form in one write and opens the home that follows from it.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
@@ -25,6 +29,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
   if (!isSchoolAccepted(document.querySelector<HTMLInputElement>("#schoolSearch"))) return;
+  const wasOnline = canUsePublicInternet();
   const { profile, settings } = viewData();
   const userType = edited("userTypeSelect") ?? (settings.userType || "eleve");
   const defaultLevel = edited("defaultLevelSelect") ?? (settings.defaultLevel || profile.teacherClassLevel);
@@ -57,6 +62,13 @@ export function enregistrerProfilSolo(): boolean | undefined {
   if (!saved) return false;
   void syncAccountInBackground();
   menuChoixRole();
+  // An age below fifteen has just closed the public server.
+  if (wasOnline && isKnownMinorProfile(viewData()))
+    showMessage(
+      runtimeUi(
+        "Avant 15 ans, le serveur en ligne reste fermé. Ta famille et ta classe en ligne ne verront plus tes parties, et leurs devoirs n’arriveront plus. Tout ce que tu as gagné reste sur cet appareil.",
+      ),
+    );
   return true;
 }
 

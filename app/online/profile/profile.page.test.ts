@@ -103,35 +103,24 @@ test("fields that nobody has touched keep what another device has brought since 
   });
 });
 
-test("an age below fifteen says first what it ends, and the right one brings it back", async () => {
-  const online = { offlineMode: false, onlineAgeConfirmed: true };
-  seat({ settings: { ...online, rgpdConsent: true } });
+test("an age below fifteen closes the server at once and says what ends; no later age opens it again", () => {
+  seat({ settings: { offlineMode: false, onlineAgeConfirmed: true, rgpdConsent: true } });
   const save = (age: string) => {
     menuProfil();
     field("age").value = age;
     press("Enregistrer");
+    const told = document.querySelector("dialog[open]")?.textContent ?? "";
+    if (told) press("Fermer");
+    return told;
   };
-  save("1");
-  expect(document.querySelector("[role=dialog]"), "no age").toBeNull();
-  save("9");
-  press("Retour au profil");
-  await vi.waitFor(() => expect(document.activeElement).toBe(field("age")));
-  expect(loadData().settings).toMatchObject(online);
-  for (const right of ["", "19"]) {
-    save("9");
-    press("Oui, enregistrer");
-    await vi.waitFor(() => expect(loadData().settings.offlineMode).toBe(true));
-    save(right);
-    expect(loadData().settings).toMatchObject(online);
+  expect(save("9")).toContain("Avant 15 ans, le serveur en ligne reste fermé.");
+  for (const age of ["9", "", "19"]) {
+    expect(save(age)).toBe("");
+    expect(loadData().settings).toMatchObject({ offlineMode: true, onlineAgeConfirmed: false });
   }
-  // What he has chosen himself stays.
-  seat({ settings: { offlineMode: true, rgpdConsent: true } });
-  save("9");
-  save("19");
-  expect(loadData().settings.offlineMode).toBe(true);
 });
 
-test("an avatar and a title are worn at once; what is typed waits, also for a visit to the wallpapers", () => {
+test("an avatar is worn at once; a title and what is typed wait, also for a visit to the wallpapers", () => {
   seat({ settings: { unlockedTitles: ["title_genie"] }, stats: { xp: 610 } });
   menuProfil();
   field("studentName").value = "Lou";
@@ -139,15 +128,15 @@ test("an avatar and a title are worn at once; what is typed waits, also for a vi
   avatar("avatar_a03").click();
   expect(avatar("avatar_a20").disabled, "still to be won").toBe(true);
   field("activeTitleSelect").value = "title_genie";
-  field("activeTitleSelect").dispatchEvent(new Event("change"));
-  expect(document.querySelector(".player-stage")!.textContent).toContain("Le Génie");
 
   press("Personnalisation");
   expect(heading()).toBe("À chacun son univers.");
   press("Retour au profil");
   expect(field("studentName").value).toBe("Lou");
   const { profile, settings } = loadData();
-  expect([profile.studentName, profile.avatarId, settings.activeTitle]).toEqual(["Nina", "avatar_a03", "title_genie"]);
+  expect([profile.studentName, profile.avatarId, settings.activeTitle]).toEqual(["Nina", "avatar_a03", ""]);
+  press("Enregistrer");
+  expect([loadData().profile.studentName, loadData().settings.activeTitle]).toEqual(["Lou", "title_genie"]);
 });
 
 test("a teacher keeps what the form does not show, and an emptied name is said in the reader's language", () => {
@@ -201,11 +190,17 @@ test("the copy of one's data tells what was played and gives no credential away"
   });
 });
 
-test("the recovery code goes out by mail, unless the player closes the share sheet", async () => {
+test("the recovery code is shown at one press and goes out by mail, unless the player closes the share sheet", async () => {
   seat();
   page.syncAccountInBackground = () => {};
   menuProfil();
   delete page.syncAccountInBackground;
+  const { recoveryCode } = loadData().profile;
+  const panel = document.querySelector<HTMLElement>(".recovery")!;
+  const picture = () => panel.querySelector("img")!.checkVisibility();
+  expect([panel.innerText.includes(recoveryCode), picture()], "others may be looking").toEqual([false, false]);
+  press("Afficher");
+  expect([panel.innerText.includes(recoveryCode), picture()]).toEqual([true, true]);
   const links: string[] = [];
   vi.spyOn(HTMLAnchorElement.prototype, "click").mockImplementation(function (this: HTMLAnchorElement) {
     links.push(this.href);

@@ -1,5 +1,4 @@
-// The profile of everybody who is neither a teacher nor plays in a classroom: what was reached first, then what can be
-// chosen, the account and the rights to one's data last.
+// The profile of everybody who is neither a teacher nor plays in a classroom.
 
 import { NATIONALITIES, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
@@ -8,23 +7,22 @@ import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-te
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
 import { offer } from "../../core/page.ts";
-import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
-import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { accountRenderScope } from "../account/account-ui.ts";
+import { renderDataRights } from "../account/data-rights.ts";
 import { nameRefusal } from "../home/online-name.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "../personalization/icon-pack.ts";
 import { connectLooks } from "../personalization/looks.ts";
 import { renderPlayerAvatarPicker, renderWallpaperPicker } from "../personalization/pickers.ts";
-import { connectTitlePicker, renderTitlePicker } from "../personalization/title-choice.ts";
+import { renderTitlePicker } from "../personalization/title-choice.ts";
+import { renderStoredCode } from "../recovery/recovery-code.ts";
 import { textField } from "./profile-fields.ts";
-import { renderProfileFoot } from "./profile-foot.ts";
+import { renderAccount, renderLastGames, renderProfileLinks } from "./profile-foot.ts";
 import { fold, followForm, saveButton } from "./profile-frame.ts";
 import { renderProfileHead } from "./profile-head.ts";
 import { enregistrerProfilSolo } from "./profile-saves.ts";
@@ -38,45 +36,28 @@ function renderAccountSoloProfile(): void {
   renderScreen({
     title: renderUiLabel(t("profile_solo_title")),
     subtitle: t("profile_solo_subtitle"),
+    heroBadge: runtimeUi("Joueur solo"),
     accent: "hero-style",
     compact: true,
     navSection: "profile",
     backAction: menuChoixRole,
     homeAction: menuChoixRole,
     content: html`${renderProfileHead(data)}
-<div class="profile-folds">${renderTitlePicker(data)}
-${fold("profile_choose_avatar", renderPlayerAvatarPicker(cosmetics))}
-${fold("profile_choose_wallpaper", renderWallpaperPicker(cosmetics))}</div>
-<form class="settings-form"><section class="info-panel profile-fields">${aboutFields(data)}</section>
-${saveButton(renderUiLabel(t("profile_save_btn")), save)}
+<form class="settings-form"><section class="info-panel profile-fields">${renderProfileIconPackSelector(data)}</section>
+${renderAccount(data)}
+<section class="info-panel profile-fields">${aboutFields(data)}</section>
+<div class="profile-folds">${fold("profile_choose_avatar", renderPlayerAvatarPicker(cosmetics))}
+${fold("profile_choose_wallpaper", renderWallpaperPicker(cosmetics))}
+${renderTitlePicker(data)}${renderStoredCode(data)}${renderLastGames(data)}</div>
+${saveButton(renderUiLabel(t("profile_save_btn")), enregistrerProfilSolo)}
 </form>
-${renderProfileFoot(data)}`,
+${renderProfileLinks(data)}
+${renderDataRights()}`,
   });
-  connectTitlePicker();
   connectSchoolSearch();
   connectLooks();
   connectIconPack();
   followForm();
-}
-
-/** An age below fifteen closes the public server, and with it more than a child would think of. */
-async function save(): Promise<void> {
-  const field = document.querySelector<HTMLInputElement>("#age")!;
-  const age = field.value;
-  const ends = field.validity.valid && canUsePublicInternet() && isKnownMinorProfile({ profile: { age } });
-  const isSure =
-    !ends ||
-    (await showQuitConfirmModal({
-      title: runtimeUi("Tu as {age} ans ?", { age }),
-      message: runtimeUi(
-        "Avant 15 ans, le serveur en ligne reste fermé. Ta famille et ta classe en ligne ne verront plus tes parties, et leurs devoirs n’arriveront plus. Tout ce que tu as gagné reste sur cet appareil.",
-      ),
-      warning: "",
-      confirmLabel: runtimeUi("Oui, enregistrer"),
-      cancelLabel: runtimeUi("Retour au profil"),
-    }));
-  if (isSure) enregistrerProfilSolo();
-  else field.focus();
 }
 
 const GENDERS = { M: "profile_gender_boy", F: "profile_gender_girl", O: "profile_gender_other" } as const;
@@ -93,61 +74,59 @@ function aboutFields(data: SavedData): Markup {
     maxLength: 40,
     required: true,
   })}
-${selectField({
-  id: "defaultLevelSelect",
-  label: t("profile_default_level"),
-  value: level,
-  hint: runtimeUi("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
-  // Whoever has the competition level keeps it: a list without it would silently store another one.
-  options: Object.entries(NIVEAUX)
-    .filter(([niveau]) => niveau !== "concours" || niveau === level)
-    .map(([niveau]) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
+${textField({
+  id: "onlinePseudo",
+  label: html`${t("profile_online_pseudo")} <small>${t("profile_online_pseudo_visible")}</small>`,
+  value: profile.onlinePseudo,
+  hint: nameRefusal() || renderUiLabel(t("profile_pseudo_warning")),
+  placeholder: t("profile_online_pseudo_placeholder"),
+  maxLength: 20,
 })}
-<div class="field"><label for="age">${t("profile_age")}</label><input class="form-input" id="age" type="number" min="5" max="99" value="${profile.age}" placeholder="${t("profile_age_placeholder")}"></div>
 ${selectField({
   id: "gender",
   label: t("profile_gender"),
   value: profile.gender,
   options: [["", "--"], ...Object.entries(GENDERS).map(([id, key]): [string, string] => [id, uiLabelText(t(key))])],
 })}
-${onlineFields(profile)}
-${renderProfileIconPackSelector(data)}
+<div class="field"><label for="age">${t("profile_age")}</label><input class="form-input" id="age" type="number" min="5" max="99" value="${profile.age}" placeholder="${t("profile_age_placeholder")}"></div>
+${selectField({
+  id: "nationality",
+  label: t("profile_nationality"),
+  value: profile.nationality,
+  options: [
+    ["", t("profile_nationality_choose")],
+    ...NATIONALITIES.map((item): [string, string] => [item.code, getNationalityUiLabel(item)]),
+  ],
+})}
+${fold("profile_school_summary", schoolField(profile))}
 ${selectField({
   id: "userTypeSelect",
   label: t("profile_role"),
   value: settings.userType || "eleve",
   hint: t("profile_role_help"),
   options: ROLES.map((role) => [role, uiLabelText(t(`profile_role_${role}`))]),
+})}
+${selectField({
+  id: "defaultLevelSelect",
+  label: t("profile_default_level"),
+  value: level,
+  hint: runtimeUi("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
+  // A player of the competition level keeps it: a list without it would silently store another one.
+  options: Object.entries(NIVEAUX)
+    .filter(([niveau]) => niveau !== "concours" || niveau === level)
+    .map(([niveau]) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}`;
 }
 
-/** Other players see these. Without online play nobody does, so nobody is asked. */
-const onlineFields = ({ onlinePseudo, nationality, school }: SavedData["profile"]): Markup =>
-  html`${textField({
-    id: "onlinePseudo",
-    label: html`${t("profile_online_pseudo")} <small>${t("profile_online_pseudo_visible")}</small>`,
-    value: onlinePseudo,
-    hint: nameRefusal() || renderUiLabel(t("profile_pseudo_warning")),
-    placeholder: t("profile_online_pseudo_placeholder"),
-    maxLength: 20,
-  })}
-${selectField({
-  id: "nationality",
-  label: t("profile_nationality"),
-  value: nationality,
-  options: [
-    ["", t("profile_nationality_choose")],
-    ...NATIONALITIES.map((item): [string, string] => [item.code, getNationalityUiLabel(item)]),
-  ],
-})}
-${textField({
-  id: "schoolSearch",
-  label: renderUiLabel(t("profile_school_summary")),
-  value: school,
-  placeholder: t("profile_school_placeholder"),
-  maxLength: 100,
-  after: renderSchoolResults(),
-  hint: html`${t("profile_school_hint")}<br>${schoolSearchNotice()}`,
-})}`;
+const schoolField = ({ school }: SavedData["profile"]): Markup =>
+  textField({
+    id: "schoolSearch",
+    label: renderUiLabel(t("profile_school_summary")),
+    value: school,
+    placeholder: t("profile_school_placeholder"),
+    maxLength: 100,
+    after: renderSchoolResults(),
+    hint: html`${t("profile_school_hint")}<br>${schoolSearchNotice()}`,
+  });
 
 offer({ menuProfilSolo });

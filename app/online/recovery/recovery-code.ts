@@ -1,24 +1,23 @@
-// The code that brings an account back on another device: shown, copied, drawn, sent by the player's own mail program.
-// It goes to nobody else; the recovery page gets it behind the "#", which never reaches a server.
+// The recovery code brings an account back on another device. The player can read it, copy it, scan it or send it with his own
+// mail program. In the address of the recovery page it stands behind the "#", which never reaches a server.
 
-import { sentences } from "../../core/language/joined-texts.ts";
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiLabel } from "../../core/look/icons.ts";
-import { countsAsMinor } from "../../core/record/profile-age.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
-import { accountAgeNote } from "../../core/sharing/age-note.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl, localQrPngBlob } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard, followLink } from "../../core/sharing/sharing.ts";
 import { accountUiLabel } from "../account/account-ui.ts";
 import { fold } from "../profile/profile-frame.ts";
 
+const DISPLAY = "recoveryCodeDisplay";
+const SHOW = "recoveryCodeShow";
 const IMAGE_NAME = "tallyfox-recuperation.png";
 const COPIED_MS = 1500;
 const ADDRESS_LIFE_MS = 2000;
@@ -28,41 +27,45 @@ export const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=$
 /** Nothing for an account that the server has deleted: its code opens nothing any more. */
 export const validCode = ({ profile }: SavedData) => (profile.remoteAccountDeleted ? "" : profile.recoveryCode);
 
-/** Only a server that keeps the account can give it back. Closed at first: others may be looking. */
+const HIDDEN = "••••••••";
+
+/** The code and its QR code stay hidden until the player asks for them: others may be looking. */
 export function renderRecoveryCode(data: SavedData): Markup {
   const code = validCode(data);
-  if (!code && data.profile.recoveryCode) return deletedCode(data.profile.recoveryCode);
   if (!code) return NOTHING;
   const button = (key: TextKey, action: () => unknown) =>
     html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
-  return fold(
-    "profile_recovery_code",
-    html`<div class="recovery">
-<p>${t("profile_recovery_note")} ${t("profile_recovery_code_warn")}</p>
-<output id="recoveryCodeDisplay">${code}</output>
+  return html`<section class="info-panel recovery"><h2>${renderUiIcon("key")} ${t("recoveryCode")}</h2>
+<div class="network-actions"><output id="${DISPLAY}">${HIDDEN}</output><button type="button" class="mini-action-btn" id="${SHOW}" ${uiActionAttrs(showCode)}>${renderUiIcon("eye")}${runtimeUi("Afficher")}</button></div>
+<p>${t("profile_recovery_note")}</p>
 <div class="network-actions">${button("profile_recovery_copy", copierCodeRecuperation)}${button("profile_recovery_email", envoyerCodeParEmail)}</div>
 <small>${renderUiLabel(t("profile_recovery_no_email_stored"))}</small>
-<div class="recovery-qr"><img src="${localQrDataUrl(recoveryPage(code), 200)}" width="120" height="120" alt="${runtimeUi("QR code de récupération")}">
+<div class="recovery-qr" hidden><img src="${localQrDataUrl(recoveryPage(code), 200)}" width="120" height="120" alt="${runtimeUi("QR code de récupération")}">
 <div><h3>${accountUiLabel("{v8} Installer sur téléphone", "smartphone")}</h3><p>${runtimeUi("Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.")}</p></div></div>
-${isOfflineMode() && html`<p class="notice is-warning"><span>${countsAsMinor(data) ? sentences(runtimeUi("Ce code retrouve un compte en ligne."), accountAgeNote()) : accountUiLabel("{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "warning")}</span></p>`}
-</div>`,
-  );
+${isOfflineMode() && html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "warning")}</span></p>`}
+</section>`;
 }
 
-/** It opens nothing any more, but whoever asks the maker about the account needs it. */
-const deletedCode = (code: string): Markup =>
+function showCode(): void {
+  document.getElementById(SHOW)?.remove();
+  document.querySelector<HTMLElement>(".recovery-qr")!.hidden = false;
+  document.getElementById(DISPLAY)!.textContent = viewData().profile.recoveryCode;
+}
+
+/** Also after the account was deleted: the player needs the code when he asks the publisher about that account. */
+export const renderStoredCode = ({ profile }: SavedData): Markup =>
   fold(
     "profile_recovery_code",
-    html`<p>${t("profile_recovery_code_kicker")}</p><output class="secret-code">${code}</output><p>${t("profile_recovery_code_warn")}</p>`,
+    html`<p>${t("profile_recovery_code_kicker")}</p><output class="secret-code">${profile.recoveryCode}</output><p>${t("profile_recovery_code_warn")}</p>`,
   );
 
 async function copierCodeRecuperation(): Promise<void> {
   const code = viewData().profile.recoveryCode;
   if (!code || !(await copyToClipboard(code))) return;
-  const display = () => document.getElementById("recoveryCodeDisplay");
+  const display = () => document.getElementById(DISPLAY);
   const shown = display();
   if (shown) redraw(shown, renderUiLabel(runtimeUi("✅ Copié !")));
-  setTimeout(() => display()?.replaceChildren(code), COPIED_MS);
+  setTimeout(() => display()?.replaceChildren(document.getElementById(SHOW) ? HIDDEN : code), COPIED_MS);
 }
 
 const fetchRecoveryQrBlob = async (code: string): Promise<Blob | null> =>

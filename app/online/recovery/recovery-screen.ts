@@ -34,7 +34,7 @@ function renderRecovery(origin?: string): void {
 }
 
 const ownCode = (origin?: string): Markup => html`<form class="info-panel settings-group">
-<details class="fold"><summary>${runtimeUi("Comment faire ?")}</summary><p class="panel-desc">${runtimeUi("Ton code de récupération et son QR code se trouvent dans")} <strong>${runtimeUi("Modifier le profil → Code de récupération")}</strong> ${runtimeUi("de ton autre appareil. Le code a 8 caractères (ex. ABCD1234). Sur smartphone, tu peux aussi scanner directement le QR code avec le bouton ci-dessous.")}</p></details>
+<div class="notice"><div><strong>${runtimeUi("Comment ça marche ?")}</strong><p>${runtimeUi("Ton code de récupération et son QR code se trouvent dans")} <strong>${runtimeUi("Modifier le profil → Code de récupération")}</strong> ${runtimeUi("de ton autre appareil. Le code a 8 caractères (ex. ABCD1234). Sur smartphone, tu peux aussi scanner directement le QR code avec le bouton ci-dessous.")}</p></div></div>
 ${codeField(OWN_CODE, runtimeUi("Code de récupération"), "ABCD1234", 8, extractRecoveryCode(location.href))}
 <div class="network-actions">
 <button class="validate-btn" ${uiActionAttrs(submits(() => lancerRecuperation(origin)))}>${accountUiLabel("{v1} Rechercher mon compte", "search")}</button>

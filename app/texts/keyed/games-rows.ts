@@ -190,7 +190,7 @@ export const gamesTexts = keyedTable(() => [
     "Empiezas en CE1 con <strong>60 segundos</strong>. Cada acierto suma <strong>3</strong> y cada error quita <strong>5</strong>. Cada <strong>5 preguntas</strong> subes una etapa y tus puntos valen más.",
     "你从 CE1 开始，有 <strong>60 秒</strong>。答对加 <strong>3</strong> 秒，答错减 <strong>5</strong> 秒。每 <strong>5 道题</strong>升一级，得分也更高。",
   ],
-  ["ascension_mechanic_kicker", "Comment ça marche ?", "How does it work?", "¿Cómo funciona?", "怎么玩？"],
+  ["ascension_mechanic_kicker", "Comment ça marche ?", "How does it work?", "¿Cómo funciona?", "如何进行？"],
   [
     "ascension_multiplier",
     "Points multipliés par {mult}",
