@@ -1,9 +1,10 @@
 // A class tournament, from the teacher's desk over two matches to its champion.
 import { expect, test } from "vitest";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
+import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
 
-test("four pupils, two rounds, one champion, and nobody leaves his screen to look", async () => {
+test("four pupils, two rounds, one champion", async () => {
   const { server, join, errors } = await openTogether();
   const desk = await join("Roy");
   await desk.page.evaluate(() => {
@@ -18,7 +19,7 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
     ...{ teacherId, accountToken, className: "CM1 <b>A</b>", niveau: "ce1" },
   });
   const { students } = server.context.teacherClasses.get(String(body["classId"]))!;
-  const pupils = [await join("Lea"), await join("Tom"), await join("Max"), await join("Zoe")];
+  const pupils = [await join("Lea"), await join("Tom", PHONE), await join("Max"), await join("Zoe")];
   const ids = pupils.map(({ account }) => account.playerId);
   // A class keeps only pupils whom the server knows.
   for (const { name, account } of pupils)
@@ -26,7 +27,7 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
   students.push(...ids.map((playerId) => ({ playerId, playerName: "", addedAt: "" })));
   for (const { press, says } of pupils) {
     await press("Jouer en ligne");
-    await says("Multi en ligne");
+    await says("Conquête des nombres");
   }
   /** One question, and away. */
   const play = async ({ press, answer, page }: (typeof pupils)[0], isRight: boolean) => {
@@ -35,8 +36,10 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
     await press("Abandonner le match tournoi");
     await page.locator(".quit-modal-confirm").click();
   };
-  /** Some seconds later. */
-  const wait = () => Promise.all(pupils.map(({ page }) => page.clock.fastForward(10_000)));
+  const lookAgain = async ({ press }: (typeof pupils)[0]) => {
+    await press("Accueil");
+    await press("Jouer en ligne");
+  };
 
   await desk.page.reload();
   await desk.press(/^Compétitions/);
@@ -50,10 +53,10 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
 
   const [tournament] = [...server.context.tournaments.values()];
   const [first, second, third, fourth] = tournament!.players.map(({ playerId }) => pupils[ids.indexOf(playerId)]!);
-  await wait();
-  for (const { press, says } of pupils) {
-    await says("Un tournoi commence !");
-    await press("Plus tard");
+  for (const pupil of pupils) {
+    await lookAgain(pupil);
+    await pupil.says("Un tournoi commence !");
+    await pupil.press("Plus tard");
   }
 
   // The clock of a question runs from the press on.
@@ -69,7 +72,7 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
   await second!.press("Abandonner le match tournoi");
   await second!.page.locator(".quit-modal-confirm").click();
   await second!.says("Ton score est envoyé.");
-  // Nobody plays twice: he stays where he hears who has won.
+  // Nobody plays twice.
   await second!.press("Jouer mon match");
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
@@ -77,24 +80,26 @@ test("four pupils, two rounds, one champion, and nobody leaves his screen to loo
   await first!.page.context().setOffline(false);
   await first!.page.clock.fastForward(7000);
   await expect.poll(() => tournament!.rounds[0]!.matches[0]!.status).toBe("finished");
-  // The teacher has not touched anything since.
+  await desk.press("Retour");
+  await desk.press(/^Tournois/);
   await desk.says("Demi-finales : 1/2 matchs joués (50 %)");
-  await wait();
+  await lookAgain(second!);
   await second!.says(`${first!.name} a gagné le match.`);
   await first!.press(/^Voir le tableau/);
   await first!.says("Demi-finales");
+  await first!.press("Retour");
+  await first!.says("Reviens voir ici : ton prochain match t’y attend dès qu’il est prêt.");
 
   await play(third!, true);
   await play(fourth!, false);
   await fourth!.says(`${third!.name} a gagné le match.`);
 
-  // One finalist has waited before the table of matches, the other one on the home.
-  await wait();
+  for (const pupil of [first!, third!]) await lookAgain(pupil);
   await third!.says(`Finale : toi contre ${first!.name}`);
   await play(third!, false);
   await play(first!, true);
   await first!.says("Tu as gagné le tournoi !");
-  await wait();
+  for (const pupil of [second!, third!, fourth!]) await lookAgain(pupil);
   await third!.says("Te voilà en finale !");
   for (const { says } of [second!, fourth!]) await says(`${first!.name} remporte le tournoi.`);
 

@@ -5,7 +5,6 @@ import { join } from "node:path";
 import { createDeletionWriter, forgetDeletedAccounts, forgetDeletedMembers } from "./accounts/deleted-accounts.ts";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
 import { hideTypedNames } from "./accounts/typed-names.ts";
-import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
 import { endAllSilence } from "./matches/presence.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
@@ -139,7 +138,6 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
   const saveDeletions = createDeletionWriter(server);
   forgetDeletedAccounts(server);
-  leaveSundayWeeks(server);
   sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));

@@ -30,9 +30,8 @@ export const competitionOperations = {
     createTournament: send("POST /api/tournament/create", "teacherId"),
     listTournamentsTeacher: (teacherId: string, accountToken?: string) =>
       ask("GET /api/tournament/list", { teacherId }, { speaker: { playerId: teacherId, accountToken } }),
-    /** Without those that had ended by `endedAfter`, an `endedAt` of before. */
-    listTournamentsPlayer: (playerId: string, accountToken?: string, endedAfter?: string) =>
-      ask("GET /api/tournament/list", { playerId, endedAfter }, { speaker: speakerOf({ playerId, accountToken }) }),
+    listTournamentsPlayer: (playerId: string, accountToken?: string) =>
+      ask("GET /api/tournament/list", { playerId }, { speaker: speakerOf({ playerId, accountToken }) }),
     getTournament: (id: string, identity: Partial<Player> = {}) => {
       const playerId = identity.playerId || localProfile()?.playerId || "";
       return ask("GET /api/tournament/:id", { id, playerId }, { speaker: speakerOf({ ...identity, playerId }) });

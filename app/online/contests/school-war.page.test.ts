@@ -103,20 +103,20 @@ test("the points of the game itself wait until the school has its score", async 
 
 test("the weeks that a school has won are worth badges to who plays for it, not to who types its name", async () => {
   const school = { school: "École des Tilleuls", category: "primaire" };
-  const won = { week: "2026-W10", schools: [school] };
   vi.spyOn(RoomClient, "fetchSchoolWar").mockResolvedValue({
-    ...{ ...war("melange"), categories: [], themes: {}, schools: [], week: "2026-W14" },
-    history: [won, won, { week: "2026-W12", schools: [{ ...school, school: "Autre" }] }, won],
+    ...{ ...war("melange"), categories: [], themes: {}, schools: [], week: "2026-W14", history: [] },
   } as never);
-  const standing = { registered: true, school, rank: 1, totalInCategory: 1, myTopPlayers: [] };
+  const standing = {
+    ...{ registered: true, school, rank: 1, totalInCategory: 1, myTopPlayers: [] },
+    ...{ victories: 0, ownVictories: 0, wasBest: false },
+  };
   const ask = vi.spyOn(RoomClient, "fetchMySchoolWar");
   const three = ["school_war_1_victoire", "school_war_3_victoires"];
   for (const [told, expected] of [
     [{ contribution: 0, victories: 9 }, []],
     // On Monday, when nobody has played yet.
     [{ registered: false, reason: "not_enough_players", contribution: 0, ownVictories: 1 }, three.slice(0, 1)],
-    // A server that does not count them.
-    [{ contribution: 40 }, three],
+    [{ contribution: 40, victories: 3 }, three],
     [{ contribution: 40, victories: 9 }, [...three, "school_war_5_victoires"]],
     [{ contribution: 0, wasBest: true }, [...three, "school_war_5_victoires", "school_war_meilleur"]],
   ] as const) {

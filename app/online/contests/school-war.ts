@@ -36,7 +36,6 @@ import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { askOnScreen, failureNotice, retryButton, type ScreenHead } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
-type RankedStanding = Extract<SchoolWarStanding, { registered: true }>;
 type Category = "all" | RankedSchool["category"];
 
 const CATEGORIES: Readonly<Record<string, readonly [icon: string, group: string]>> = {
@@ -86,14 +85,14 @@ async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<un
   );
   if (!reply) return;
   const [war, standing] = reply;
-  const won = winBadges(owner, weeklyBadges(war, standing));
+  const won = winBadges(owner, weeklyBadges(standing));
   renderScreen({
     ...head(),
     subtitle: `${formatWeek(war.week)} • ${runtimeUi("Nouveau départ lundi")}`,
     content: html`${renderToday(war, standing)}
 ${renderWonBadges(won)}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
-${renderOwnSchool(war, standing)}
+${renderOwnSchool(war.minPlayers, standing)}
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
 ${war.history.length > 0 && renderHistory(war)}
 <div class="network-actions">${button("replay", runtimeUi("Changer de mode"), () => menuChoixRole(), "text-btn")}
@@ -161,16 +160,13 @@ function enterSchool(): void {
 const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
   html`<li ${day === today.day && html`aria-current="date"`}><strong>${dayName(day, "short")}</strong>${themeIcon(themes[day])}<span>${runtimeUi(themes[day]?.label ?? "?")}</span></li>`;
 
-/** Older servers tell the last four weeks only. */
-const weeksWon = ({ history }: SchoolWarOverview, { victories, school }: RankedStanding): number =>
-  victories ?? history.filter(({ schools }) => schools[0]?.school === school.school).length;
-
 /** For who plays for his school, or did so when it won: anybody can type the name of one that wins. */
-function weeklyBadges(war: SchoolWarOverview, standing: SchoolWarStanding): string[] {
-  const own = "ownVictories" in standing && standing.ownVictories;
-  const wins = Math.max(own || 0, standing.registered && standing.contribution > 0 ? weeksWon(war, standing) : 0);
-  const badges: [id: string, isWon: boolean | undefined][] = [
-    ["school_war_meilleur", "wasBest" in standing && standing.wasBest],
+function weeklyBadges(standing: SchoolWarStanding): string[] {
+  if (!("victories" in standing)) return [];
+  const { registered, contribution, victories, ownVictories, wasBest } = standing;
+  const wins = Math.max(ownVictories, registered && contribution > 0 ? victories : 0);
+  const badges: [id: string, isWon: boolean][] = [
+    ["school_war_meilleur", wasBest],
     ["school_war_1_victoire", wins >= 1],
     ["school_war_3_victoires", wins >= 3],
     ["school_war_5_victoires", wins >= 5],
@@ -182,7 +178,7 @@ function weeklyBadges(war: SchoolWarOverview, standing: SchoolWarStanding): stri
 /** Without the one that servers give to whoever has none. */
 const ownName = (name: string): string => (name === "Joueur" ? "" : name);
 
-function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): Markup | false {
+function renderOwnSchool(minPlayers: number, standing: SchoolWarStanding): Markup | false {
   if (!standing.registered)
     return (
       standing.reason === "not_enough_players" &&
@@ -191,11 +187,10 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
         runtimeUi("{v0} {v0|joueur de ton école a|joueurs de ton école ont} marqué des points cette semaine.", {
           v0: standing.playerCount,
         }),
-        runtimeUi("Il en faut {v1} pour entrer dans la Guerre : invite tes camarades !", { v1: war.minPlayers }),
+        runtimeUi("Il en faut {v1} pour entrer dans la Guerre : invite tes camarades !", { v1: minPlayers }),
       )}</p></div></section>`
     );
-  const { school, rank, totalInCategory, contribution, myTopPlayers } = standing;
-  const wins = weeksWon(war, standing);
+  const { school, rank, totalInCategory, contribution, victories, myTopPlayers } = standing;
   const best = myTopPlayers
     .slice(0, 5)
     .map(
@@ -205,7 +200,7 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
 <h2>${renderUiIcon("school")} ${school.school}</h2>
 <p class="num">${runtimeUi("{v0} {v0|joueur actif|joueurs actifs} • {v1} pts • Moy. {v2} pts/joueur", { v0: school.playerCount, v1: school.weeklyTotal, v2: school.avgScore })}</p>
 ${contribution > 0 && html`<p class="num"><strong>${runtimeUi("Ta contribution : {v0} pts", { v0: contribution })}</strong></p>`}
-${wins > 0 && html`<p class="num">${renderUiIcon("trophy")} ${runtimeUi("{v1} {v1|victoire hebdomadaire|victoires hebdomadaires}", { v1: wins })}</p>`}
+${victories > 0 && html`<p class="num">${renderUiIcon("trophy")} ${runtimeUi("{v1} {v1|victoire hebdomadaire|victoires hebdomadaires}", { v1: victories })}</p>`}
 ${best.length > 0 && html`<p class="panel-desc num">${labelled(runtimeUi("Top contributeurs"), listed(best))}</p>`}</section>`;
 }
 

@@ -5,13 +5,10 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { announce } from "../../core/screen/announcer.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
-import { followRoom } from "../client/follow-room.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
@@ -19,24 +16,20 @@ import { showOnlineToast } from "../online-toast.ts";
 import { teacherRequest } from "../teacher/teacher-request.ts";
 import { hasSubmitted, holds, tellDraw, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
 
-/** Thirty of a class may wait behind one address, each for a list of all matches. */
-export const PUPIL_LOOKS = { askEveryMs: 10_000, longestPauseMs: 60_000 };
-
 export async function afficherBracketTournoi(tournamentId: string): Promise<void> {
   const { isCurrent } = teacherRequest();
   const owner = currentOwner();
-  const ask = () =>
-    withReauthRetry(() => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, currentOwner()), owner);
   try {
-    const { tournament } = await ask();
-    if (isCurrent()) draw(tournament, owner.playerId, ask);
+    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, currentOwner());
+    const { tournament } = await withReauthRetry(ask, owner);
+    if (isCurrent()) draw(tournament, owner.playerId);
   } catch (error) {
     if (isCurrent()) showOnlineToast(tournamentText("bracket_load_failed", { err: appErrorUi(error) }));
   }
 }
 
-function draw(tournament: TournamentView, playerId: string, ask: () => Promise<{ tournament: TournamentView }>): void {
-  const { className, niveau, shownLevel = niveau, teacherId } = tournament;
+function draw(tournament: TournamentView, playerId: string): void {
+  const { className, niveau, shownLevel = niveau, teacherId, winner, rounds } = tournament;
   renderScreen({
     navSection: "home",
     title: tournamentText("bracket_title", { className }),
@@ -44,39 +37,16 @@ function draw(tournament: TournamentView, playerId: string, ask: () => Promise<{
     heroBadge: tournamentText("bracket_badge"),
     // A teacher comes from his list.
     backAction: () => (teacherId === playerId ? page.menuTournoisProf?.() : menuAccueilEnLigne()),
-    content: html`<div id="bracket">${renderBracket(tournament, playerId)}</div>`,
-  });
-  showNext();
-  const board = document.getElementById("bracket")!;
-  const mayPlay = () => board.querySelector("button.bracket-next") !== null;
-  const { isCurrent } = teacherRequest();
-  let isOver = tournament.status !== "active";
-  followRoom({
-    ask,
-    hear(news) {
-      const couldPlay = mayPlay();
-      redrawInPlace(board, renderBracket(news.tournament, playerId));
-      isOver = news.tournament.status !== "active";
-      if (couldPlay || !mayPlay()) return;
-      showNext();
-      announce(tournamentText("btn_play"));
-    },
-    isWanted: () => !isOver && isCurrent(),
-    ...PUPIL_LOOKS,
-  });
-}
-
-/** A class fills several windows, to the right and below. */
-const showNext = (): void =>
-  document.querySelector(".bracket-next")?.scrollIntoView({ block: "nearest", inline: "center", behavior: "instant" });
-
-const renderBracket = (tournament: TournamentView, playerId: string): Markup =>
-  html`<div>${tournament.winner && html`<p class="info-panel bracket-champion" role="status">${renderUiIcon("trophy", { size: 40 })} <strong>${tournamentText("champion_label", { name: winnerName(tournament) })}</strong></p>`}</div>
-<div class="bracket" role="group" tabindex="0" aria-label="${tournamentText("bracket_title", { className: tournament.className })}">${tournament.rounds.map(
-    ({ roundNum, totalRounds, matches }) =>
-      html`<section class="bracket-round"><h2>${renderUiIcon("trophy")} ${tournamentRoundLabel(roundNum, totalRounds)}</h2>
+    content: html`${winner && html`<p class="info-panel bracket-champion">${renderUiIcon("trophy", { size: 40 })} <strong>${tournamentText("champion_label", { name: winnerName(tournament) })}</strong></p>`}
+<div class="bracket" role="group" tabindex="0" aria-label="${tournamentText("bracket_title", { className })}">${rounds.map(
+      ({ roundNum, totalRounds, matches }) =>
+        html`<section class="bracket-round"><h2>${renderUiIcon("trophy")} ${tournamentRoundLabel(roundNum, totalRounds)}</h2>
 <ol>${matches.map((match) => renderMatch(match, playerId, renderNext(tournament, match, playerId)))}</ol></section>`,
-  )}</div>`;
+    )}</div>`,
+  });
+  // A class fills several windows, to the right and below.
+  document.querySelector(".bracket-next")?.scrollIntoView({ block: "nearest", inline: "center", behavior: "instant" });
+}
 
 /** What the player can do about it. */
 function renderNext({ id, status }: TournamentView, match: TournamentMatch, playerId: string): Fragment {

@@ -5,13 +5,11 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import type { Choice } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { menuHubTeacherCompetitions } from "../../home/pages/teacher-pages.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
-import { followRoom } from "../client/follow-room.ts";
 import { isStaleRequest } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
@@ -21,15 +19,11 @@ import {
   confirmTeacher,
   drawTeacherScreen,
   openTeacherScreen,
-  type TeacherRequest,
   teacherErrorMessage,
   teacherRequest,
 } from "../teacher/teacher-request.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { currentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
-
-/** A class that plays together ends a match every few seconds. */
-const LOOK_AGAIN_MS = 5000;
 
 const failed = { message: (msg: string) => tournamentText("error", { msg }) };
 const tell = (message: string) => showOnlineToast(message);
@@ -49,30 +43,15 @@ export async function menuTournoisProf(): Promise<void> {
   await openTeacherScreen({
     frame: listFrame(),
     waiting: tournamentText("loading"),
-    load: askList,
+    load: ({ ask }) => ask((id, token) => RoomClient.listTournamentsTeacher(ONLINE_SERVER_URL, id, token)),
     draw({ tournaments }) {
       drawTeacherScreen(
         listFrame(),
         html`<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(menuCreerTournoi)}>${renderUiIcon("plus")} ${tournamentText("btn_new")}</button></div>
-<div class="teacher-desk" id="tournamentList">${renderList(tournaments)}</div>`,
+<div class="teacher-desk">${renderList(tournaments)}</div>`,
       );
-      followList(document.getElementById("tournamentList")!);
     },
     failed,
-  });
-}
-
-const askList = ({ ask }: TeacherRequest) =>
-  ask((id, token) => RoomClient.listTournamentsTeacher(ONLINE_SERVER_URL, id, token));
-
-function followList(list: HTMLElement): void {
-  const request = teacherRequest();
-  followRoom({
-    ask: () => askList(request),
-    hear: ({ tournaments }) => redrawInPlace(list, html`${renderList(tournaments)}`),
-    isWanted: request.isCurrent,
-    askEveryMs: LOOK_AGAIN_MS,
-    longestPauseMs: 60_000,
   });
 }
 
@@ -89,7 +68,7 @@ function card(tournament: TournamentView): Markup {
   const done = matches.filter((match) => match.status === "finished").length;
   const pct = Math.round((100 * done) / (matches.length || 1));
   const meta = { n: players.length, niveau: getLevelLabel(shownLevel), operation: getOperationLabel(operation) };
-  return html`<section class="info-panel" data-key="${id}"><p class="panel-kicker">${tournamentText(isOver ? "status_finished" : "status_active")} – ${className}</p>
+  return html`<section class="info-panel"><p class="panel-kicker">${tournamentText(isOver ? "status_finished" : "status_active")} – ${className}</p>
 <h2>${
     isOver
       ? html`${renderUiIcon("trophy")} ${tournamentText("champion_label", { name: winnerName(tournament) })}`

@@ -5,16 +5,14 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
-import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
-import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
-import { followRoom } from "../client/follow-room.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { afficherBracketTournoi, PUPIL_LOOKS } from "./bracket.ts";
+import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { declencherNotificationsTournoi } from "./tournament-notices.ts";
 import {
@@ -26,28 +24,21 @@ import {
   tournamentText,
 } from "./tournament-texts.ts";
 
-/** Follows them while the home is on the screen. Never an error: without an answer it stays as it is. */
+/** Once for each time the home is drawn. Without an answer the home stays as it is. */
 async function checkMesTournoisEnLigne(): Promise<void> {
   const owner = currentOwner();
   const slot = document.getElementById("tournamentSlot");
-  if (!slot || !owner.playerId) return;
+  if (!slot || !owner.playerId || !canUsePublicInternet()) return;
   const { playerId, accountToken } = owner;
-  /** When the last one ended whose end was told here: it need not come again. */
-  let endedAfter = "";
-  await followRoom({
-    ask: () => RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken, endedAfter),
-    hear({ tournaments }) {
-      const active = tournaments.filter(({ status }) => status === "active");
-      const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
-      redrawInPlace(slot, shown ? renderBanner(shown, playerId) : NOTHING);
-      // What another message hides has not been said.
-      if (document.querySelector("dialog[open], [aria-modal='true']")) return;
-      declencherNotificationsTournoi(tournaments, owner);
-      for (const { endedAt } of tournaments) if (endedAt && endedAt > endedAfter) endedAfter = endedAt;
-    },
-    isWanted: () => slot.isConnected && isCurrentAccount(owner) && canUsePublicInternet(),
-    ...PUPIL_LOOKS,
-  }).ask();
+  const reply = await RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
+  if (!reply || !slot.isConnected || !isCurrentAccount(owner)) return;
+  const { tournaments } = reply;
+  const active = tournaments.filter(({ status }) => status === "active");
+  // A tournament that he has lost does not hide the match of another class.
+  const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
+  if (shown) redraw(slot, renderBanner(shown, playerId));
+  // What another message hides would not be read.
+  if (!document.querySelector("dialog[open], [aria-modal='true']")) declencherNotificationsTournoi(tournaments, owner);
 }
 
 function renderBanner(tournament: ListedTournament, playerId: string): Markup {
@@ -82,7 +73,7 @@ function renderBanner(tournament: ListedTournament, playerId: string): Markup {
   });
   const isSent = hasSubmitted(myMatch, playerId);
   const play = () => jouerMatchTournoi(id);
-  return html`<section class="info-panel tournament-banner" data-key="${myMatch.matchId}"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("active_kicker", { className })}</p>
+  return html`<section class="info-panel tournament-banner"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("active_kicker", { className })}</p>
 <h2><span role="status">${before}<strong>${opponentName(myMatch, playerId)}</strong>${after}</span></h2>${isSent && html`<p>${renderUiIcon("check")} ${tournamentText("toast_already")}</p>`}<p class="panel-desc">${tournamentText("active_desc", { deadline })}</p>
 <div class="network-actions"><button type="button" class="${isSent ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(play, { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
 }

@@ -40,12 +40,12 @@ interface OwnSchoolWar {
   maxAttempts: number;
   /** The reader's best score of this week. */
   contribution: number;
-  /** Weeks that the school has won. Older servers do not say. */
-  victories?: number;
+  /** Weeks that the school has won. */
+  victories: number;
   /** The same when the reader last helped to win one. */
-  ownVictories?: number;
+  ownVictories: number;
   /** Whether nobody brought the school more points than the reader, in a week that is over. */
-  wasBest?: boolean;
+  wasBest: boolean;
 }
 
 export type SchoolWarStanding =

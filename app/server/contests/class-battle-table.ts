@@ -15,14 +15,12 @@ export interface ClassBattle {
   class2Name: string;
   /** By class id, the first class first. */
   scores: Map<string, WeeklyTeam>;
-  /** Those of the week before, while nobody knows whether the clock is right that has ended it. */
-  held?: Map<string, WeeklyTeam>;
   history: ClassBattleWeek[];
   createdAt: string;
 }
 
 type StoredScores = { classId: string; weeklyTotal?: number; players?: Keyed<TeamPlayer>[] }[];
-type StoredBattle = Omit<ClassBattle, "scores" | "held"> & { scores?: StoredScores; held?: StoredScores };
+type StoredBattle = Omit<ClassBattle, "scores"> & { scores?: StoredScores };
 
 const writeScores = (scores: ClassBattle["scores"]): StoredScores =>
   Array.from(scores, ([classId, { weeklyTotal, players }]) => ({ classId, weeklyTotal, players: withId(players) }));
@@ -32,27 +30,23 @@ const readScores = (scores: StoredScores): ClassBattle["scores"] =>
 
 export const classBattleData = section("classBattle", () => ({
   week: "",
-  heldWeek: "",
   battles: createStoredTable<ClassBattle, StoredBattle>({
-    forget({ teacherId, class1Id, class2Id, scores, held }, departure) {
+    forget({ teacherId, class1Id, class2Id, scores }, departure) {
       const { playerIds, classIds } = departure;
       if (playerIds.has(teacherId) || classIds.has(class1Id) || classIds.has(class2Id)) return "gone";
-      const teams = [...(scores?.values() ?? []), ...(held?.values() ?? [])];
-      return teams.map((team) => leaveTeam(team, departure)).includes(true);
+      return Array.from(scores?.values() ?? [], (team) => leaveTeam(team, departure)).includes(true);
     },
     keyOf: ({ id }) => id,
-    write: ({ scores, held, history, createdAt, ...battle }) => ({
+    write: ({ scores, history, createdAt, ...battle }) => ({
       ...battle,
       scores: writeScores(scores),
-      ...(held && { held: writeScores(held) }),
       history,
       createdAt,
     }),
-    read: ({ scores = [], held, ...battle }) => ({
-      ...battle,
-      scores: readScores(scores),
-      ...(held && { held: readScores(held) }),
-      history: battle.history ?? [],
+    // Field by field: what else is stored might name somebody who has asked to be forgotten.
+    read: ({ id, teacherId, class1Id, class2Id, class1Name, class2Name, scores = [], history = [], createdAt }) => ({
+      ...{ id, teacherId, class1Id, class2Id, class1Name, class2Name },
+      ...{ scores: readScores(scores), history, createdAt },
     }),
   }),
 }));

@@ -85,29 +85,6 @@ test("two classes compete every week anew until their teacher ends it", async ()
   expect(context.classBattleData.battles.size).toBe(0);
 });
 
-test.each([
-  // Days later, somebody scores. The day after the holidays stands in doubt, the next one proves it right.
-  ["after the summer", "61: 30, 1: 0", 30, "2026-W10 90"],
-  ["after the summer, next on another Monday", "61: 30, 7: 0", 0, "2026-W10 90, 2026-W19 30"],
-  ["with a clock four years ahead, set right at once", "1461: 95, -1461: 0", 95, ""],
-  ["with a clock that jumps twice before it is right", "1461: 30, 365: 95, -1826: 0", 95, ""],
-  ["with a clock set right a week later", "1461: 30, -1454: 0", 30, "2026-W10 90"],
-])("no score of a battle is lost %s", async (_, steps, total, past) => {
-  const { play, report, skip, class1Id, context } = await startBattle();
-  await play("tom", 90, class1Id);
-  for (const [days, score] of steps.split(", ").map((step) => step.split(": ").map(Number))) {
-    skip(days! * DAY);
-    if (score) await play("tom", score, class1Id);
-  }
-  const { classes, history } = (await report()) as {
-    classes: Fields[];
-    history: { week: string; classes: Fields[] }[];
-  };
-  const weeks = history.map(({ week, classes }) => `${week} ${classes[0]!["weeklyTotal"]}`);
-  expect([classes[0]!["weeklyTotal"], weeks.join(", ")]).toEqual([total, past]);
-  expect(context.classBattleData.heldWeek).toBe("");
-});
-
 test("a battle outlives one of its classes: the other one plays on, until their teacher ends it", async () => {
   const { send, read, play, report, mine, battleId, class1Id, class2Id, skip } = await startBattle();
   await play("zoe", 95, class2Id);

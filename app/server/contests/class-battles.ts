@@ -7,7 +7,7 @@ import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
 import { getTodayTheme } from "../week-keys.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import { turnWeek } from "./week-turn.ts";
-import { averageOf, joinTeam, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-teams.ts";
+import { averageOf, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-teams.ts";
 
 const ARCHIVED_WEEKS = 12;
 const TOP_PLAYERS = 5;
@@ -17,12 +17,12 @@ export const nameOfClass = ({ class1Id, class1Name, class2Name }: ClassBattle, c
 
 /** The leading class first. */
 const standings = <Row extends { weeklyTotal: number }>(
-  { scores }: Pick<ClassBattle, "scores">,
+  { scores }: ClassBattle,
   rowOf: (team: WeeklyTeam, classId: string) => Row,
 ): Row[] => Array.from(scores, ([classId, team]) => rowOf(team, classId)).sort((a, b) => b.weeklyTotal - a.weeklyTotal);
 
-function archiveWeek(battle: ClassBattle, week: string, scores = battle.scores): void {
-  const classes = standings({ scores }, ({ players, weeklyTotal }, classId) => ({
+function archiveWeek(battle: ClassBattle, week: string): void {
+  const classes = standings(battle, ({ players, weeklyTotal }, classId) => ({
     classId,
     className: nameOfClass(battle, classId),
     playerCount: players.size,
@@ -32,40 +32,15 @@ function archiveWeek(battle: ClassBattle, week: string, scores = battle.scores):
   battle.history = [...battle.history, { week, classes }].slice(-ARCHIVED_WEEKS);
 }
 
-const noScores = ({ scores }: ClassBattle): ClassBattle["scores"] =>
-  new Map([...scores.keys()].map((id) => [id, { players: new Map(), weeklyTotal: 0 }]));
-
 /** Archives the scores of an ended week, in every battle, and begins the new one. */
 export function checkClassBattleWeekReset(server: ServerContext): void {
-  const data = server.classBattleData;
-  const changeHeld = (change: (battle: ClassBattle, held: ClassBattle["scores"]) => void) =>
-    data.battles.changeEach((battle) => {
-      const { held } = battle;
-      if (!held) return false;
-      change(battle, held);
-      delete battle.held;
+  turnWeek(server, server.classBattleData, (week) =>
+    server.classBattleData.battles.changeEach((battle) => {
+      if (week) archiveWeek(battle, week);
+      battle.scores = new Map([...battle.scores.keys()].map((id) => [id, { players: new Map(), weeklyTotal: 0 }]));
       return true;
-    });
-  turnWeek(server, data, {
-    end(week) {
-      data.battles.changeEach((battle) => {
-        if (week) archiveWeek(battle, week);
-        battle.scores = noScores(battle);
-        return true;
-      });
-    },
-    hold: () =>
-      data.battles.changeEach((battle) => {
-        Object.assign(battle, { held: battle.scores, scores: noScores(battle) });
-        return true;
-      }),
-    endHeld: (week) => changeHeld((battle, held) => archiveWeek(battle, week, held)),
-    resume: () =>
-      changeHeld((battle, held) => {
-        for (const [id, team] of held) joinTeam(team, battle.scores.get(id)!);
-        battle.scores = held;
-      }),
-  });
+    }),
+  );
 }
 
 /** Pupils read the pseudonyms of the players, their teacher the first names. */

@@ -1,7 +1,7 @@
 // Anybody reads how the schools stand, and nobody who they are that play for one.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
-import { containsContact, isRude, isUnfitForOthers } from "../../rules/player-names.ts";
+import { containsContact, isRude } from "../../rules/player-names.ts";
 import { nameForOthers } from "../accounts/typed-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
@@ -27,10 +27,6 @@ const MAX_SCHOOL = 200;
 
 const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();
 
-/** Earlier versions took any. */
-const shown = <Row extends { school: string }>(schools: readonly Row[]): Row[] =>
-  schools.filter(({ school }) => !isUnfitForOthers(school));
-
 /** Everybody who names the same school reads it: never the pupil's first name. */
 function playingName(profile: SyncedProfile | undefined, sent: unknown): string {
   const name = sentPupilName(sent);
@@ -38,7 +34,7 @@ function playingName(profile: SyncedProfile | undefined, sent: unknown): string 
 }
 
 function showWar({ server, query, reply }: Exchange<"GET /api/school-war">): true {
-  const ranking = shown(getSchoolWarRankings(server, sanitizeText(query.get("category"), "all")));
+  const ranking = getSchoolWarRankings(server, sanitizeText(query.get("category"), "all"));
   const { week, today, themes } = weekProgramme(server.now());
   return reply({
     minPlayers: SCHOOL_WAR_MIN_PLAYERS,
@@ -50,9 +46,7 @@ function showWar({ server, query, reply }: Exchange<"GET /api/school-war">): tru
     themes,
     schools: ranking.slice(0, SHOWN_SCHOOLS),
     totalSchools: ranking.length,
-    history: server.schoolWarData.history
-      .slice(-SHOWN_WEEKS)
-      .map((past) => ({ ...past, schools: shown(past.schools) })),
+    history: server.schoolWarData.history.slice(-SHOWN_WEEKS),
   });
 }
 

@@ -26,8 +26,9 @@ interface StoredSchool {
   players?: Keyed<SchoolWarPlayer>[];
 }
 
-const schools = () =>
-  createStoredTable<SchoolWarSchool, StoredSchool>({
+export const schoolWarData = section("schoolWar", () => ({
+  week: "",
+  scores: createStoredTable<SchoolWarSchool, StoredSchool>({
     forget: leaveTeam,
     keyOf: ({ school }) => school,
     write: ({ category, weeklyTotal, players }, school) => ({
@@ -37,13 +38,7 @@ const schools = () =>
       players: withId(players),
     }),
     read: ({ category, players, weeklyTotal = 0 }) => ({ category, players: byId(players), weeklyTotal }),
-  });
-
-export const schoolWarData = section("schoolWar", () => ({
-  week: "",
-  scores: schools(),
-  heldWeek: "",
-  held: schools(),
+  }),
   history: [] as SchoolWarWeek[],
   /** The schools that won the weeks before those of the history. */
   earlierWinners: [] as string[],

@@ -6,9 +6,7 @@ import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limit
 import { getSchoolCategory, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
 import type { SchoolWarSchool } from "./school-war-table.ts";
 import { turnWeek } from "./week-turn.ts";
-import { averageOf, joinTeam, recordAttempt, scorersOf } from "./weekly-teams.ts";
-
-type Scores = ServerContext["schoolWarData"]["scores"];
+import { averageOf, recordAttempt, scorersOf } from "./weekly-teams.ts";
 
 const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;
@@ -27,8 +25,9 @@ export const victoriesOf = ({ schoolWarData }: ServerContext, name: string): num
     (winner) => winner === name,
   ).length;
 
-function archiveWeek(server: ServerContext, week: string, scores: Scores): void {
+function archiveWeek(server: ServerContext, week: string): void {
   const data = server.schoolWarData;
+  const { scores } = data;
   if (!week || !scores.size) return;
   const schools = Array.from(scores, ([school, { category, players, weeklyTotal }]) => ({
     school,
@@ -49,31 +48,11 @@ function archiveWeek(server: ServerContext, week: string, scores: Scores): void 
   for (const [id] of winners ? scorersOf(winners) : []) data.victories.set(id, victoriesOf(server, winner));
 }
 
-function moveScores(from: Scores, to: Scores): void {
-  for (const [school, team] of from) {
-    const known = to.get(school);
-    if (known) joinTeam(known, team);
-    else to.set(school, team);
-  }
-  from.clear();
-}
-
 /** Archives the standings of an ended week and begins the new one. */
 function checkSchoolWarWeekReset(server: ServerContext): void {
-  const { schoolWarData: data } = server;
-  const { scores, held } = data;
-  const end = (week: string, teams: Scores) => {
-    archiveWeek(server, week, teams);
-    teams.clear();
-  };
-  turnWeek(server, data, {
-    end: (week) => end(week, scores),
-    hold: () => moveScores(scores, held),
-    endHeld: (week) => end(week, held),
-    resume() {
-      moveScores(scores, held);
-      moveScores(held, scores);
-    },
+  turnWeek(server, server.schoolWarData, (week) => {
+    archiveWeek(server, week);
+    server.schoolWarData.scores.clear();
   });
 }
 

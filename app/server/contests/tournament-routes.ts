@@ -67,11 +67,7 @@ function list(exchange: Exchange<"GET /api/tournament/list">): true {
       tournaments: own.map((tournament) => publicTournament(server, tournament, teacherId)),
     });
   }
-  const endedAfter = sanitizeText(query.get("endedAfter"));
-  const played = all.filter(
-    (tournament) =>
-      !(tournament.endedAt && tournament.endedAt <= endedAfter) && isPupilIn(server, tournament, playerId),
-  );
+  const played = all.filter((tournament) => isPupilIn(server, tournament, playerId));
   return reply({
     tournaments: played.map((tournament) => {
       const view = publicTournament(server, tournament, playerId);

@@ -5,7 +5,7 @@ import { sentPupilName } from "../classes/homework.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";
 
-/** What stands in a list for somebody without a name: nobody could tell two of them apart. */
+/** What stands for somebody without a name: nobody could tell two of them apart. */
 const NO_NAMES = ["Inconnu", "Joueur", "Élève"];
 
 export const isTeacherOf = ({ teacherClasses }: ServerContext, tournament: Tournament, playerId: string): boolean =>
@@ -23,8 +23,8 @@ export const findCurrentMatch = ({ rounds, currentRound }: Tournament, playerId:
   );
 
 /**
- * Only the teacher and the pupils of the class get it: they know each other by the names of the class list. A pupil knows
- * himself by his own id, and nobody else by theirs.
+ * Pupils stand in it by their pseudonyms, and by the class list where they have none. A pupil knows himself by his own id,
+ * and nobody else by theirs.
  */
 export function publicTournament(
   { rankings, teacherClasses }: ServerContext,
@@ -34,11 +34,14 @@ export function publicTournament(
   const { teacherId, winner, players, rounds, ...rest } = tournament;
   const pseudonym = (playerId: string) => sentPupilName(rankings.peek(playerId)?._syncedProfile?.onlinePseudo);
   const entry = teacherClasses.peek(tournament.classId);
-  const listName = (playerId: string) => {
-    const name = pupilName(rankings.peek(playerId), entry && pupilOf(entry, playerId)?.playerName);
-    return NO_NAMES.includes(name) ? "" : sentPupilName(name) || pseudonym(playerId);
-  };
-  const names = new Map(players.map(({ playerId, seed }) => [playerId, listName(playerId) || `Joueur ${seed + 1}`]));
+  const listName = (playerId: string) =>
+    sentPupilName(pupilName(rankings.peek(playerId), entry && pupilOf(entry, playerId)?.playerName));
+  const names = new Map(
+    players.map(({ playerId, seed }) => {
+      const known = [pseudonym(playerId), listName(playerId)].find((name) => name && !NO_NAMES.includes(name));
+      return [playerId, known ?? `Joueur ${seed + 1}`];
+    }),
+  );
   const places = new Map(players.map(({ playerId, seed }) => [playerId, `place_${seed + 1}`]));
   const idOf = <Id extends string | null>(id: Id) =>
     id === null || id === readerId || readerId === teacherId ? id : (places.get(id) ?? "teacher");

@@ -19,10 +19,8 @@ async function startClass(pupils: readonly string[]) {
   const start = async () => (await create()).body["tournament"] as View;
   const submit = (id: string, player: string | null, score: number, accuracy = 0) =>
     send(player!, `tournament/${id}/submit`, { score, accuracy });
-  const listOf = async (playerId: string, endedAfter = "") =>
-    (await read(playerId, "tournament/list", { teacherId: "", endedAfter })).body["tournaments"] as (View & {
-      myMatch: Match;
-    })[];
+  const listOf = async (playerId: string) =>
+    (await read(playerId, "tournament/list", { teacherId: "" })).body["tournaments"] as (View & { myMatch: Match })[];
   const show = (id: string, playerId = "roy") => read(playerId, `tournament/${id}`);
   const seen = async (id: string) => (await show(id)).body["tournament"] as View;
   /** Until the deadline of the round. The clock goes ahead of the timers, which look again within the hour. */
@@ -52,7 +50,7 @@ test("three pupils play until one has won", async () => {
     winnerName: null,
   });
   const names = Object.fromEntries(players.map(({ playerId, playerName }) => [playerId, playerName]));
-  expect(names).toEqual({ lea: "Léa", tom: "Panda8", zoe: expect.stringMatching(/^Joueur \d$/) });
+  expect(names).toEqual({ lea: "Lynx7", tom: "Panda8", zoe: expect.stringMatching(/^Joueur \d$/) });
   expect(pairs(tournament, 0)).toEqual([
     [first, null],
     [second, third],
@@ -81,8 +79,7 @@ test("three pupils play until one has won", async () => {
   const end = await seen(id);
   expect(end).toMatchObject({ status: "finished", winner: first, endedAt: new Date().toISOString() });
   expect(end.winnerName).toBe(players[0]!.playerName);
-  // Whoever follows his tournaments hears once how each has ended.
-  expect([await listOf(first, "2020"), await listOf(first, end.endedAt!)]).toMatchObject([[{ id }], []]);
+  expect(await listOf(first)).toMatchObject([{ id, myMatch: null }]);
   expect(errorOf(await submit(id, first, 10))).toBe("400 Tournoi termine");
   expect(context.tournamentTimers.size).toBe(0);
 

@@ -28,17 +28,6 @@ export const averageOf = (total: number, players: number): number => (players ? 
 const totalOf = ({ players }: WeeklyTeam): number =>
   [...players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
 
-/** What was scored later joins what the team had. */
-export function joinTeam<Player extends TeamPlayer>(team: WeeklyTeam<Player>, later: WeeklyTeam<Player>): void {
-  for (const [id, player] of later.players) {
-    const before = team.players.get(id);
-    const bestScore = Math.max(player.bestScore, before?.bestScore ?? 0);
-    const attempts = player.attempts + (before?.attempts ?? 0);
-    team.players.set(id, { ...player, ...before, playerName: player.playerName, bestScore, attempts });
-  }
-  team.weeklyTotal = totalOf(team);
-}
-
 /** Whether anybody of the team has gone. */
 export function leaveTeam(team: WeeklyTeam, departure: Departure): boolean {
   if (!removeKeys(team.players, departure)) return false;

@@ -36,9 +36,6 @@ export const bestAttempt = (questions: number): number => bestRow(questions) * B
 /** Points of who plays alone, one round after the other, with a right answer every second. Nobody keeps that up. */
 export const bestAloneIn = (ms: number): number => (bestRow(CONTRE_MONTRE_DUREE, 1) * ms) / CLOCK_MS;
 
-/** Of one game. */
-export const BEST_ALONE = bestAloneIn(CLOCK_MS);
-
 /** Experience of who plays one round after the other, in the same way. */
 export function bestExperienceIn(ms: number): number {
   const answers = CONTRE_MONTRE_DUREE;

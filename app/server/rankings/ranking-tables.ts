@@ -21,8 +21,6 @@ export interface SoloRankingEntry {
   lastPlayedAt: string;
   weekStart: string;
   dayStart: string;
-  /** What he may still bring at once. It grows with the time; absent: all of it. */
-  credit?: number;
 }
 
 export interface AscensionEntry {

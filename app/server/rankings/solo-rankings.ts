@@ -11,7 +11,6 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText, shortText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { BEST_ALONE, bestAloneIn } from "./best-scores.ts";
 import type { SoloRankingEntry } from "./ranking-tables.ts";
 import { listedIds, shownLooks, shownNationality } from "./shown-player.ts";
 import { askedLimit, bestOf, placeOf, type ScoreOf } from "./standings.ts";
@@ -38,15 +37,6 @@ const newEntry = (): SoloRankingEntry => ({
   dayStart: "",
 });
 
-/** What of the score can have been played since the last one. */
-function earn(entry: SoloRankingEntry, score: number, now: number): number {
-  const since = Math.max(now - Date.parse(entry.lastPlayedAt), 0) || 0;
-  const credit = Math.min((entry.credit ?? BEST_ALONE) + bestAloneIn(since), BEST_ALONE);
-  const earned = Math.min(score, Math.floor(credit));
-  entry.credit = credit - earned;
-  return earned;
-}
-
 function submit(exchange: Exchange<"POST /api/solo-rankings/submit">): true {
   const { server, request, body, reply, refuse } = exchange;
   const playerId = provenFields(exchange, ["playerId"], FIELDS_MISSING)?.playerId;
@@ -56,11 +46,10 @@ function submit(exchange: Exchange<"POST /api/solo-rankings/submit">): true {
   if (!name.ok) return refuse(400, name.error);
   if (!requireFreePseudo(exchange, "pseudo_conflict_solo", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
-  const sent = sanitizeNumber(body.score);
-  if (!requireFairScore(exchange, playerId, sent)) return true;
+  const score = sanitizeNumber(body.score);
+  if (!requireFairScore(exchange, playerId, score)) return true;
 
   const entry = server.soloRankings.get(playerId) ?? newEntry();
-  const score = earn(entry, sent, server.now());
   server.soloRankings.set(playerId, entry);
   beginPeriods(entry, server.now());
   Object.assign(entry, {

@@ -6,6 +6,4 @@ export const clock = section("clock", () => ({
   /** Where it stands since its jump, and on how many days the server has run there. */
   dayInDoubt: 0,
   daysInDoubt: 0,
-  /** "monday"; empty: the state is of an older version. */
-  weeksBegin: "",
 }));

@@ -340,10 +340,10 @@ export const onlineTexts = keyedTable(() => [
   ["tournament_unknown_error", "erreur inconnue", "unknown error", "error desconocido", "未知错误"],
   [
     "tournament_wait_desc",
-    "On te prévient ici dès que ton prochain match est prêt.",
-    "You will hear from us here as soon as your next match is ready.",
-    "Te avisamos aquí en cuanto tu próximo partido esté listo.",
-    "下一场比赛准备好后，会在这里通知你。",
+    "Reviens voir ici : ton prochain match t’y attend dès qu’il est prêt.",
+    "Come back here later: your next match will be waiting for you as soon as it is ready.",
+    "Vuelve a mirar aquí: tu próximo partido te espera en cuanto esté listo.",
+    "过会儿再回来看看：下一场比赛准备好后就在这里等你。",
   ],
   [
     "tournament_wait_kicker",
