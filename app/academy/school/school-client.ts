@@ -1,7 +1,6 @@
 // The one way from the academy to its service.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { tell } from "../../modes/session/kept-exercises/keeping.ts";
@@ -131,7 +130,7 @@ export async function academyEnableOnline(session: AcademySession): Promise<void
     const refusal = runtimeUi("Le jeu en ligne est désactivé par les réglages ou le contrôle parental.");
     return tell(session, refusal, true);
   }
-  saveSettings({ ...viewData().settings, offlineMode: false });
+  saveSettings({ offlineMode: false });
   await academyRefreshSchool(session);
 }
 
