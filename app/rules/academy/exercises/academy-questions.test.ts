@@ -116,15 +116,6 @@ it("shows the youngest no seal beyond a hundred", () => {
   }
 });
 
-it("lets a player go on with a riddle of earlier versions, whose smallest seal was the right one", () => {
-  const made = rules.fromParameters({ ...golem, level: "cm1", kind: "multiply", operands: { a: 8, b: 6 } })!;
-  const stored = { ...made, prompt: made.prompt.replace("1) 46 ; 2) 47 ; 3) 48", "1) 49 ; 2) 50 ; 3) 48") };
-  expect(stored.prompt).not.toBe(made.prompt);
-  expect(rules.matches(stored, "3")).toBe(true);
-  expect(rules.choices(stored).map(({ label }) => label)).toEqual(["49", "50", "48"]);
-  expect(rules.valid({ ...made, prompt: made.prompt.replace("46", "45") })).toBe(false);
-});
-
 const mission = rules.create("ce1", "mission", 0, numbers(1));
 const riddle = rules.create("ce1", "boss", 1, numbers(1), "astral");
 

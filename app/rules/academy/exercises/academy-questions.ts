@@ -85,7 +85,7 @@ const matches = (question: unknown, typed: unknown): boolean =>
 function choices(question: unknown): Seal[] {
   if (!valid(question) || question.mechanic !== "target") return [];
   const base = ForgeQuestions.fromParameters({ ...question, action: SOURCES.boss });
-  return base ? sealsOf(base, question.prompt) : [];
+  return base ? sealsOf(base) : [];
 }
 
 /** How to go about it, without the answer. */

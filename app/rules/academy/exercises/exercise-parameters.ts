@@ -7,7 +7,7 @@ import { nearAnswers } from "../../forge/near-answers.ts";
 import { type AcademyQuestion, type ExerciseAction, MECHANICS } from "./academy-question.ts";
 import { contextOf, type ExerciseContext, needsContext } from "./exercise-context.ts";
 import { GUARDIAN_KINDS, isShortRow } from "./guardian-draws.ts";
-import { type Riddle, riddles, rounded } from "./guardian-texts.ts";
+import { type Riddle, riddles } from "./guardian-texts.ts";
 import { schoolText } from "./school-text.ts";
 
 /** A number that a seal shows. */
@@ -35,25 +35,12 @@ export const isAction = (value: unknown): value is ExerciseAction => (ACTIONS as
 
 const named = (seals: readonly Seal[]): string => seals.map(({ value, label }) => `${value}) ${label}`).join(" ; ");
 
-/** Three numbers near each other, one of them right. A riddle that is stored already keeps those that its text names. */
-export function sealsOf(base: ForgeQuestion, prompt: unknown): Seal[] {
-  const [seals, before] = [nearAnswers(base), answersBefore(base)].map((numbers) =>
-    numbers.map((number, i): Seal => ({ value: (i + 1) as Seal["value"], label: withComma(number) })),
-  ) as [Seal[], Seal[]];
-  return String(prompt).includes(named(before)) ? before : seals;
-}
+/** Three numbers near each other, one of them right. */
+export const sealsOf = (base: ForgeQuestion): Seal[] =>
+  nearAnswers(base).map((number, i) => ({ value: (i + 1) as Seal["value"], label: withComma(number) }));
 
-/** Riddles of earlier versions: the right number was the smallest, but for the youngest near a hundred. */
-function answersBefore({ id, level, answer }: ForgeQuestion): number[] {
-  const place = Array.from(id).reduce((sum, sign) => sum + sign.charCodeAt(0), 0) % 3;
-  const step = level === "ce1" && answer >= 98 ? -1 : 1;
-  const numbers = [rounded(answer + step), rounded(answer + 2 * step)];
-  numbers.splice(place, 0, answer);
-  return numbers;
-}
-
-function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext, stored: unknown): Riddle {
-  const seals = sealsOf(base, stored);
+function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext): Riddle {
+  const seals = sealsOf(base);
   const right = withComma(base.answer);
   const answer = seals.find(({ label }) => label === right)!.value;
   const retold = (text: string) => schoolText(text, "boss", base.kind, setting);
@@ -65,9 +52,9 @@ function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext, stored: u
 }
 
 /** Null when the guardian would not ask that. */
-function riddleOf(base: ForgeQuestion, context: ExerciseContext, stored: unknown): Riddle | null {
+function riddleOf(base: ForgeQuestion, context: ExerciseContext): Riddle | null {
   const mechanic = MECHANICS[context.id];
-  if (mechanic === "target") return sealRiddle(base, context, stored);
+  if (mechanic === "target") return sealRiddle(base, context);
   if (base.kind !== GUARDIAN_KINDS[mechanic][base.level]) return null;
   if (mechanic === "sequence" && !isShortRow(base.kind, base.operands)) return null;
   return riddles[mechanic][base.kind](base.operands, base.answer);
@@ -90,7 +77,7 @@ export function fromParameters(input: unknown): AcademyQuestion | null {
   const heading = context?.heading ?? "";
   if (isRiddle && context) {
     const mechanic = MECHANICS[context.id];
-    const riddle = input.mechanic === mechanic ? riddleOf(base, context, input.prompt) : null;
+    const riddle = input.mechanic === mechanic ? riddleOf(base, context) : null;
     if (!riddle) return null;
     const { answer, prompt, explanation } = riddle;
     return {

@@ -11,7 +11,7 @@ export interface Riddle {
 /** `known`: the answer of the forge's own exercise. */
 type Render = (operands: Readonly<Record<string, number>>, known: number) => Riddle;
 
-export const rounded = (value: number): number => Math.round(value * 1_000_000) / 1_000_000;
+const rounded = (value: number): number => Math.round(value * 1_000_000) / 1_000_000;
 
 const riddle = (answer: number, prompt: string, explanation: string): Riddle => ({ answer, prompt, explanation });
 
