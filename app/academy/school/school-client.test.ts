@@ -304,3 +304,31 @@ test("whoever was declined by a guild is told so, once, although he was away", a
     expect(back.session.message).toMatch(news);
   }
 });
+
+test("whoever goes online from the school's tab changes no other setting: limits of an account leave with it", async () => {
+  await startOnline();
+  const lea = await openPage("Léa");
+  const limits = { parentTimeLimit: 30, parentLimitsHere: { parentTimeLimit: 0 } };
+  lea.run(({ loadData, saveData }) => {
+    const data = loadData();
+    Object.assign(data.settings, { offlineMode: true, ...limits });
+    saveData(data);
+  });
+  await lea.run(({ academyEnableOnline }) => academyEnableOnline(lea.session));
+  expect(lea.data().settings).toMatchObject({ offlineMode: false, ...limits });
+  expect(lea.state.isLoaded).toBe(true);
+});
+
+test("a school that did not answer is asked again when its player wants it, not every few seconds", async () => {
+  const { network } = await startOnline();
+  const lea = await openPage("Léa");
+  const wait = () => lea.run(({ sharedSchool }) => sharedSchool.passed!(lea.session));
+  network.loses = () => true;
+  expect(await lea.read()).toBe(false);
+  wait();
+  expect(lea.state.quietRead).toBeNull();
+  network.loses = () => false;
+  await lea.post("create", { name: "Les étoiles", alias: "Comète" });
+  wait();
+  expect(lea.state.quietRead).not.toBeNull();
+});

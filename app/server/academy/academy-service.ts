@@ -7,7 +7,6 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { MAX_QUERY } from "../../rules/academy/school/guild-directory.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
-import { idsOf } from "../../rules/academy/values.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isProblem, problem } from "../request/problem.ts";
@@ -33,8 +32,6 @@ import { academyView, isOpen, type Reader } from "./school-views.ts";
 const PREFIX = "/api/academy/";
 const SWEEP_MS = 60_000;
 
-/** Every pupil of a large year may have one. */
-const MAX_SCHOOLS_PER_ADDRESS = 100;
 /** Players who own something of a counter: a tenth of all. */
 const MAX_HOLDERS_PER_ADDRESS = 3000;
 
@@ -73,10 +70,6 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   const { authenticate, getProfile, mayEnd, now } = options;
   const { committed, change, settled, writeWhole, close } = createSchoolStore(options);
   const countRequest = createRates(now);
-  const countSchool = createAddressShare(
-    MAX_SCHOOLS_PER_ADDRESS,
-    "Les écoles disponibles sont momentanément complètes.",
-  );
   const countHolder = createAddressShare(
     MAX_HOLDERS_PER_ADDRESS,
     "Le carnet du comptoir a atteint sa capacité de sauvegarde.",
@@ -146,13 +139,11 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
       const deed: Deed = { state: draft, playerId, body, now: time, lang, mayEnd: mayEnd(), profile, room };
       const holders = draft.marketAccounts.length;
       const addition = act(deed, action);
-      const network = networkKey(getClientIp(request));
-      if (action === "create") countSchool(idsOf(draft.schools), schoolOf(draft, playerId)!.id, network);
       if (draft.marketAccounts.length > holders)
         countHolder(
           draft.marketAccounts.map((account) => account.playerId),
           playerId,
-          network,
+          networkKey(getClientIp(request)),
         );
       return { ...academyView(draft, { playerId, lang, now: time, syncedRoom }), ...addition };
     });

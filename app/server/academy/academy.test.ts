@@ -165,7 +165,8 @@ test("a school whose master no longer plays passes to somebody who does, and kee
     await server.server.flushPersistence();
     return (await cy("guild-cancel")).school!;
   };
-  expect(await pass(27)).toMatchObject({ ownerId: "ada" });
+  // Nobody loses a school over the summer.
+  expect(await pass(182)).toMatchObject({ ownerId: "ada" });
   // Bo has been there for longer, but he is away as well.
   const led = await pass(1);
   expect(led).toMatchObject({ ownerId: "cy", yourRole: "master", members: [{ role: "member" }, {}, {}] });

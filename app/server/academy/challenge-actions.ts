@@ -68,10 +68,10 @@ const raid: MemberAction = (deed, school) => {
   });
 };
 
-/** A class begins together, and four blows beat a guardian: whoever comes later strikes him in his next round. */
+/** Counts only in the round for which the exercises were made: other members may have beaten the guardian meanwhile. */
 function strike(school: AcademySchool, challenge: AcademyChallenge): void {
   const guardian = school.raids[challenge.raidId!];
-  challenge.contributionApplied = !isBeaten(guardian);
+  challenge.contributionApplied = guardian.round === challenge.raidRound && !isBeaten(guardian);
   challenge.alreadyDefeated = !challenge.contributionApplied;
   if (!challenge.contributionApplied) return;
   guardian.progress += 1;

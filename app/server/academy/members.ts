@@ -29,20 +29,20 @@ const bySuccession = (a: SchoolMember, b: SchoolMember): number =>
   a.joinedAt - b.joinedAt ||
   a.playerId.localeCompare(b.playerId);
 
-const AWAY_MS = 28 * DAY_MS;
+/** Half a year. Nobody loses a school over the summer. */
+const MASTER_AWAY_MS = 183 * DAY_MS;
+/** A successor has played within this time, so that the school does not pass from one absent member to the next. */
+const PRESENT_MS = 28 * DAY_MS;
 
-/**
- * Who takes over from a master who no longer plays, and could decide nothing for the others: whoever would if he left, of
- * those who are there.
- */
+/** The member who takes over from a master who has stopped playing: the one who would if the master left, among those who play. */
 export function successorOfAbsent(
   { members, ownerId }: AcademySchool,
   lastActivity: (playerId: string) => number,
   now: number,
 ): string | undefined {
-  const isThere = ({ playerId }: SchoolMember) => now - lastActivity(playerId) < AWAY_MS;
-  if (members.length === 1 || members.some((member) => member.playerId === ownerId && isThere(member))) return;
-  return members.filter(isThere).sort(bySuccession)[0]?.playerId;
+  if (now - lastActivity(ownerId) < MASTER_AWAY_MS) return;
+  const isPresent = ({ playerId }: SchoolMember) => now - lastActivity(playerId) < PRESENT_MS;
+  return members.filter(isPresent).sort(bySuccession)[0]?.playerId;
 }
 
 /** The former master stays, as a member like the others. */

@@ -83,7 +83,7 @@ test("friends raise a building and beat a guardian, each with his own exercises"
   expect(built).not.toHaveProperty("contributionApplied");
   expect(school!.projects).toMatchObject({ library: { level: 1, progress: 0, goal: 6 }, garden: { unlocked: true } });
 
-  // Five for four blows: the last one comes when the guardian is beaten, and counts for his next round.
+  // Five for four blows: the last one comes when the guardian is beaten, and adds nothing to the next round.
   const bramble = { raidId: "bramble", level: "ce1" };
   const late = (await di("raid-challenge", bramble)).challenge!.id;
   for (const player of [ada, bo, cy]) await contribute(player, "raid-challenge", bramble);
@@ -92,8 +92,8 @@ test("friends raise a building and beat a guardian, each with his own exercises"
     school: { raids: { bramble: { round: 2, progress: 0, victories: 1 } } },
   });
   expect(await solve(di, late)).toMatchObject({
-    ...{ contributionApplied: true, alreadyDefeated: false },
-    school: { raids: { bramble: { progress: 1 } }, members: [3, 2, 2, 1].map((contributions) => ({ contributions })) },
+    ...{ contributionApplied: false, alreadyDefeated: true },
+    school: { raids: { bramble: { progress: 0 } }, members: [3, 2, 2, 1].map((contributions) => ({ contributions })) },
   });
 });
 

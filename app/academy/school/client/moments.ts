@@ -26,10 +26,9 @@ joinAcademy({
     });
   },
   passed(session) {
-    const { school, application, isLoaded, directory } = schoolState(session);
+    const { school, application, directory } = schoolState(session);
     const isWatched = session.tab === "school" && isOnTab(session);
-    if (isWatched && !directory.isBusy && (school || application || !isLoaded))
-      void academyRefreshSchool(session, true);
+    if (isWatched && !directory.isBusy && (school || application)) void academyRefreshSchool(session, true);
   },
   // What nobody has confirmed is told by the next look at the school. The time played is saved with the room.
   closes(session) {

@@ -2,7 +2,6 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
-import type { AcademySession } from "../../session/academy-session.ts";
 import { schoolState } from "../school-state.ts";
 import type { OperationFamily } from "./operations.ts";
 import { academyGuildCanSpend, requestOwner } from "./school-access.ts";
@@ -45,19 +44,6 @@ export const counter: OperationFamily = {
   },
 };
 
-/** Who is refused must ask anew. */
-async function mayRefuse(session: AcademySession, applicantId: unknown): Promise<boolean> {
-  const applicant = schoolState(session).school?.applications?.find(({ playerId }) => playerId === applicantId);
-  if (!applicant) return false;
-  return showQuitConfirmModal({
-    title: runtimeUi("Refuser d’accueillir {v0} ?", { v0: applicant.alias }),
-    message: runtimeUi("Sa demande disparaîtra de la liste. Ce joueur pourra en envoyer une autre."),
-    warning: "",
-    confirmLabel: runtimeUi("Refuser"),
-    cancelLabel: runtimeUi("Annuler"),
-  });
-}
-
 export const guild: OperationFamily = {
   name: "guild",
   actions: [
@@ -65,25 +51,13 @@ export const guild: OperationFamily = {
     ...(["guild-review", "guild-cancel", "join-public"] as const),
   ],
   allows: (session) => schoolState(session).features.guildManagementBeta === true,
-  async agrees(session, action, { targetId, role, applicantId, accept }) {
-    if (action === "guild-review" && accept === false) return mayRefuse(session, applicantId);
-    const isNaming = action === "guild-role" && role === "officer";
-    if (!isNaming && action !== "guild-transfer" && action !== "guild-kick") return true;
+  async agrees(session, action, { targetId }) {
+    if (action !== "guild-transfer" && action !== "guild-kick") return true;
     const { playerId: own } = requestOwner(session);
     const target = schoolState(session).school?.members.find(({ playerId }) => playerId === targetId);
     if (!target || target.playerId === own) return false;
     const v0 = target.alias;
     const cancelLabel = runtimeUi("Annuler");
-    if (isNaming)
-      return showQuitConfirmModal({
-        title: runtimeUi("Nommer {v0} officier ?", { v0 }),
-        message: runtimeUi(
-          "Un officier accueille les candidats, peut exclure des membres et dépense la caisse commune. Vous pourrez le rendre membre plus tard.",
-        ),
-        warning: "",
-        confirmLabel: runtimeUi("Nommer officier"),
-        cancelLabel,
-      });
     return showQuitConfirmModal(
       action === "guild-transfer"
         ? {

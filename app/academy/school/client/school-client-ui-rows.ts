@@ -64,7 +64,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.", "Your last answer is not confirmed yet. Press Check to send it again: it counts only once.", "Tu última respuesta aún no está confirmada. Pulsa Comprobar para enviarla otra vez: solo cuenta una vez.", "上一个答案还没有确认。按“确认”再发一次，只会算一次。"],
   ["Revenir à mon école", "Back to my school", "Volver a mi escuela", "回到学校"],
   ["{v0}/5 exercices validés · Une contribution commune à la fin", "{v0}/5 exercises solved · They help your school once all five are done", "{v0}/5 ejercicios resueltos · Ayudan a tu escuela al terminar los cinco", "已完成 {v0}/5 题 · 五题全对就为学校出了一份力"],
-  ["Tour {v0} du gardien. Si les autres membres le terminent avant vous, votre épreuve compte pour le suivant.", "Round {v0} of the guardian. If the others finish it before you, your exercises count in the next one.", "Ronda {v0} del guardián. Si los demás la terminan antes que tú, tus ejercicios cuentan para la siguiente.", "守护者第 {v0} 轮。如果别人先完成这一轮，你的题目会算到下一轮。"],
+  ["Tour {v0} du gardien. Votre épreuve aide ce tour précis ; elle ne sera pas déplacée vers le suivant si les autres membres terminent avant vous.", "Round {v0} of the guardian. Your exercises help in this round only, even if the others finish it before you.", "Ronda {v0} del guardián. Tus ejercicios ayudan solo en esta ronda, aunque los demás la terminen antes que tú.", "守护者第 {v0} 轮。你的题目只为这一轮出力，别人先完成也不会算到下一轮。"],
   ["Prenez le temps de retravailler ce calcul.", "Take your time and try this one again.", "Tómate tu tiempo y repasa este cálculo.", "慢慢来，再算一次。"],
   ["{v0} Réessaie pour valider l’étape.", "{v0} Try again.", "{v0} Inténtalo de nuevo.", "{v0}再试一次。"],
   ["Exercice validé.", "Right!", "¡Correcto!", "答对了。"],
@@ -89,8 +89,4 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Réunissez les objets d’une commande, puis validez la vente au comptoir.", "Gather what an order asks for, then sell it at the counter.", "Reúne lo que pide un encargo y véndelo en el mostrador.", "凑齐订单要的作品，然后在柜台卖出。"],
   ["Choisir votre première récompense", "Choose your first reward", "Elige tu primera recompensa", "选择第一份奖励"],
   ["Vos jetons personnels permettent d’obtenir un décor, une tenue ou un effet.", "Your own tokens buy a decoration, an outfit or an effect.", "Con tus fichas consigues una decoración, un traje o un efecto.", "用你的代币可以换装饰、服装或特效。"],
-  ["Refuser d’accueillir {v0} ?", "Turn down {v0}’s request?", "¿Rechazar la solicitud de {v0}?", "要拒绝 {v0} 的申请吗？"],
-  ["Sa demande disparaîtra de la liste. Ce joueur pourra en envoyer une autre.", "The request leaves the list. This player can send another one.", "La solicitud desaparecerá de la lista. Este jugador podrá enviar otra.", "申请会从列表里消失。这名玩家可以再次申请。"],
-  ["Nommer {v0} officier ?", "Make {v0} an officer?", "¿Nombrar oficial a {v0}?", "要让 {v0} 当干事吗？"],
-  ["Un officier accueille les candidats, peut exclure des membres et dépense la caisse commune. Vous pourrez le rendre membre plus tard.", "An officer welcomes new players, can send members away and spends the common tokens. You can undo this later.", "Un oficial acoge a los candidatos, puede expulsar a miembros y gasta la caja común. Podrás deshacerlo más tarde.", "干事可以接受申请、请成员离开，并使用公共代币。你以后可以撤销。"],
 ];

@@ -48,7 +48,7 @@ const advice = ({ index, raidRound, kind }: ChallengeView): Markup =>
   html`<details class="academy-about may-follow"><summary>${renderUiIcon("info")}${runtimeUi("Règles et conseils")}</summary>
 <p>${runtimeUi("{v0}/5 exercices validés · Une contribution commune à la fin", { v0: index })}</p>${
     kind === "raid" &&
-    html`<p>${runtimeUi("Tour {v0} du gardien. Si les autres membres le terminent avant vous, votre épreuve compte pour le suivant.", { v0: raidRound ?? 1 })}</p>`
+    html`<p>${runtimeUi("Tour {v0} du gardien. Votre épreuve aide ce tour précis ; elle ne sera pas déplacée vers le suivant si les autres membres terminent avant vous.", { v0: raidRound ?? 1 })}</p>`
   }</details>`;
 
 function result({ session, does }: AcademyView): Markup {

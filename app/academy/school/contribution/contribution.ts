@@ -57,7 +57,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   }
 }
 
-/** Older servers moved nothing to the next round when one was over before the fifth exercise. */
+/** The round may be over before the fifth exercise is solved: the contribution then adds nothing to the next round. */
 export function outcome(
   session: AcademySession,
   challenge: ChallengeView,
