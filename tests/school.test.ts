@@ -142,7 +142,8 @@ test.each([
   // What Léa has made, Tom sells; her tokens become a lamp that she wears.
   await lea.page.getByLabel("Quantité à déposer : Boussole des nombres").selectOption("3");
   await does(lea, button(lea, "Déposer Boussole des nombres"), text(lea, "Commande prête"));
-  await lea.page.locator("[data-academy-market-sell]:focus").waitFor();
+  // A second Enter must not sell what she has just given.
+  expect(await lea.page.locator("[data-academy-market-sell]:focus").count()).toBe(0);
   await refresh(tom, text(tom, "Commande prête"));
   await does(tom, button(tom, "Vendre la commande"), heading(tom, "La bibliothèque des reflets"));
   await refresh(lea, heading(lea, "La bibliothèque des reflets"));

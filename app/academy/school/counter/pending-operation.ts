@@ -8,7 +8,6 @@ import { pendingNotice } from "../pending-notice.ts";
 import { academyMarketAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { celebratePurchase } from "./purchase.ts";
-import { showReadyOrder } from "./reserve.ts";
 
 export const waitsForCounter = (session: AcademySession): boolean => schoolState(session).pending?.family === "market";
 
@@ -22,6 +21,5 @@ export const pendingOperation = (view: AcademyView): Markup | false =>
 async function confirm(session: AcademySession): Promise<void> {
   const { action, payload } = schoolState(session).pending ?? {};
   const isDone = await academyMarketAction(session, null);
-  if (isDone && action === "market-deposit") showReadyOrder(session);
   if (isDone && action === "market-buy") celebratePurchase(session, payload?.["itemId"]);
 }

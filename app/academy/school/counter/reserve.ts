@@ -7,14 +7,12 @@ import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
-import { isOnTab, renderAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { creationArt } from "../../workshop/creation-pictures.ts";
 import { chosenQuantity, mostToGive, quantityList } from "../quantity.ts";
 import { academyMarketAction } from "../school-client.ts";
-import { schoolState } from "../school-state.ts";
 import { academyMarketCount, academyMarketRecipeName, isMarketBusy, needsOf } from "./market-parts.ts";
 
 /** A service that says nothing of its reserve refuses by itself what it cannot hold. */
@@ -40,8 +38,8 @@ export function academyMarketDepositMarkup(view: AcademyView, market: MarketView
       hint: runtimeUi("Vous choisissez ce que votre salle apporte."),
       open: things.some(({ most }) => most > 0),
       content: html`<button type="button" class="mini-action-btn" ${view.does((session) => openAcademyTab(session, "workshop"))}>${renderUiIcon("hammer")}${runtimeUi("Fabriquer dans mon atelier")}</button>
-<div class="market-shelf">${things.map((thing) => depositCard(view, market, thing))}</div>
 <p class="market-gift academy-note">${renderUiIcon("info")}<span>${runtimeUi("Un dépôt est un don à l’école : ces créations quittent votre stock personnel et ne peuvent pas être retirées.")}</span></p>
+<div class="market-shelf">${things.map((thing) => depositCard(view, market, thing))}</div>
 ${view.session.run && html`<p class="academy-note">${runtimeUi("Terminez ou annulez votre série personnelle avant de déposer des créations.")}</p>`}`,
     },
   )}</div>`;
@@ -76,15 +74,5 @@ function depositCard({ session, does }: AcademyView, market: MarketView, { id, o
 
 async function deposit(session: AcademySession, recipeId: string, most: number): Promise<void> {
   const quantity = chosenQuantity(quantityOf(recipeId), most);
-  if (quantity && (await academyMarketAction(session, "market-deposit", { recipeId, quantity })))
-    showReadyOrder(session);
-}
-
-/** After the last thing that was missing: what comes next stands further up. */
-export function showReadyOrder(session: AcademySession): void {
-  if (!isOnTab(session) || session.tab !== "school" || !schoolState(session).school?.market.nextOrder?.ready) return;
-  renderAcademy(session);
-  const sale = document.querySelector<HTMLElement>("#app [data-academy-market-sell]");
-  sale?.focus({ preventScroll: true });
-  sale?.scrollIntoView({ block: "center", behavior: "instant" });
+  if (quantity) await academyMarketAction(session, "market-deposit", { recipeId, quantity });
 }

@@ -55,9 +55,9 @@ function questCard(view: AcademyView, school: SchoolView, quest: QuestView): Mar
   const isBusy = isMarketBusy(view.session);
   return html`<article class="quest ${complete && "is-complete"}" data-academy-quest="${id}" data-phase="${phase}" data-key="${id}"><header><span class="quest-sign">${renderUiIcon(id === "exhibition" ? "sparkles" : "star")}</span><div><p class="panel-kicker">${kicker}</p><h3>${academyText(quest.title)}</h3></div></header>
 ${stepList(runtimeUi("Les trois étapes de la grande quête"), path, phase)}
+${academyPanel(view, `quest-${id}`, { icon: "book", heading: runtimeUi("L’histoire du projet"), content: html`<p>${academyText(quest.intro)}</p>` })}
 <div class="quest-now" data-key="${status}">${complete ? exhibited(quest) : status === "vote" ? academyGrandQuestVoteMarkup(view, quest, school, isBusy) : academyGrandQuestStageMarkup(view, quest, isBusy)}</div>
-${selectedChoice && !complete && html`<p class="quest-chosen">${renderUiIcon("check")} ${runtimeUi("Choix de l’école : {v0}", { v0: academyText(selectedChoice.title) })}</p>`}
-${academyPanel(view, `quest-${id}`, { icon: "book", heading: runtimeUi("L’histoire du projet"), content: html`<p>${academyText(quest.intro)}</p>` })}</article>`;
+${selectedChoice && !complete && html`<p class="quest-chosen">${renderUiIcon("check")} ${runtimeUi("Choix de l’école : {v0}", { v0: academyText(selectedChoice.title) })}</p>`}</article>`;
 }
 
 const exhibited = ({ reward, selectedChoice }: QuestView): Markup =>
@@ -78,14 +78,10 @@ function academyGrandQuestStageMarkup(view: AcademyView, quest: QuestView, isBus
   });
   const total = sum(needs.map(({ amount }) => amount));
   const gathered = sum(needs.map(({ brought }) => brought));
-  return html`${marketProgress({ label: runtimeUi("Objets réunis pour cette étape"), value: gathered, most: total, strokes: true })}
-${academyPanel(view, `questNow-${quest.id}-${quest.phase}`, {
-  heading: academyText(stage.title),
-  hint: academyText(stage.description),
-  open: needs.some(({ amount, brought, stock }) => mostToGive(stock, amount - brought) > 0),
-  content: html`<ul class="quest-needs">${needs.map((need) => questNeed(view, quest.id, need))}</ul>
-<p class="academy-note">${renderUiIcon("info")} ${runtimeUi("Les objets apportés quittent votre réserve personnelle et restent donnés au projet de l’école.")}</p>`,
-})}`;
+  return html`<h4>${academyText(stage.title)}</h4><p>${academyText(stage.description)}</p>
+${marketProgress({ label: runtimeUi("Objets réunis pour cette étape"), value: gathered, most: total, strokes: true })}
+<p class="academy-note">${renderUiIcon("info")} ${runtimeUi("Les objets apportés quittent votre réserve personnelle et restent donnés au projet de l’école.")}</p>
+<ul class="quest-needs">${needs.map((need) => questNeed(view, quest.id, need))}</ul>`;
 }
 
 interface Need {
@@ -134,18 +130,14 @@ function academyGrandQuestVoteMarkup(
   const { manageSettings, reviewApplications } = AcademyGuildRules.permissions(school, room.ownerId);
   const mayResolve = manageSettings || reviewApplications;
   const proposal = ({ id, title, description, votes = 0 }: QuestView["choices"][number]) =>
-    html`<li class="${id === voted && "is-selected"}" data-academy-proposal="${id}">${renderUiIcon(SIGNS[id] ?? "star")}<h4>${academyText(title)}</h4><p>${academyText(description)}</p><p class="quest-votes num">${runtimeUi("{v0} voix", { v0: votes })}</p>
+    html`<li class="${id === voted && "is-selected"}" data-academy-proposal="${id}">${renderUiIcon(SIGNS[id] ?? "star")}<h5>${academyText(title)}</h5><p>${academyText(description)}</p><p class="quest-votes num">${runtimeUi("{v0} voix", { v0: votes })}</p>
 <button type="button" class="mini-action-btn" ${(isBusy || voted !== null) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-vote", { questId, choice: id }))}>${id === voted ? runtimeUi("Votre choix est enregistré") : runtimeUi("Choisir cette proposition")}</button></li>`;
-  return academyPanel(view, `questNow-${questId}-vote`, {
-    heading: academyText(decisionTitle),
-    open: voted === null || mayResolve,
-    content: html`<p>${runtimeUi("Chaque membre peut exprimer un choix. Les responsables confirment ensuite la proposition majoritaire.")}</p>
+  return html`<h4>${academyText(decisionTitle)}</h4><p>${runtimeUi("Chaque membre peut exprimer un choix. Les responsables confirment ensuite la proposition majoritaire.")}</p>
 <ul class="quest-proposals">${choices.map(proposal)}</ul>
 <footer class="quest-decision"><div><strong>${runtimeUi("{v0}/{v1} membres ont voté", { v0: votesTotal, v1: school.members.length })}</strong><small>${runtimeUi("En cas d’égalité, la première proposition affichée est retenue.")}</small></div>
 ${
   mayResolve
     ? html`<button type="button" class="validate-btn" ${(isBusy || votesTotal < 1) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-resolve", { questId }))}>${runtimeUi("Confirmer le choix collectif")}</button>`
     : html`<p class="academy-note">${runtimeUi("Le maître ou un officier pourra confirmer le choix collectif.")}</p>`
-}</footer>`,
-  });
+}</footer>`;
 }
