@@ -51,7 +51,7 @@ export interface Room3DOptions {
   /** Somebody else's room: one can look round, and nothing more. */
   readOnly?: boolean;
   camera?: Partial<Camera>;
-  /** It lies on the page without a background, fits its frame and says where pins go. */
+  /** The player's own room: it lies on the page without a background, fits its frame and says where pins go. */
   interactiveScene?: boolean;
   theme?: string;
   reduceMotion?: boolean;
@@ -130,7 +130,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
     host,
     readOnly,
     theme,
-    interactive: options.interactiveScene === true,
+    interactive: options.interactiveScene === true && !readOnly,
     // Where the system asks for it, it may also stop asking.
     still: options.reduceMotion === true && !matchMedia("(prefers-reduced-motion: reduce)").matches,
     label: market

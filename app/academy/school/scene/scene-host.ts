@@ -48,7 +48,6 @@ async function mount(host: HTMLElement, session: AcademySession, { options }: Sh
     state.view = AcademyRoom3D.mount(host, {
       ...options,
       readOnly: true,
-      interactiveScene: true,
       camera: state.camera,
       theme: document.documentElement.dataset["theme"] ?? "dark",
       reduceMotion: matchMedia("(prefers-reduced-motion: reduce)").matches,
