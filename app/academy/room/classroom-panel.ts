@@ -13,7 +13,6 @@ import { furnitureArt } from "../session/academy-pictures.ts";
 import { type AcademySession, academyRoom } from "../session/academy-session.ts";
 import { academyText, actionDetails } from "../session/academy-text.ts";
 import type { AcademyView } from "../session/tabs.ts";
-import { triesOn } from "./look-at-room.ts";
 import { roomState } from "./room-state.ts";
 
 const PARTS: readonly (readonly [part: ClassroomPart, swatches: () => readonly Swatch[]])[] = [
@@ -37,7 +36,7 @@ export function classroomPanel(view: AcademyView): Markup {
     return html`<fieldset><legend>${labels[part]}</legend><div class="academy-swatches">${swatches().map((swatch) => {
       const { id, name } = swatch;
       const isSaved = id === saved[part];
-      return html`<button type="button" class="academy-swatch" data-academy-classroom-style data-academy-classroom-target="${part}" data-academy-classroom-choice="${id}" aria-pressed="${String(id === shown)}" ${isBusy && "disabled"} ${triesOn(session, (open) => tryColour(open, part, id))}>${sample(part, swatch, isSaved && renderUiIcon("check"))}${academyText(name)}${isSaved && html` <span class="sr-only">${runtimeUi("Équipé")}</span>`}</button>`;
+      return html`<button type="button" class="academy-swatch" data-academy-classroom-style data-academy-classroom-target="${part}" data-academy-classroom-choice="${id}" aria-pressed="${String(id === shown)}" ${isBusy && "disabled"} ${does((open) => tryColour(open, part, id))}>${sample(part, swatch, isSaved && renderUiIcon("check"))}${academyText(name)}${isSaved && html` <span class="sr-only">${runtimeUi("Équipé")}</span>`}</button>`;
     })}</div></fieldset>`;
   };
   return html`<section class="academy-classroom" data-academy-classroom-panel><details data-academy-panel="colours" data-academy-classroom-customizer ${(colour !== null || session.panels["colours"]) && "open"}><summary>${renderUiIcon("palette")}<span><strong>${runtimeUi("Décorer ma classe")}</strong><small>${runtimeUi("Murs, sol et tableau · Couleurs gratuites")}</small></span></summary>
@@ -68,6 +67,8 @@ const sample = (part: ClassroomPart, { id, color }: Swatch, mark: Fragment = fal
 function tryColour(session: AcademySession, part: ClassroomPart, choice: string): void {
   const state = roomState(session);
   if (session.run || state.draft) return;
+  // A message about the colour that was saved last would be taken for one about this colour.
+  tell(session);
   state.view?.cancelUpgradePreview();
   const { classroom, revision } = academyRoom();
   const isSaved = AcademyClassroom.normalize(classroom)[part] === choice;
@@ -76,10 +77,10 @@ function tryColour(session: AcademySession, part: ClassroomPart, choice: string)
   state.view?.previewClassroom({ [part]: choice });
 }
 
-/** The buttons are off then: the player goes on at the colour that he had tried. */
-function putBack(session: AcademySession, colour = roomState(session).colour): void {
-  const tried = `#app [data-academy-classroom-target=${colour?.part}][aria-pressed=true]`;
-  document.querySelector<HTMLElement>(tried)?.focus();
+/** The pressed button is disabled afterwards, so the focus moves to the heading of the colours. Nothing scrolls. */
+function putBack(session: AcademySession): void {
+  const heading = "#app [data-academy-classroom-customizer] > summary";
+  document.querySelector<HTMLElement>(heading)?.focus({ preventScroll: true });
   cancelColour(session);
 }
 
@@ -89,7 +90,7 @@ export function cancelColour(session: AcademySession): void {
   state.view?.cancelClassroomPreview();
 }
 
-export function applyColour(session: AcademySession): void {
+function applyColour(session: AcademySession): void {
   const { colour, draft } = roomState(session);
   if (!colour || draft || session.run || !mayGoOn(session)) return;
   if (academyRoom().revision !== colour.baseRevision) return void putBack(session);
@@ -98,7 +99,7 @@ export function applyColour(session: AcademySession): void {
   );
   const { part: target, choice } = colour;
   if (!actAtOnce(session, { type: "classroomStyle", target, choice }, failure)) return;
-  putBack(session, colour);
+  putBack(session);
   tell(session, runtimeUi("Décoration enregistrée gratuitement. Votre classe a son nouveau style."));
 }
 

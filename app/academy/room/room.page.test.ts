@@ -84,10 +84,13 @@ test("a colour is only tried on until the player keeps it", async () => {
   await press("Décorer ma classe");
   await vi.waitFor(() => expect(find("[data-academy-classroom-choice=lavender][aria-pressed=false]")).not.toBeNull());
   expect(stored().academyRoom.classroom).toBeUndefined();
+  // Whoever compares colours stays at them, also where the room is out of sight.
   await tryLavender();
+  expect(document.activeElement!.textContent).toBe("Lavande douce");
   await press("Appliquer");
   expect(stored().academyRoom).toMatchObject({ revision: 1, classroom: { wall: "lavender" } });
-  expect(document.activeElement!.textContent).toContain("Lavande douce");
+  const heading = find("[data-academy-classroom-customizer] > summary");
+  expect(document.activeElement).toBe(heading);
 
   // Whoever goes back to his own has nothing to save.
   await press("Bleu ciel");
@@ -97,7 +100,7 @@ test("a colour is only tried on until the player keeps it", async () => {
   expect(find("[data-academy-scene-preview-cancel], [data-academy-classroom-apply]:enabled")).toBeNull();
   await press("Bleu ciel");
   await press("[data-academy-classroom-cancel]");
-  expect(document.activeElement!.textContent).toBe("Bleu ciel");
+  expect(document.activeElement).toBe(heading);
 });
 
 test("whoever opens or shuts the guide goes on where it stands", async () => {

@@ -8,7 +8,6 @@ import { academyActionButton } from "../session/academy-parts.ts";
 import { renderAcademy } from "../session/academy-screen.ts";
 import type { AcademyStep, AcademyView } from "../session/tabs.ts";
 import { cancelPlacement, placementNews, rotateFurniture, savePlacement } from "./arrange.ts";
-import { applyColour, cancelColour } from "./classroom-panel.ts";
 import { roomState } from "./room-state.ts";
 import { cancelUpgradePreview } from "./upgrade-preview.ts";
 
@@ -22,7 +21,7 @@ interface Tried {
 
 function triedOn(view: AcademyView): Tried | null {
   const { session, room, does } = view;
-  const { look, upgrading, colour, draft, selected } = roomState(session);
+  const { look, upgrading, draft, selected } = roomState(session);
   if (upgrading) {
     const action = { type: "upgrade", target: selected } as const;
     return {
@@ -32,13 +31,6 @@ function triedOn(view: AcademyView): Tried | null {
       from: "[data-academy-upgrade-preview]",
     };
   }
-  if (colour)
-    return {
-      what: runtimeUi("Aperçu non enregistré"),
-      keep: html`<button type="button" class="validate-btn" ${does(applyColour)}>${runtimeUi("Appliquer")}</button>`,
-      cancel: cancelColour,
-      from: `[data-academy-classroom-target=${colour.part}][data-academy-classroom-choice=${colour.choice}]`,
-    };
   // A picture does not show where a piece would stand.
   if (!draft || look !== "ready") return null;
   const { text, maySave } = placementNews(session);
