@@ -35,8 +35,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await press("[data-academy-dock=expeditions]");
   await press("[data-academy-map-route=ruins]");
   await press("[data-academy-expedition-team=leonie]");
-  // Wherever the player has scrolled to.
-  await hand.press("[data-academy-target=bramble]", "Envoyer cette équipe");
+  await press("[data-academy-target=bramble]", "Envoyer cette équipe");
   // 3 min 12 s, of which some have passed.
   await page.locator("[data-academy-map-countdown]", { hasText: /^Arrivée dans [23] min/ }).waitFor();
 

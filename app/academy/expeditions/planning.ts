@@ -49,21 +49,13 @@ export function tripPlanning(view: AcademyView): Markup {
 <p class="academy-note" data-academy-expedition-team-message>${runtimeUi("{v0}/3 {v0|apprenti sélectionné|apprentis sélectionnés}.", { v0: team.length })}</p>
 <div data-academy-expedition-roles>${teamAbilities(roles)}</div></section>
 <section class="trip-choice"><h3 id="tripRoute">${runtimeUi("2. Choisir votre chemin")}</h3><div class="trip-routes" role="group" aria-labelledby="tripRoute">${AcademyRules.ROUTES.map((route) => routeChoice(view, plan, route))}</div></section>
-<section class="trip-choice"><h3>${runtimeUi("3. Choisir votre gardien")}</h3><div class="trip-guardians">${AcademyRules.BOSSES.map((guardian) => guardianCard(view, plan, guardian))}</div></section>
-${departure(view, plan)}`;
-}
-
-/** Stays in view: a plan is whole from the start, and its guardian stands far below the other choices. */
-function departure(view: AcademyView, plan: TripPlan): Markup {
-  const { ok, error, boss, durationMs } = AcademyRules.expeditionPreview(view.room, tripTo(plan.guardianId, plan));
-  const state = ok ? html`${renderUiIcon("clock")} ${durationText(durationMs)}` : academyError(error);
-  return html`<div class="trip-departure"><p><strong>${academyText(boss!.name)}</strong><small>${state}</small></p>${ok && sendButton(view, plan, boss!, "validate-btn")}</div>`;
+<section class="trip-choice"><h3>${runtimeUi("3. Choisir votre gardien")}</h3><div class="trip-guardians">${AcademyRules.BOSSES.map((guardian) => guardianCard(view, plan, guardian))}</div></section>`;
 }
 
 const tripTo = (target: string, { team, routeId }: TripPlan) =>
   ({ type: "expedition", target, team, routeId }) as const;
 
-function sendButton({ session, room }: AcademyView, plan: TripPlan, { id, name }: Boss, look: string): Markup {
+function sendButton({ session, room }: AcademyView, plan: TripPlan, { id, name }: Boss): Markup {
   const action = tripTo(id, plan);
   const isOff = session.run !== null || !AcademyRules.expeditionPreview(room, action).ok;
   const label = runtimeUi("Envoyer cette équipe");
@@ -73,7 +65,7 @@ function sendButton({ session, room }: AcademyView, plan: TripPlan, { id, name }
     const countdown = document.querySelector("#app [data-academy-expedition-countdown]");
     countdown?.scrollIntoView({ block: "center", behavior: "instant" });
   };
-  return html`<button type="button" class="${look}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(label, academyText(name))}" ${isOff && "disabled"} ${uiActionAttrs(send)}>${label}</button>`;
+  return html`<button type="button" class="${isOff ? "mini-action-btn" : "validate-btn"}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(label, academyText(name))}" ${isOff && "disabled"} ${uiActionAttrs(send)}>${label}</button>`;
 }
 
 function traveller({ session, room, does }: AcademyView, plan: TripPlan, { id, name }: Apprentice): Markup {
@@ -96,14 +88,13 @@ function routeChoice({ session, does }: AcademyView, plan: TripPlan, route: Expe
 function guardianCard(view: AcademyView, plan: TripPlan, guardian: Boss): Markup {
   const { id, name, description, minTeam, minUpgrades } = guardian;
   const { ok, error, durationMs, reward } = AcademyRules.expeditionPreview(view.room, tripTo(id, plan));
-  const isChosen = id === plan.guardianId;
   const help = ok
     ? runtimeUi("Prêt à partir. Vos ressources ne sont pas dépensées.")
     : html`${renderUiIcon("lock")} ${academyError(error)}`;
-  return html`<article class="trip-guardian ${!ok && "is-locked"} ${isChosen && "is-chosen"}" data-academy-expedition-boss="${id}">${guardianArt(id)}
+  return html`<article class="trip-guardian ${!ok && "is-locked"}" data-academy-expedition-boss="${id}">${guardianArt(id)}
 <h4 tabindex="-1">${academyText(name)}</h4><p class="academy-note" data-academy-expedition-duration="${id}">${renderUiIcon("clock")} ${runtimeUi("{v0} · {v1} {v1|apprenti|apprentis} minimum", { v0: durationText(durationMs), v1: minTeam })}</p>
 <div data-academy-expedition-preview="${id}">${academyAmounts(reward, gain)}</div>
-${!(ok && isChosen) && sendButton(view, plan, guardian, "mini-action-btn")}
+${sendButton(view, plan, guardian)}
 <p class="academy-note" data-academy-expedition-help="${id}">${help}</p>
 ${folded(
   view,
