@@ -5,6 +5,7 @@ import "./room/keepsakes.ts";
 import "./room/missions-tab.ts";
 import "./workshop/workshop-tab.ts";
 import "./workshop/delivered.ts";
+import "./workshop/in-the-making.ts";
 import "./workshop/visitor-orders.ts";
 import "./apprentices/apprentices-tab.ts";
 import "./apprentices/duties.ts";

@@ -8,7 +8,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { roleLine } from "../expeditions/roles.ts";
 import { academyActionButton } from "../session/academy-parts.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
-import { academyText, mentorStage } from "../session/academy-text.ts";
+import { academyText, actionDetails, mentorStage } from "../session/academy-text.ts";
 import { type AcademyView, addAcademyTab, fillPlace } from "../session/tabs.ts";
 import { folded, stepList, tabHeading } from "../workshop/tab-parts.ts";
 import { apprenticesRows } from "./apprentices-ui-rows.ts";
@@ -22,8 +22,6 @@ addUiRows("academyPersonalities", personalityTextRows);
 
 function apprenticesTab(view: AcademyView): Markup {
   const { trained, graduated, mentorCount } = AcademyRules.journeyStats(view.room);
-  const { APPRENTICES } = AcademyRules;
-  const expected = APPRENTICES.slice(view.stats.apprentices);
   return html`${tabHeading(view, "apprentices", {
     kicker: runtimeUi("Une promotion qui grandit avec vous"),
     title: runtimeUi("Vos apprentis, leurs ambitions"),
@@ -33,31 +31,34 @@ function apprenticesTab(view: AcademyView): Markup {
       ),
     ],
   })}
-<div class="pupils">${APPRENTICES.slice(0, view.stats.apprentices).map((apprentice) => apprenticeCard(view, apprentice))}</div>
-<div class="pupils-to-come">${expected.length > 0 && html`<h3>${runtimeUi("À accueillir dans votre salle")}</h3><p class="academy-note">${runtimeUi("Améliorez les pupitres et les autres meubles pour accueillir davantage d’apprentis.")}</p><ul>${expected.map(({ id, name }) => html`<li data-academy-apprentice="${id}">${pupilArt(id)}${name}</li>`)}</ul>`}</div>
 <p class="academy-note">${runtimeUi(
     "{v0} {v0|apprenti accompagné|apprentis accompagnés} · {v1} {v1|parcours terminé|parcours terminés} · {v2}/24 étapes validées.",
     { v0: trained, v1: graduated, v2: mentorCount },
-  )}</p>`;
+  )}</p>
+<div class="pupils">${AcademyRules.APPRENTICES.map((apprentice, place) => apprenticeCard(view, apprentice, place < view.stats.apprentices))}</div>`;
 }
 
-function apprenticeCard(view: AcademyView, apprentice: Apprentice): Markup {
+function apprenticeCard(view: AcademyView, apprentice: Apprentice, isHere: boolean): Markup {
   const { room } = view;
   const { id, name, affinity } = apprentice;
   const rank = room.journey.mentors[id]!;
   const isAway = room.journey.expedition?.team.includes(id) ?? false;
   const isComplete = rank === RANKS;
   const specialty = AcademyRules.specialty(affinity)!;
-  const now = isAway
-    ? runtimeUi("En expédition · Accompagnement indisponible")
-    : isComplete
-      ? runtimeUi("Parcours accompli")
-      : mentorStage(room, id, rank);
+  const action = { type: "mentor", target: id } as const;
+  const { error } = actionDetails(room, action);
+  const now = !isHere
+    ? runtimeUi("À accueillir dans votre salle")
+    : isAway
+      ? runtimeUi("En expédition · Accompagnement indisponible")
+      : isComplete
+        ? runtimeUi("Parcours accompli")
+        : runtimeUi("Présent dans votre salle");
   const label = isComplete ? runtimeUi("Parcours terminé") : runtimeUi("Accompagner {v0}", { v0: name });
-  return html`<article class="pupil" data-academy-apprentice="${id}"><div class="pupil-figure" data-affinity="${affinity}">${pupilArt(id)}</div>
+  return html`<article class="pupil ${!isHere && "is-locked"}" data-academy-apprentice="${id}"><div class="pupil-figure" data-affinity="${affinity}">${pupilArt(id)}</div>
 <div class="pupil-who"><h3 tabindex="-1">${name}</h3>${rankStars(rank)}<p class="pupil-subject">${renderUiIcon(specialty.icon as UiIconName)}${academyText(specialty.name)}</p><p>${now}</p></div>
-${academyActionButton(view, { type: "mentor", target: id }, label, "mini-action-btn")}
-${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice))}</article>`;
+${academyActionButton(view, action, label, "mini-action-btn")}${error && !isComplete && html`<p class="academy-note">${error}</p>`}
+${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice, isHere), { about: name })}</article>`;
 }
 
 /** On the results page his name stands with how far he has come. What he has made is told above. */
@@ -77,18 +78,20 @@ function stepsWithApprentice(room: AcademyView["room"], id: string): Markup {
   return stepList(runtimeUi("{v0} : son parcours", { v0: name }), steps, room.journey.mentors[id]!);
 }
 
-function adventure(view: AcademyView, { id, dream, quotes }: Apprentice): Markup {
+function adventure(view: AcademyView, { id, dream, quotes }: Apprentice, isHere: boolean): Markup {
   const { room } = view;
   const rank = room.journey.mentors[id]!;
   const hasStory = AcademyRules.storyStatus(room, id)!.selected !== null;
   const outlook =
     rank === RANKS
       ? runtimeUi("Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.")
-      : runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", {
-          v0: mentorStage(room, id, rank),
-        });
+      : isHere
+        ? runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", {
+            v0: mentorStage(room, id, rank),
+          })
+        : runtimeUi("Améliorez les pupitres et les autres meubles pour accueillir davantage d’apprentis.");
   return html`<p>${academyText(dream)}</p>${stepsWithApprentice(room, id)}<p class="academy-note">${outlook}</p>${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}
-${storySection(view, id)}${personalityMarkup(room, id)}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
+${isHere ? [storySection(view, id), personalityMarkup(room, id)] : html`<p>${runtimeUi("Son histoire se découvrira lorsqu’il rejoindra votre salle.")}</p>`}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
 }
 
 fillPlace("resultPicture", (_, { action: { type, target } }) => type === "mentor" && pupilArt(target));

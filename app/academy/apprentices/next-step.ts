@@ -6,20 +6,18 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
-import type { FurnitureId } from "../../rules/academy/furniture.ts";
+import { html } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { revealFurniture } from "../room/reveal-furniture.ts";
 import { type NextStep, pendingStep, schoolStep } from "../school/counter/school-step.ts";
-import { amountsOf, resourceIcon, resourceLabel } from "../session/academy-parts.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import { firstOrderStep } from "../session/first-order.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
 import { leadTo } from "../workshop/tab-parts.ts";
 
-function ownStep({ session, room }: AcademyView): NextStep & { means?: Markup } {
+function ownStep({ session, room }: AcademyView): NextStep {
   const toCounter = leadTo(session, "workshop", "[data-academy-workshop-contract]");
   if (AcademyRules.workshopStatus(room).currentContract?.ready)
     return {
@@ -57,7 +55,6 @@ function ownStep({ session, room }: AcademyView): NextStep & { means?: Markup } 
     ? {
         title,
         description: runtimeUi("Réalisez une mission pour réunir les ressources : {v0}.", { v0 }),
-        means: meansFor(room, id),
         label: runtimeUi("Choisir une mission"),
         open: leadTo(session, "missions", `[data-academy-mission="${action.target}"]`),
       }
@@ -83,22 +80,11 @@ function journalStep(session: AcademySession, room: AcademyRoom): NextStep | und
   );
 }
 
-/** How far the player is with each resource that the piece costs. */
-function meansFor(room: AcademyRoom, target: FurnitureId): Markup {
-  const { resources } = room;
-  const { cost } = AcademyRules.canAction(room, { type: "upgrade", target });
-  return html`<ul>${amountsOf(cost).map(([id, amount]) => {
-    const isThere = resources[id] >= amount;
-    return html`<li class="${isThere && "is-there"}">${resourceIcon(id)}<span class="sr-only">${resourceLabel(id)}</span><span class="num">${Math.min(resources[id], amount)}/${amount}</span>${isThere && renderUiIcon("check")}</li>`;
-  })}</ul>`;
-}
-
 // The first visitor says what to do until she has what she came for; a series that waits comes before everything.
 fillPlace("aboveRoom", (view) => {
   const pending = pendingStep(view);
   if (view.session.run || (firstOrderStep(view.room) && !pending)) return;
-  const { title, description, label, open, means }: ReturnType<typeof ownStep> =
-    pending || schoolStep(view) || ownStep(view);
-  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${unbroken(description)}</p>${means}</div>
+  const { title, description, label, open }: NextStep = pending || schoolStep(view) || ownStep(view);
+  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${unbroken(description)}</p></div>
 <button type="button" class="validate-btn" ${uiActionAttrs(open)}>${label}</button></section>`;
 });

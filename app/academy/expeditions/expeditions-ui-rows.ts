@@ -64,6 +64,8 @@ export const expeditionsRows = (): readonly Translations[] => [
   ["Six chapitres relient les missions, la salle, les apprentis et vos créations. Vos réalisations déjà enregistrées comptent aussi. Valider un chapitre donne un titre et débloque les récompenses annoncées, sans ajouter d’XP pour un simple clic.", "Six chapters tie together missions, room, apprentices and creations. What you have done already counts. Celebrating a chapter gives you a title and what it promises, but no XP for a mere click.", "Seis capítulos unen las misiones, la sala, los aprendices y tus creaciones. Lo que ya has hecho también cuenta. Celebrar un capítulo te da un título y lo que promete, pero no XP por un simple clic.", "六个章节把任务、教室、学徒和作品连在一起，已经做过的也算。庆祝一章，可以得到称号和写明的奖励；只点一下不会加 XP。"],
   ["Chapitre validé", "Chapter celebrated", "Capítulo celebrado", "这一章已庆祝"],
   ["Prêt à valider", "Ready to celebrate", "Listo para celebrar", "可以庆祝了"],
+  ["Objectifs à accomplir", "Goals still to reach", "Objetivos por cumplir", "目标还没完成"],
+  ["Terminer le chapitre précédent", "Finish the chapter before", "Termina el capítulo anterior", "先完成上一章"],
   ["Chapitre en cours", "The chapter you are writing", "Capítulo en curso", "正在进行的一章"],
   ["À découvrir ensuite", "Still to come", "Por descubrir", "以后再看"],
   ["Valider le chapitre", "Celebrate the chapter", "Celebrar el capítulo", "庆祝这一章"],

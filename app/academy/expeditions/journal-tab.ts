@@ -10,7 +10,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyActionButton, academyPanel } from "../session/academy-parts.ts";
 import { academyText } from "../session/academy-text.ts";
 import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
-import { amountBar, folded, leadTo, revealCard, tabHeading } from "../workshop/tab-parts.ts";
+import { amountBar, leadTo, revealCard, tabHeading } from "../workshop/tab-parts.ts";
 import { ambiences } from "./ambiences.ts";
 import { researchProjects } from "./research.ts";
 
@@ -49,7 +49,6 @@ type State = "done" | "ready" | "current" | "later";
 const stateOf = ({ claimed, ready, unlocked }: ChapterStatus): State =>
   claimed ? "done" : ready ? "ready" : unlocked ? "current" : "later";
 
-/** Only the chapter that is being written lies open. */
 function chapterEntry(view: AcademyView, chapter: ChapterStatus): Markup {
   const { id, title, description, objectives, rewardLabel } = chapter;
   const state = stateOf(chapter);
@@ -59,17 +58,20 @@ function chapterEntry(view: AcademyView, chapter: ChapterStatus): Markup {
     current: runtimeUi("Chapitre en cours"),
     later: runtimeUi("À découvrir ensuite"),
   }[state];
-  const goals = html`<p>${academyText(description)}</p><ul class="journal-goals">${objectives.map(
+  const button = {
+    done: label,
+    ready: runtimeUi("Valider le chapitre"),
+    current: runtimeUi("Objectifs à accomplir"),
+    later: runtimeUi("Terminer le chapitre précédent"),
+  }[state];
+  return html`<div class="journal-open"><h3 tabindex="-1"><span><small>${label}</small><strong>${academyText(title)}</strong></span></h3><p>${academyText(description)}</p><ul class="journal-goals">${objectives.map(
     ({ metric, label, value, target, complete }) =>
       html`<li class="${complete && "is-done"}">${
         complete || state !== "current"
           ? html`<span>${complete && renderUiIcon("check")}${academyText(label)}</span>`
           : html`<button type="button" class="text-btn" ${uiActionAttrs(leadToGoal(view, metric))}>${academyText(label)}</button>`
       }<strong class="num">${Math.min(value, target)}/${target}</strong>${amountBar(value, target)}</li>`,
-  )}</ul><p class="journal-reward">${renderUiIcon("star")}${academyText(rewardLabel)}</p>`;
-  const heading = html`<span><small>${label}</small><strong>${academyText(title)}</strong></span>`;
-  if (state === "done" || state === "later") return folded(view, id, heading, goals);
-  return html`<div class="journal-open"><h3 tabindex="-1">${heading}</h3>${goals}${state === "ready" && academyActionButton(view, { type: "chapter", target: id }, runtimeUi("Valider le chapitre"))}</div>`;
+  )}</ul><p class="journal-reward">${renderUiIcon("star")}${academyText(rewardLabel)}</p>${academyActionButton(view, { type: "chapter", target: id }, button, state === "ready" ? "validate-btn" : "mini-action-btn", academyText(title))}</div>`;
 }
 
 addAcademyTab("adventures", {

@@ -51,9 +51,9 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
     case "research": {
       const v0 = academyText(AcademyRules.research(target)!.title);
       return ((room.journey.research[target] ?? 0) + 1) % 3
-        ? runtimeUi("Faites avancer {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois.", { v0 })
+        ? runtimeUi("Avancez {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois.", { v0 })
         : runtimeUi(
-            "Faites avancer {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois, plus 3 cristaux et une nouvelle exposition.",
+            "Avancez {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois, plus 3 cristaux et une nouvelle exposition.",
             { v0 },
           );
     }

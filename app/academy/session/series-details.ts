@@ -19,8 +19,6 @@ export const seriesDetails = (room: AcademyRoom, run: AcademyRun): Markup =>
 
 function contextOf(room: AcademyRoom, { action: { type, target } }: AcademyRun): Fragment {
   switch (type) {
-    case "craft":
-      return html`<p>${academyText(AcademyRules.theoryRecipe(target)!.mathIdea)}</p>`;
     case "mentor": {
       const { name, dream } = AcademyRules.apprentice(target)!;
       const step = mentorStage(room, target, Math.min(room.journey.mentors[target] ?? 0, 2));

@@ -27,7 +27,7 @@ export function masteryMarkup({
   return html`<div class="workshop-mastery"><p><strong>${runtimeUi("Maîtrise de la recette")}</strong> <span class="num">${masteryRank}/3</span> · ${masteryRank ? academyText(masteryNames[masteryRank - 1]!) : runtimeUi("Une première création vous attend.")}</p>
 <ol aria-label="${runtimeUi("Paliers de maîtrise")}">${mastery.map(
     (threshold, i) =>
-      html`<li class="${crafted >= threshold && "is-done"}">${renderUiIcon("star")}<div><strong><span class="num">${threshold}</span> · ${academyText(masteryNames[i]!)}</strong>${crafted >= threshold && html`<p>${academyText(masteryDescriptions[i]!)}</p>`}</div></li>`,
+      html`<li class="${crafted >= threshold && "is-done"}">${renderUiIcon("star")}<div><strong><span class="num">${threshold}</span> · ${academyText(masteryNames[i]!)}</strong><p>${academyText(masteryDescriptions[i]!)}</p></div></li>`,
   )}</ol>
 <p class="academy-note">${runtimeUi("{v0} {v0|fabrication terminée|fabrications terminées}", { v0: crafted })}</p></div>`;
 }

@@ -42,6 +42,8 @@ export const workshopRows = (): readonly Translations[] => [
   ["Retrouver cette spécialité", "Choose this speciality", "Elegir esta especialidad", "去选这个专长"],
   ["Les créations illustrent ces idées ; les exercices suivent votre niveau scolaire.", "Creations show these ideas; the exercises follow your school level.", "Las creaciones ilustran estas ideas; los ejercicios siguen tu nivel escolar.", "作品体现这些道理；题目按你的年级来。"],
   ["{v0} {v0|amélioration|améliorations} de salle pour ouvrir cette recette.", "Needs {v0} room {v0|upgrade|upgrades}.", "{v0|Hace|Hacen} falta {v0} {v0|mejora|mejoras} de la sala.", "教室升级 {v0} 次后开放。"],
+  ["Assemblage de la création", "Putting it together", "Montaje de la creación", "正在组装作品"],
+  ["L’idée mathématique", "The maths idea", "La idea matemática", "数学奥秘"],
   ["Maîtrise de la recette", "Mastery", "Dominio de la receta", "熟练度"],
   ["Paliers de maîtrise", "Steps of mastery", "Niveles de dominio", "熟练等级"],
   ["Une première création vous attend.", "Your first one is waiting to be made.", "Te espera tu primera creación.", "第一件作品在等着你。"],

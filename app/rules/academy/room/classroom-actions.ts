@@ -111,7 +111,7 @@ export const research: ActionKind = {
         [done >= 9, "Cette recherche est achevée et son exposition est acquise."],
       ),
       questions: 3,
-      description: `Faites avancer ${found.title.toLowerCase()} avec 3 exercices. Récompense : 4 savoirs et 1 bois${more}.`,
+      description: `Avancez ${found.title.toLowerCase()} avec 3 exercices. Récompense : 4 savoirs et 1 bois${more}.`,
     };
   },
   perform(room, { target }) {

@@ -87,6 +87,6 @@ export const expeditionCancel: ActionKind = {
     },
   perform(room) {
     room.journey.expedition = null;
-    return "L’équipe est rentrée dans la salle. Rien de gagné, rien de dépensé.";
+    return "L’équipe est rentrée dans la salle. Aucune récompense ni ressource dépensée.";
   },
 };
