@@ -4,7 +4,6 @@ import { homedir } from "node:os";
 import { join } from "node:path";
 import { createDeletionWriter, forgetDeletedAccounts, forgetDeletedMembers } from "./accounts/deleted-accounts.ts";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
-import { hideTypedNames } from "./accounts/typed-names.ts";
 import { endAllSilence } from "./matches/presence.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
@@ -139,7 +138,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   const saveDeletions = createDeletionWriter(server);
   forgetDeletedAccounts(server);
   sweepAtStart(server);
-  if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
+  if (migrateStoredAddresses(server))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
   // Whatever fails from here on must leave no timer behind.

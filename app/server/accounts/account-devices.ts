@@ -4,7 +4,7 @@ import type { ServerContext } from "../server-context.ts";
 import type { AccountDeviceRow, AccountEntry } from "../state/account-records.ts";
 
 /** A row as the player sees it: the hash never leaves the server. */
-interface AccountDeviceView extends Omit<AccountDeviceRow, "tokenHash" | "hasOldName"> {
+interface AccountDeviceView extends Omit<AccountDeviceRow, "tokenHash"> {
   /** The device that asks. */
   current: boolean;
 }
@@ -107,7 +107,6 @@ export function syncDevices(entry: AccountEntry, sighting: DeviceSighting): void
       label: current && userAgent ? deviceLabel(userAgent) : knownLabel(prior?.label),
       createdAt,
       lastSeenAt: current && (!seenAt || Date.parse(seenAt) < now) ? stamp : seenAt,
-      ...(prior?.hasOldName && { hasOldName: true }),
     };
   });
   checked.add(entry._devices);

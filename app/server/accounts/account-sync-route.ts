@@ -28,8 +28,8 @@ import {
 import { clearIdentity } from "./identity-purge.ts";
 import { checkAccountCreationRate, countAccountCreation } from "./new-accounts.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
+import { nameRefusal, syncedName } from "./synced-name.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
-import { bringsOldName, nameForOthers, nameRefusal, noteHeardName, syncedName } from "./typed-names.ts";
 
 const SAVING_FAILS =
   "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
@@ -144,8 +144,6 @@ function applySync(
   }
   // What an unowned entry holds belongs to nobody.
   const account: Partial<AccountEntry> = isNew ? {} : known!;
-  const deviceHash = hashToken(server, accountToken);
-  if (snapshot && bringsOldName(account, deviceHash, snapshot)) delete snapshot["onlinePseudo"];
   let experience: AccountExperience | undefined;
   try {
     if (snapshot) experience = acceptExperience(playerId, account, snapshot, server.now());
@@ -175,11 +173,8 @@ function applySync(
   if (!choice) return;
 
   if (isNew) clearIdentity(server, playerId);
-  const before = account._syncedProfile?.onlinePseudo;
-  const chosen = (progress?._syncedProfile ?? account._syncedProfile)?.onlinePseudo;
-  // Older pages register the typed name; only the progress of the player tells which that is.
-  const sentName = snapshot ? playerName : nameForOthers(account._syncedProfile, playerName);
-  const shownName = syncedName(server, playerId, isNew ? undefined : known, sanitizeText(chosen) || sentName);
+  const chosen = sanitizeText((progress?._syncedProfile ?? account._syncedProfile)?.onlinePseudo) || playerName;
+  const shownName = syncedName(server, playerId, isNew ? undefined : known, chosen);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
@@ -187,7 +182,6 @@ function applySync(
   entry.lastPlayedAt = new Date(server.now()).toISOString();
   if (progress) {
     Object.assign(entry, progress);
-    noteHeardName(entry, deviceHash, chosen !== before);
     trackPlayerSync(server, playerId, progress._syncedProfile);
     creditLeague(server, playerId, entry);
   }

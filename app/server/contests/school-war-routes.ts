@@ -2,7 +2,6 @@
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { containsContact, isRude } from "../../rules/player-names.ts";
-import { nameForOthers } from "../accounts/typed-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -56,10 +55,10 @@ function countMembers({ rankings }: ServerContext, school: string): number {
   return members;
 }
 
-/** For whoever names the same school. "" stands for a player who has left the war, or of whom no name is known but his own. */
+/** As pupils of the same school read it; "" for a player who has left the war, or whose profile this server does not know. */
 function nameInSchool({ rankings }: ServerContext, playerId: string, name: string): string {
   const profile = rankings.peek(playerId)?._syncedProfile;
-  return profile && profile.schoolWarConsent !== false ? nameForOthers(profile, name) : "";
+  return profile && profile.schoolWarConsent !== false ? name : "";
 }
 
 function showOwnSchool(exchange: Exchange<"GET /api/school-war/my-school">): true {

@@ -18,9 +18,9 @@ export interface AccountEntry {
   /** One per authorised device, earliest registration first. */
   tokenHashes?: string[];
   _devices?: AccountDeviceRow[];
-  /** Hashes of devices that have lost their access, the latest last. */
+  /** Hashes of devices that had to make room for others, the latest last. */
   _formerDevices?: string[];
-  /** Those of them that the player has sent away himself. Older versions did not tell them apart. */
+  /** Hashes of devices that the player has disconnected, the latest last. Some stand in the other list too. */
   _disconnectedDevices?: string[];
   _syncedProfile?: SyncedProfile;
   _xpLedger?: unknown;
@@ -40,8 +40,6 @@ export interface AccountDeviceRow {
   label: string;
   createdAt: string | null;
   lastSeenAt: string | null;
-  /** Another device has changed the player's name since this one last brought his progress. */
-  hasOldName?: boolean;
 }
 
 /** The cloud copy of a player's saved data. */

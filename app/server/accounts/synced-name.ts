@@ -1,0 +1,32 @@
+// The name that comes with a synchronisation, checked like one that is typed into a field.
+import { validatePlayerName } from "../../rules/player-names.ts";
+import { isPseudoAvailable } from "../request/abuse-guards.ts";
+import type { ServerContext } from "../server-context.ts";
+import type { AccountEntry } from "../state/account-records.ts";
+import { normalizePseudo } from "./player-names.ts";
+
+const NOBODY = "Joueur";
+
+/**
+ * The name that other players read from now on. If the chosen one is refused or taken, the account keeps its name, and the progress
+ * is saved all the same.
+ */
+export function syncedName(
+  server: ServerContext,
+  playerId: string,
+  known: AccountEntry | undefined,
+  chosen: string,
+): string {
+  const kept = known?.playerName || NOBODY;
+  const name = normalizePseudo(chosen);
+  if (!name || name === normalizePseudo(kept)) return chosen;
+  return validatePlayerName(chosen).ok && isPseudoAvailable(server, chosen, playerId) ? chosen : kept;
+}
+
+/** Why other players do not read the chosen name; "" when they do. */
+export function nameRefusal(shown: string, chosen: string): string {
+  const name = normalizePseudo(chosen);
+  if (!name || name === normalizePseudo(NOBODY) || name === normalizePseudo(shown)) return "";
+  const check = validatePlayerName(chosen);
+  return check.ok ? "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre." : check.error;
+}
