@@ -37,41 +37,27 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
 export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
   [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
 
-/** Those that the player has sent away himself. */
-function disconnectedDevices(entry: AccountEntry): string[] {
-  const { _disconnectedDevices: disconnected, _formerDevices: former = [] } = entry;
-  if (disconnected) return disconnected;
-  // One list held them and those that had to make room, which happened only while all places were taken.
-  const free = MAX_DEVICE_TOKENS - authorizedDeviceHashes(entry).length;
-  return free > 0 ? former.slice(-free) : [];
-}
-
 /** It needs a token of its own again, which it gets when somebody types the recovery code. */
 export function disconnectDevice(entry: AccountEntry, hash: string): void {
-  entry._disconnectedDevices = [...disconnectedDevices(entry), hash].slice(-MAX_FORMER_DEVICES);
-  // The only list of older versions, to which an operator may go back.
-  entry._formerDevices = [...(entry._formerDevices ?? []), hash].slice(-MAX_FORMER_DEVICES);
+  entry._disconnectedDevices = [...(entry._disconnectedDevices ?? []), hash].slice(-MAX_FORMER_DEVICES);
   if (entry.tokenHash === hash) delete entry.tokenHash;
   entry.tokenHashes = entry.tokenHashes?.filter((other) => other !== hash);
 }
 
 /** A page sends its stored recovery code by itself: it opens the account to devices that had to make room, not to these. */
-export const isDisconnected = (server: ServerContext, entry: AccountEntry, token: string): boolean => {
-  const disconnected = disconnectedDevices(entry);
-  return (
-    disconnected.length > 0 &&
-    [hashToken(server, token), hashTokenLegacy(token)].some((hash) => disconnected.includes(hash))
-  );
-};
+export const isDisconnected = (
+  server: ServerContext,
+  { _disconnectedDevices: disconnected = [] }: AccountEntry,
+  token: string,
+): boolean =>
+  disconnected.length > 0 &&
+  [hashToken(server, token), hashTokenLegacy(token)].some((hash) => disconnected.includes(hash));
 
 /** The earliest registered devices make room when there are too many. */
 function authorize(entry: AccountEntry, hashes: string[]): void {
   const devices = [...new Set(hashes)];
   const former = [...new Set([...(entry._formerDevices ?? []), ...devices.slice(0, -MAX_DEVICE_TOKENS)])];
-  if (former.length) {
-    entry._disconnectedDevices = disconnectedDevices(entry);
-    entry._formerDevices = former.slice(-MAX_FORMER_DEVICES);
-  }
+  if (former.length) entry._formerDevices = former.slice(-MAX_FORMER_DEVICES);
   entry.tokenHashes = devices.slice(-MAX_DEVICE_TOKENS);
   delete entry.tokenHash;
   delete entry.accountToken;

@@ -15,11 +15,15 @@ const listFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "de
 const AT_SCHOOL = "school";
 
 /**
- * By what a state that is put back is recognised: devices come and go, the recovery code stays. And those that had lost their
- * access before still hold the player's record: they must not register it anew.
+ * Marks by which the account is recognised in a state that is put back: its devices and its recovery code. Devices that had lost
+ * their access still hold the player's record, and must not register it anew.
  */
 const marksOf = (entry: AccountEntry): string[] =>
-  authorizedDeviceHashes(entry).concat(entry._formerDevices ?? [], entry.recoveryHash || []);
+  authorizedDeviceHashes(entry).concat(
+    entry._formerDevices ?? [],
+    entry._disconnectedDevices ?? [],
+    entry.recoveryHash || [],
+  );
 
 export function markAccountDeleted(server: ServerContext, playerId: string): void {
   const entry = server.rankings.peek(playerId);

@@ -56,7 +56,7 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   if (!exchange.requirePlayer(playerId)) return true;
 
   const entry = server.rankings.get(playerId)!;
-  const { tokenHash, tokenHashes, _devices, _formerDevices, _disconnectedDevices } = entry;
+  const { tokenHash, tokenHashes, _devices, _disconnectedDevices } = entry;
   const currentHash = hashToken(server, suppliedCredential(exchange).token);
   const revocation = revokeDevice(entry, sanitizeText(body.deviceId), currentHash);
   if (!revocation.ok) {
@@ -65,7 +65,7 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   }
   disconnectDevice(entry, revocation.removedHash);
 
-  const before = { tokenHash, tokenHashes, _devices, _formerDevices, _disconnectedDevices };
+  const before = { tokenHash, tokenHashes, _devices, _disconnectedDevices };
   const write = writeRevocation(server, playerId, before).finally(() => server.accountDeviceWrites.delete(playerId));
   server.accountDeviceWrites.set(playerId, write);
   return (await write)

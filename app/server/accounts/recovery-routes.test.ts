@@ -120,32 +120,27 @@ test("takes its access from a lost device, or leaves everything as it was", asyn
   expect((await again.ask("/api/account/devices?playerId=lea", bearer("phone"))).status).toBe(200);
 });
 
-test.each(["now", "by an older version"])(
-  "lets a device that was crowded out in again, one disconnected %s with a typed code only, and none into a deleted account",
-  async (when) => {
-    const server = await start();
-    const { post, context } = server;
-    const recover = async (accountToken: string) =>
-      (await post("/api/account/recover", { recoveryCode: "ABC-DEF2", accountToken })).status;
-    // "old" has been there all the time, so the fifth of these is one too many.
-    for (const token of ["1", "2", "3", "4", "5"]) expect(await recover(token)).toBe(200);
-    const { body } = await server.ask("/api/account/devices?playerId=lea", bearer("5"));
-    const { deviceId } = devicesOf(body)[1]!;
-    await post("/api/account/devices/revoke", { playerId: "lea", deviceId, accountToken: "5" });
-    // Which knows the other list only.
-    if (when !== "now") delete context.rankings.get("lea")!._disconnectedDevices;
-    expect(await recover("2")).toBe(403);
-    expect([await recover("old"), await recover("typed"), await recover("1"), await recover("2")]).toEqual([
-      ...[200, 200, 200, 403],
-    ]);
+test("lets a device that was crowded out in again, a disconnected one with a typed code only, and none into a deleted account", async () => {
+  const server = await start();
+  const { post } = server;
+  const recover = async (accountToken: string) =>
+    (await post("/api/account/recover", { recoveryCode: "ABC-DEF2", accountToken })).status;
+  // "old" has been there all the time, so the fifth of these is one too many.
+  for (const token of ["1", "2", "3", "4", "5"]) expect(await recover(token)).toBe(200);
+  const { body } = await server.ask("/api/account/devices?playerId=lea", bearer("5"));
+  const { deviceId } = devicesOf(body)[1]!;
+  await post("/api/account/devices/revoke", { playerId: "lea", deviceId, accountToken: "5" });
+  expect(await recover("2")).toBe(403);
+  expect([await recover("old"), await recover("typed"), await recover("1"), await recover("2")]).toEqual([
+    ...[200, 200, 200, 403],
+  ]);
 
-    const send = async (path: string, accountToken: string) =>
-      (await post(`/api/account/${path}`, { playerId: "lea", accountToken, profileData: { school: "Ferry" } })).status;
-    expect([await send("delete", "2"), await send("delete", "3"), await send("delete", "typed")]).toEqual([
-      403, 403, 200,
-    ]);
-    const tokens = ["old", "1", "2", "3", "4", "5", "typed"];
-    expect(await Promise.all(tokens.map((token) => send("sync", token)))).toEqual(tokens.map(() => 410));
-    expect([await send("delete", "old"), await send("sync", "somebody else's")]).toEqual([410, 200]);
-  },
-);
+  const send = async (path: string, accountToken: string) =>
+    (await post(`/api/account/${path}`, { playerId: "lea", accountToken, profileData: { school: "Ferry" } })).status;
+  expect([await send("delete", "2"), await send("delete", "3"), await send("delete", "typed")]).toEqual([
+    403, 403, 200,
+  ]);
+  const tokens = ["old", "1", "2", "3", "4", "5", "typed"];
+  expect(await Promise.all(tokens.map((token) => send("sync", token)))).toEqual(tokens.map(() => 410));
+  expect([await send("delete", "old"), await send("sync", "somebody else's")]).toEqual([410, 200]);
+});
