@@ -81,7 +81,6 @@ const settings: Required<SavedSettings> = {
   colorblindMode: "deutan",
   mascotSentAway: true,
   mascotHidden: true,
-  mascot: "M",
   bgmAudienceFilter: ["kids"],
   bgmAudienceShowAll: false,
   includeExtraMusic: false,

@@ -155,8 +155,6 @@ export const SETTINGS_FIELDS = {
   mascotHidden: { ...FLAG, outlives: "player" },
   /** The one in the corner was in the way of this player. */
   mascotSentAway: { is: "flag", usual: false },
-  /** "F" or "M": the fox that greeted who gave no gender. */
-  mascot: TEXT,
   bgmAudienceFilter: { is: "texts", usual: null },
   /** Of versions before `bgmAudienceFilter`. */
   bgmAudienceShowAll: { is: "flag" },

@@ -82,13 +82,12 @@ function sendMascotAway(): void {
 }
 
 /**
- * The player's own, else the one that greeted him, else a draw that his id decides: as often the girl as the boy, and the
- * same tomorrow. Before the first save every look at the record finds another id, so the draw stays for the life of the page.
+ * That of the player's gender, else a draw that his id decides: as often the girl as the boy, and the same tomorrow. Before
+ * the first save every look at the record finds another id, so the draw stays for the life of the page.
  */
 export function getMascotGender(): "F" | "M" {
-  const { profile, settings } = viewData();
-  for (const fox of [profile.gender, settings.mascot]) if (fox === "F" || fox === "M") return fox;
-  const { playerId } = profile;
+  const { gender, playerId } = viewData().profile;
+  if (gender === "F" || gender === "M") return gender;
   _mascotGenderCache ??= playerId.charCodeAt(playerId.length - 1) % 2 ? "M" : "F";
   return _mascotGenderCache;
 }

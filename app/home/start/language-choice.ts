@@ -4,7 +4,7 @@ import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { getMascotGender, showMascot } from "../../core/screen/effects.ts";
+import { showMascot } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { BGM } from "../../game/sound/bgm.ts";
@@ -43,9 +43,7 @@ export function menuChoixLangue(): void {
 
 export function choisirLangue(langId: string): boolean {
   if (!isUiLanguage(langId)) return false;
-  // The fox on this first screen stays with the player.
-  const choice = { lang: langId, langChosen: true, mascot: getMascotGender() };
-  if (!commitLocalProfileChanges({}, choice, langId)) return false;
+  if (!commitLocalProfileChanges({}, { lang: langId, langChosen: true }, langId)) return false;
   document.documentElement.lang = langId;
   void bringCardTexts();
   showMascot();

@@ -181,7 +181,6 @@ export function buildSyncedProfile(
     lang: text(sent.lang, stored.lang),
     colorblindMode: text(sent.colorblindMode, stored.colorblindMode),
     mascotHidden: flag(sent.mascotHidden, stored.mascotHidden),
-    mascot: text(sent.mascot, stored.mascot),
     preferredMode: text(sent.preferredMode, stored.preferredMode),
     activeMode: text(sent.activeMode, stored.activeMode),
     activeRole: text(sent.activeRole, stored.activeRole),
