@@ -91,7 +91,7 @@ function renderTrophies(result: ProgressionResult): Markup | false {
 <div class="trophy-row table-scroll" tabindex="0" role="group" aria-label="${heading}"><ul>${result.newBadges.map(
     (def, i) => {
       const badge = getBadgeUiPresentation(def);
-      return html`<li data-learning-badge-id="${def.id}"><button type="button" class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" ${uiActionAttrs(() => showBadge(def.id))}><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong></button></li>`;
+      return html`<li data-learning-badge-id="${def.id}"><button type="button" class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" ${badgeLanguageAttr(badge)} ${uiActionAttrs(() => showBadge(def.id))}><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong>${badge.nom}</strong><small>${badge.desc}</small></button></li>`;
     },
   )}</ul></div>
 <button type="button" class="text-btn" ${uiActionAttrs(voirTropheesApprentissage)}>${learningUiText("progress.viewTrophies", "Voir mes trophées")}</button>

@@ -277,6 +277,7 @@ test("an activity's panel celebrates its trophies once, and offers its chest whi
   draw();
   expect(one(".earned-line").textContent).toBe("+64 XP");
   expect(places()).toEqual([0, 1, 2, 3, 4, 4, 4].map((place) => `--i: ${place};`));
+  expect(one("[data-learning-badge-id]").textContent).toContain(BADGE_DEFS[0]!.desc);
   draw();
   expect([places(), document.querySelectorAll("[data-learning-badge-id]").length]).toEqual([[], 7]);
   one("[data-learning-reward=a]").click();
