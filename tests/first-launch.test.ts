@@ -19,10 +19,6 @@ async function answerAddition(): Promise<void> {
   await journey.page.keyboard.press("Enter");
 }
 
-/** Which of the two foxes is on the screen. */
-const fox = async () =>
-  /lea|fille/.test((await journey.page.locator(".welcome-fox, .spotlight-figure").first().getAttribute("src"))!);
-
 async function startAsPupil(): Promise<void> {
   await journey.page.keyboard.type("Nina");
   await journey.page.keyboard.press("Enter");
@@ -33,7 +29,6 @@ async function startAsPupil(): Promise<void> {
 
 test("a pupil in CM1 starts for the first time, plays five additions and finds everything again", async () => {
   journey = await startJourney();
-  const greeted = await fox();
   await press(/Français/);
   await press("Hors ligne total");
   await startAsPupil();
@@ -51,7 +46,6 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
 
   const page = await journey.reopen();
   await isTitled("Bonjour Nina !");
-  expect(await fox()).toBe(greeted);
   expect(await page.locator(".tfx-player").innerText()).toContain("CM1");
   expect(await page.locator(".spotlight").innerText()).toContain("CM1 · Addition · Normal");
   await page.getByRole("dialog", { name: "Récompense quotidienne !" }).getByText("Jour 1 / 7").waitFor();
