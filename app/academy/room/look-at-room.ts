@@ -10,7 +10,7 @@ const find = (selector: string) => document.querySelector<HTMLElement>(`#app ${s
 /** A button that tries something on: the room comes before the eyes, and the way back has the focus. Where the whole room is in sight already, the player stays where he is. */
 export const triesOn = (session: AcademySession, step: AcademyStep): Markup =>
   uiActionAttrs(() => {
-    // That the last colour has been saved would be taken for this one.
+    // A message about what was saved last would be taken for one about this.
     tell(session);
     void step(session);
     renderAcademy(session);
