@@ -10,7 +10,7 @@ import { issuePairingCode } from "./pairing-grants.ts";
 
 const people = (...ids: string[]) => ids.map((playerId) => ({ playerId }));
 const byId = <Value>(value: Value, ...ids: string[]) => new Map(ids.map((id) => [id, value]));
-const set = (table: Map<string, unknown>, entries: Record<string, unknown>) => {
+const set = (table: { set(key: string, value: unknown): unknown }, entries: Record<string, unknown>) => {
   for (const [key, value] of Object.entries(entries)) table.set(key, value);
 };
 const stream = () => ({ end: vi.fn() }) as unknown as EventStream & { end: ReturnType<typeof vi.fn> };
@@ -184,7 +184,7 @@ test("leaves no trace of a player, and takes nothing from the others", () => {
   for (const { end } of Object.values(ended)) expect(end).toHaveBeenCalledOnce();
   expect(stays.end).not.toHaveBeenCalled();
 
-  const keys = (table: Map<string, unknown>) => [...table.keys()];
+  const keys = (table: ReadonlyMap<string, unknown>) => [...table.keys()];
   expect(keys(server.teacherClasses)).toEqual(["his class", "their family", "old family"]);
   expect(server.teacherClasses.get("their family")).toMatchObject({ teacherId: "tom", parentIds: ["tom"] });
   expect(keys(server.homeworks)).toEqual(["for some", "for all"]);

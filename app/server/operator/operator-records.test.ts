@@ -58,7 +58,7 @@ test("tells visitors apart within a day, and cannot follow them to the next", ()
 test("replaces the addresses that an older version stored", () => {
   const { server } = openContext();
   trackAnalytics(server, "site_visit", "203.0.113.9");
-  const [today] = [...server.dailyAnalytics.values()];
+  const today = server.dailyAnalytics.find(() => true);
   const [known] = today!.uniqueIps;
   expect(migrateStoredAddresses(server)).toBe(false);
   today!.uniqueIps = new Set(["203.0.113.9", known!, ""]);
@@ -91,7 +91,7 @@ test("counts everybody who plays once", () => {
   const now = new Date(clock.time).toISOString();
   const before = new Date(clock.time - 300_000).toISOString();
   const ids = (...list: string[]) => list.map((playerId) => ({ playerId }));
-  const set = (table: Map<string, unknown>, entries: Record<string, unknown>) => {
+  const set = (table: { set(id: string, entry: unknown): unknown }, entries: Record<string, unknown>) => {
     for (const [id, entry] of Object.entries(entries)) table.set(id, entry);
   };
   server.matchmakingQueue.push({ playerId: "waits", level: "cm1" } as never, { playerId: "also", level: "" } as never);

@@ -27,7 +27,10 @@ const tierOf = (id: string) => getPlayerLeagueView(server, id)?.tier;
 /** The first earns most. */
 const earn = (count: number, tier = "bronze") => {
   for (let i = 1; i <= count; i++) submitXpToLeague(server, `p${i}`, 500 - i, `Name ${i}`);
-  for (const league of server.leagueData.leagues.values()) league.tier = tier;
+  server.leagueData.leagues.changeEach((league) => {
+    league.tier = tier;
+    return true;
+  });
 };
 
 describe("the new week", () => {

@@ -33,7 +33,7 @@ function readTable(table: TrackedTable, name: string, reader: JsonReader): void 
   const { read } = table.form;
   for (const [key, stored, bytes] of storedRows(table, name, reader)) {
     const row = read ? read(stored) : stored;
-    if (!(table instanceof Map)) {
+    if (table instanceof Set) {
       if (typeof row === "string") table.add(row);
     } else if (row !== undefined) {
       table.set(key, row);

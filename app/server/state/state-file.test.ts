@@ -126,7 +126,7 @@ test("writes in the end what was changed on a walk over the table", async () => 
   for (const id of ["a", "b", "c"]) server.rankings.set(id, account("before"));
   for (let i = 0; i < 4; i++) await save();
   server.rankings.handedOut.clear();
-  for (const entry of server.rankings.values()) entry.playerName = "after";
+  for (const entry of server.rankings.values() as Iterable<AccountEntry>) entry.playerName = "after";
   for (let i = 0; i < 4; i++) await save();
   expect(readFileSync(file, "utf8")).not.toContain("before");
 });

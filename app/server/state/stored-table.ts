@@ -1,6 +1,7 @@
 // Tables that survive a restart. Few of their rows change between two writes, and only those are written again: a table
 // remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What
-// is changed on a walk over the table reaches the file late, and the tests complain of it.
+// is changed on a walk over the table reaches the file late. So a walk yields read-only rows. The type check does not see
+// a change deeper in the row, such as in one of its lists: that one only the tests complain of.
 import type { Forget } from "./departures.ts";
 import { createPacker, type OpenMembers } from "./packed-rows.ts";
 import type { Text } from "./squeezed-texts.ts";
@@ -37,8 +38,8 @@ interface Tracked<Row> {
   readonly overfull: Set<string>;
   /** What the texts that the writer holds take in memory, and how long that of one row is. */
   readonly stored: { bytes: number; lengthOf(key: string): number };
-  /** For who only looks: the row does not count as handed out. */
-  peek(key: string): Row | undefined;
+  /** To read only: the row does not count as handed out. */
+  peek(key: string): Readonly<Row> | undefined;
 
   // For the writer of the state, of tables with long rows
   /** Nobody holds the row any more, and this is its text. */
@@ -47,9 +48,14 @@ interface Tracked<Row> {
   restingText?(key: string): Text | undefined;
 }
 
-export interface StoredTable<Row> extends Map<string, Row>, Tracked<Row> {
+export interface StoredTable<Row> extends ReadonlyMap<string, Readonly<Row>>, Tracked<Row> {
+  /** Hands the row out to be changed. */
+  get(key: string): Row | undefined;
+  set(key: string, row: Row): this;
+  delete(key: string): boolean;
+  clear(): void;
   /** The first row that passes, handed out to be changed. */
-  find(test: (row: Row, key: string) => boolean): Row | undefined;
+  find(test: (row: Readonly<Row>, key: string) => boolean): Row | undefined;
   /** Goes over all rows; `work` tells whether it has changed the one it got. It may delete it. */
   changeEach(work: (row: Row, key: string) => boolean | undefined): void;
   /**
@@ -166,7 +172,7 @@ export function createStoredSet({ forget }: { forget: "nobody" | "own rows" }): 
   });
 }
 
-export type TrackedTable = Tracked<unknown> & (Map<string, unknown> | Set<string>);
+export type TrackedTable = Tracked<unknown> & (StoredTable<unknown> | Set<string>);
 
 export const isTracked = (content: unknown): content is TrackedTable =>
   typeof content === "object" && content !== null && "handedOut" in content;
