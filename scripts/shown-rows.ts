@@ -36,7 +36,7 @@ const VALUE = "\u0001";
 /** Said by rules whose callers show another part of the answer, or put the sentence together anew. */
 const UNSHOWN = new Set([
   "Équiper ….",
-  "Vendre un exemplaire pour … pièces : ….",
+  "Vendre un exemplaire de … pour … pièces.",
   "Choisir la spécialité … sans perdre les améliorations.",
   "Déplacer ou tourner sans dépenser de ressources : ….",
   "Célébrer …. ….",

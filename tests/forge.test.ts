@@ -42,7 +42,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await hand.press("button", "Reprendre mon défi");
   await solve(page, hand);
   await hand.press(".exercise-next", "Terminer la commande");
-  await page.getByRole("heading", { name: "Nouvel objet dans votre inventaire : Marteau d’apprenti." }).waitFor();
+  await page.getByRole("heading", { name: "Marteau d’apprenti rejoint votre inventaire." }).waitFor();
   await hand.press("button", "Équiper cette création");
   await page.getByRole("button", { name: "Équiper cette création", disabled: true }).waitFor();
   await hand.press("button", "Retour à l’atelier");

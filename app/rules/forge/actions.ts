@@ -116,7 +116,7 @@ function statsOf(economy: ForgeEconomy): ForgeStats {
 export const stats = (raw: unknown): ForgeStats => statsOf(ownEconomy(raw));
 
 function lockOf({ zones, workshop: posts }: ForgeEconomy, unlock: Unlock): string {
-  if (unlock.zone && !zones[unlock.zone]) return `Terminez d’abord cette région : ${zone(unlock.zone)!.name}.`;
+  if (unlock.zone && !zones[unlock.zone]) return `Terminez d’abord ${zone(unlock.zone)!.name}.`;
   if (unlock.anvil && posts.anvil < unlock.anvil) return `Une enclume de niveau ${unlock.anvil} est nécessaire.`;
   return "";
 }
@@ -132,7 +132,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const ore = material(target);
     return (
       ore && {
-        description: `Réussissez 3 exercices pour collecter ce minerai : ${ore.name.toLowerCase()}.`,
+        description: `Réussissez 3 exercices pour collecter du ${ore.name.toLowerCase()}.`,
         error: lockOf(economy, ore.unlock),
       }
     );
@@ -144,7 +144,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const isFull = (economy.inventory[target] ?? 0) >= LIMIT;
     return {
       cost: item.cost,
-      description: `Réussissez 3 exercices pour fabriquer cet objet : ${item.name}.`,
+      description: `Réussissez 3 exercices pour fabriquer ${item.name}.`,
       error: lockOf(economy, item.unlock) || (isFull ? "Le stock de cet objet est plein." : ""),
     };
   },
@@ -156,7 +156,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const ore = (["copper", "iron", "crystal"] as const)[item.tier - 1]!;
     return {
       cost: { coins: 6 + 6 * step, [ore]: 3 + 2 * step },
-      description: `Réussissez 3 exercices pour renforcer cet objet (+1 puissance) : ${item.name}.`,
+      description: `Réussissez 3 exercices pour renforcer ${item.name} : +1 puissance.`,
       error: !economy.inventory[target]
         ? "Fabriquez d’abord cet objet."
         : step >= STEP_LIMIT
@@ -171,7 +171,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const level = economy.workshop[post.id];
     return {
       cost: post.costs[level] ?? {},
-      description: `${post.name} : réussissez 3 exercices pour passer au niveau ${level + 1}.`,
+      description: `Réussissez 3 exercices pour améliorer ${post.name} au niveau ${level + 1}.`,
       error: level >= post.maxLevel ? "Ce poste a atteint son niveau maximal." : "",
     };
   },
@@ -181,7 +181,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     if (!region) return;
     const isWeak = statsOf(economy).power < region.minPower;
     return {
-      description: `Réussissez 5 exercices pour explorer cette région : ${region.name}.`,
+      description: `Réussissez 5 exercices pour explorer ${region.name}.`,
       error:
         lockOf(economy, region.unlock) ||
         (isWeak ? `Équipez ou renforcez vos créations pour atteindre ${region.minPower} de puissance.` : ""),
@@ -207,7 +207,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     if (!item) return;
     const count = economy.inventory[target] ?? 0;
     return {
-      description: `Vendre un exemplaire pour ${priceOf(economy, item)} pièces : ${item.name}.`,
+      description: `Vendre un exemplaire de ${item.name} pour ${priceOf(economy, item)} pièces.`,
       error: !count
         ? "Cet objet n’est pas dans votre inventaire."
         : count === 1 && economy.equipment[item.slot] === target
@@ -258,7 +258,7 @@ const EFFECTS: Record<
     const ore = material(target)!;
     credit(economy, { coins: 2, [ore.id]: 5 + oreBonus + (isPerfect ? 1 : 0) });
     economy.totals.mined++;
-    return { effect: "mine", summary: `Minerai collecté : ${ore.name}.` };
+    return { effect: "mine", summary: `${ore.name} collecté.` };
   },
 
   craft(economy, target, _, isPerfect) {
@@ -268,7 +268,7 @@ const EFFECTS: Record<
     economy.totals.forged++;
     return {
       effect: "craft",
-      summary: `Nouvel objet dans votre inventaire : ${recipe(target)!.name}.`,
+      summary: `${recipe(target)!.name} rejoint votre inventaire.`,
       items: [{ id: target, count: 1 }],
     };
   },
@@ -276,7 +276,7 @@ const EFFECTS: Record<
   temper(economy, target) {
     raise(economy.tempering, target, STEP_LIMIT);
     economy.totals.upgraded++;
-    return { effect: "upgrade", summary: `Objet renforcé (+1 puissance) : ${recipe(target)!.name}.` };
+    return { effect: "upgrade", summary: `${recipe(target)!.name} renforcé : +1 puissance.` };
   },
 
   workshop(economy, target) {
@@ -301,7 +301,7 @@ const EFFECTS: Record<
   equip(economy, target) {
     const item = recipe(target)!;
     economy.equipment[item.slot] = target;
-    return { effect: "equip", summary: `Objet équipé : ${item.name}.` };
+    return { effect: "equip", summary: `${item.name} équipé.` };
   },
 
   sell(economy, target) {
@@ -309,7 +309,7 @@ const EFFECTS: Record<
     economy.inventory[target]!--;
     credit(economy, { coins: priceOf(economy, item) });
     economy.totals.sold++;
-    return { effect: "sell", summary: `Objet vendu : ${item.name}.`, items: [{ id: target, count: -1 }] };
+    return { effect: "sell", summary: `${item.name} vendu.`, items: [{ id: target, count: -1 }] };
   },
 };
 

@@ -234,7 +234,7 @@ export const WORKSHOPS: readonly Workshop[] = frozen([
   {
     id: "library",
     name: "Bibliothèque",
-    description: "Des coups de pouce supplémentaires pour comprendre les exercices, trois au plus par série.",
+    description: "Des coups de pouce supplémentaires pour comprendre les exercices.",
     maxLevel: 3,
     icon: "library",
     costs: [

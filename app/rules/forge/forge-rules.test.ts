@@ -46,7 +46,7 @@ test("counts an action once and hands in its cost and reward", () => {
       coins: -3,
       copper: -4,
       iron: 0,
-      summary: "Nouvel objet dans votre inventaire : Marteau d’apprenti.",
+      summary: "Marteau d’apprenti rejoint votre inventaire.",
       items: [{ id: "apprentice_hammer", count: 1 }],
       deltas: [
         { resource: "coins", amount: -3 },
@@ -81,7 +81,7 @@ const hammer = { inventory: { apprentice_hammer: 1 }, crafted: { apprentice_hamm
 const grove = { zones: { grove: 1 } };
 
 test.each<[string, ForgeEconomy, ForgeAction["type"], string, string]>([
-  ["ore of an unexplored region", forge(), "mine", "iron", "Terminez d’abord cette région : Clairière des additions."],
+  ["ore of an unexplored region", forge(), "mine", "iron", "Terminez d’abord Clairière des additions."],
   ["a plan above the anvil", forge(grove), "craft", "iron_hammer", "Une enclume de niveau 1 est nécessaire."],
   [
     "a region that is too hard",

@@ -42,7 +42,9 @@ export function goal(raw: unknown): ForgeGoal {
   if (!zones.quarry)
     return next(
       "Le chemin de la carrière",
-      `Explorez la carrière : il faut 9 de puissance (${power}/9).`,
+      power < 9
+        ? `Équipez vos créations pour atteindre 9 de puissance (${power}/9).`
+        : `Explorez la carrière : il faut 9 de puissance (${power}/9).`,
       "expedition",
       "quarry",
     );
@@ -56,7 +58,9 @@ export function goal(raw: unknown): ForgeGoal {
   if (!zones.observatory)
     return next(
       "Sous les constellations",
-      `Explorez l’observatoire : il faut 21 de puissance (${power}/21).`,
+      power < 21
+        ? `Préparez 21 de puissance pour l’observatoire (${power}/21).`
+        : `Explorez l’observatoire : il faut 21 de puissance (${power}/21).`,
       "expedition",
       "observatory",
     );
@@ -71,7 +75,7 @@ export function goal(raw: unknown): ForgeGoal {
   if (missing)
     return next(
       "Le carnet des dix créations",
-      `Fabriquez cet objet pour compléter votre carnet : ${missing.name}.`,
+      `Fabriquez ${missing.name} pour compléter votre carnet.`,
       "craft",
       missing.id,
     );
