@@ -46,7 +46,7 @@ export const badgeRows = () => [
   ["ce2_premier.name", "Cap sur le CE2", "On to CE2", "Rumbo a CE2", "向 CE2 出发"],
   ["ce2_premier.desc", "Jouer une partie au niveau CE2", "Play a game at level CE2", "Jugar una partida de nivel CE2", "玩一局 CE2 级别的游戏"],
   ["primaire_complet.name", "Tour du primaire", "Round the primary years", "Vuelta a la primaria", "小学之旅"],
-  ["primaire_complet.desc", "Jouer au moins une partie à chaque niveau, du CE1 à la 6ème", "Play at least one game at each level from CE1 to 6ème", "Jugar al menos una partida en cada nivel, de CE1 a 6ème", "从 CE1 到 6ème，每个级别至少玩一局"],
+  ["primaire_complet.desc", "Jouer au moins une partie à chaque niveau, du CE1 à la 6e", "Play at least one game at each level from CE1 to 6ème", "Jugar al menos una partida en cada nivel, de CE1 a 6ème", "从 CE1 到 6ème，每个级别至少玩一局"],
   ["toutes_operations.name", "Polyvalent", "All-rounder", "Todoterreno", "全能选手"],
   ["toutes_operations.desc", "Jouer aux 4 opérations, aux compléments, aux nombres manquants et au mélange", "Play the 4 operations, Number Bonds, Missing Number and the mix", "Jugar a las 4 operaciones, a Complementos, a Número que falta y a la mezcla", "玩过四则运算、补数、缺数运算和混合运算"],
   ["tous_niveaux.name", "Érudit", "Scholar", "Erudito", "博学家"],

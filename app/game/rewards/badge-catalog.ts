@@ -40,7 +40,16 @@ const STYLE_ICONS = {
 const STYLES = Object.keys(STYLE_ICONS) as (keyof typeof STYLE_ICONS)[];
 
 const french = frenchOf(badgeSeriesRows());
-const labelOf = (level: Niveau) => (level === "terminale" ? "Term" : NIVEAUX[level].label);
+/** Shorter than elsewhere: a name also holds a style. */
+const SHORT_LEVELS: Readonly<Partial<Record<Niveau, string>>> = {
+  "6eme": "6e",
+  "5eme": "5e",
+  "4eme": "4e",
+  "3eme": "3e",
+  "1ere": "1re",
+  terminale: "Term",
+};
+const labelOf = (level: Niveau) => SHORT_LEVELS[level] ?? NIVEAUX[level].label;
 
 const forLevels = (series: BadgeOf<typeof badgeSeriesRows>, icone: string, levels: readonly Niveau[]): BadgeDef[] =>
   levels.map((level) => ({ id: `${series}_${level}`, icone, ...french.badge(series, { level: labelOf(level) }) }));

@@ -68,11 +68,11 @@ export const spanishAcademy = (): AcademyWording => ({
     combinations: "Con un grupo se pueden formar {value} parejas distintas. Completa el número de personas: □. La respuesta es un entero positivo entre 4 y 15.",
   },
   sequence: {
-    add: "Regla: suma {change} en cada paso. Completa la sucesión: {t0}; {t1}; {t2}; □.",
-    decimal: "Regla: suma {change} en cada paso. Completa la sucesión: {t0}; {t1}; {t2}; □.",
-    signed: "Regla: suma {change} en cada paso. Completa la sucesión: {t0}; {t1}; {t2}; □.",
+    add: "Regla: suma {change} en cada paso. Completa la sucesión: {t0} ; {t1} ; {t2} ; □.",
+    decimal: "Regla: suma {change} en cada paso. Completa la sucesión: {t0} ; {t1} ; {t2} ; □.",
+    signed: "Regla: suma {change} en cada paso. Completa la sucesión: {t0} ; {t1} ; {t2} ; □.",
     affine: "La función f(x) = {a}x {+b} da f(0) = {b}, f(1) = {f1}, f(2) = {f2}. Completa: f(3) = □.",
-    sequence: "Regla: u₀ = {start} y se suma {step} en cada paso. Comienzo: {start}; {t1}; {t2}; … Completa u{n} = □.",
+    sequence: "Regla: u₀ = {start} y se suma {step} en cada paso. Comienzo: {start} ; {t1} ; {t2} ; … Completa u{n} = □.",
   },
   target: [
     "Encuentra el número buscado. {prompt} Tres sellos ofrecen: {list}. Escribe el número del sello correcto: 1, 2 o 3.",

@@ -53,7 +53,7 @@ export const englishExercises = (): ExerciseRows => ({
     fraction: [
       "What is {numerator}/{denominator} of {total}?",
       "One share is {total} ÷ {denominator} = {share}. Take {numerator} {numerator|share|shares}: {answer}.",
-      "You set aside {numerator}/{denominator} of {total} {items} for {place}. How many do you set aside?",
+      "You reserve {numerator}/{denominator} of {total} {items} for {place}. How many do you reserve?",
     ],
     proportion: [
       "{count} {goods} cost {cost} coins. At the same unit price, how much do {target} {goods} cost?",
@@ -75,7 +75,7 @@ export const englishExercises = (): ExerciseRows => ({
       "A right-angled triangle has perpendicular sides of {a} cm and {b} cm. What is the length of the hypotenuse in cm?",
       "Pythagoras’ theorem: c² = {a}² + {b}² = {square}. Since {answer}² = {square}, c = {answer} cm.",
     ],
-    slope: ["What is the gradient of the line through A({x1}, {y1}) and B({x2}, {y2})?"],
+    slope: ["What is the slope of the line through A({x1}; {y1}) and B({x2}; {y2})?"],
     polynomial: [
       "Let f(x) = {a}x² {+b}x {+c}. Calculate f({x}).",
       "Substitute x = {x}: {a} × {(x)}² {+b} × {(x)} {+c} = {answer}.",

@@ -23,7 +23,7 @@ test.each([
   [
     made("boss", "add", { a: 5, b: 9 }, riddle),
     "en",
-    "Facing the Prism Golem: Find the target number. Calculate 5 + 9. Three seals offer: 1) 14, 2) 15, 3) 16. Enter the correct seal’s number: 1, 2 or 3.",
+    "Facing Prism Golem: Find the target number. Calculate 5 + 9. Three seals offer: 1) 14 ; 2) 15 ; 3) 16. Enter the correct seal’s number: 1, 2 or 3.",
   ],
 ] as const)("%o in %s", (question, language, prompt) => {
   expect(presentAcademy(question, language).prompt).toBe(prompt);

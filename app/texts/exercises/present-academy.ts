@@ -148,7 +148,7 @@ function riddle(
   if (mechanic === "target") {
     const [place, items] = wording.places.geometry;
     const inner = exerciseTexts(base, language, { place, items, goods: wording.goods });
-    const list = seals.map(({ value, label }) => `${value}) ${label}`).join({ en: ", ", es: "; ", zh: "；" }[language]);
+    const list = seals.map(({ value, label }) => `${value}) ${label}`).join(" ; ");
     const [prompt, explanation] = wording.target.map((text) =>
       fillExercise(text, { ...values, ...inner, list }, language),
     );

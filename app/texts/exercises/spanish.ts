@@ -76,7 +76,7 @@ export const spanishExercises = (): ExerciseRows => ({
       "Los catetos de un triángulo rectángulo miden {a} cm y {b} cm. ¿Cuánto mide la hipotenusa, en cm?",
       "Teorema de Pitágoras: c² = {a}² + {b}² = {square}. Como {answer}² = {square}, c = {answer} cm.",
     ],
-    slope: ["¿Cuál es la pendiente de la recta que pasa por A({x1}, {y1}) y B({x2}, {y2})?"],
+    slope: ["¿Cuál es la pendiente de la recta que pasa por A({x1}; {y1}) y B({x2}; {y2})?"],
     polynomial: [
       "Sea f(x) = {a}x² {+b}x {+c}. Calcula f({x}).",
       "Se sustituye x por {x}: {a} × {(x)}² {+b} × {(x)} {+c} = {answer}.",
