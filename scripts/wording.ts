@@ -23,10 +23,11 @@ const RULES: readonly Rule[] = [
   ["“tu” and “vous” for one reader", 0, /(?<!\p{L})(?:votre|vos)(?!\p{L}).*(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L})/iu],
   ["“tu” and “vous” for one reader", 0, /(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L}).*(?<!\p{L})(?:votre|vos)(?!\p{L})/iu],
   ["a word for which the glossary has another", 1, /(?<!\p{L})(?:students?|favorites?|colors?)(?![\p{L}:])/iu],
+  // The way into a private room alone says "docente".
   [
     "a word for which the glossary has another",
     2,
-    /(?<!\p{L})(?:docentes?|progenitor(?:es)?|ustedes|usted)(?!\p{L})/iu,
+    /(?<!\p{L})(?:(?<!te ha dado el )docentes?|progenitor(?:es)?|ustedes|usted)(?!\p{L})/iu,
   ],
   ["a word for which the glossary has another", 3, /头目/],
   ["a blank before the percent sign", 1, /[\d}] %/],

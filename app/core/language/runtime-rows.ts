@@ -1412,9 +1412,9 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
 const keyed = (): readonly UiTextRow[] => [
   ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
   ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],
-  ["group.upperSecondary", "Lycée", "French upper secondary", "Bachillerato francés", "法国高中阶段"],
-  ["group.competition", "Compétition", "Competitive exams", "Pruebas de acceso", "选拔考试"],
-  ["u002", "Prêt", "Ready", "Listo", "准备好了"],
+  ["group.upperSecondary", "Lycée", "French upper secondary", "Lycée francés", "法国高中阶段"],
+  ["group.competition", "Compétition", "Competitive exams", "Concursos", "选拔考试"],
+  ["u002", "Prêt", "Ready", "Listo", "已准备"],
   [
     "u037",
     "Bonjour {v0} ! Choisis ta salle.",
@@ -1442,7 +1442,7 @@ const keyed = (): readonly UiTextRow[] => [
     "privateRoomJoin",
     "Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.",
     "Enter the room code and host address given by the teacher.",
-    "Introduce el código de la sala y la dirección del anfitrión que te ha dado el profesor.",
+    "Introduce el código de la sala y la dirección del anfitrión que te ha dado el docente.",
     "请输入老师提供的房间代码和主机地址。",
   ],
   [

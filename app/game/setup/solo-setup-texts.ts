@@ -16,7 +16,7 @@ const TEXTS = {
   styles: ["Choisissez votre rythme", "Choose your pace", "Elige tu ritmo", "选择适合的节奏"],
   next: ["Choisir le style", "Choose a style", "Elegir el estilo", "选择游戏模式"],
   start: ["Lancer la partie", "Start game", "Empezar la partida", "开始游戏"],
-  configureExam: ["Configurer l'examen", "Set up the exam", "Configurar el examen", "设置考试"],
+  configureExam: ["Configurer l'examen", "Configure the exam", "Configurar el examen", "设置考试"],
   previous: [
     "Modifier le niveau ou l'opération",
     "Change level or operation",

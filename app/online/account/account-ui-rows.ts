@@ -72,7 +72,7 @@ const publicServer = (): readonly Translations[] => [
 
 // biome-ignore format: one text a line
 const profiles = (): readonly Translations[] => [
-  ["Joueur solo", "Solo player", "Jugador individual", "单人玩家"],
+  ["Joueur solo", "Solo player", "Jugador en solitario", "单人玩家"],
   ["{v8} Installer sur téléphone", "{v8} Install on a phone", "{v8} Instalar en el teléfono", "{v8} 安装到手机"],
   ["Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.", "This QR code restores your account on another device. Keep it secret. To join a family or a class, create a temporary pairing code.", "Este QR recupera tu cuenta en otro dispositivo. Guárdalo en secreto. Para unirte a una familia o a una clase, crea un código de vinculación temporal.", "这个二维码可以在另一台设备上恢复你的账户，请保密。要加入家庭或班级，请生成临时绑定代码。"],
   ["{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "{v0} You are in offline mode. This code will only work on another device once you have connected online.", "{v0} Estás en modo sin conexión. Este código solo funcionará en otro dispositivo después de una primera conexión en línea.", "{v0} 你处于离线模式。首次联网之后，这个代码才能在另一台设备上使用。"],

@@ -42,7 +42,7 @@ const pupil = (): readonly Translations[] => [
   ["L’enseignant a peut-être fermé la salle", "Your teacher may have closed the room", "Puede que el profesor haya cerrado la sala", "老师可能已经关闭了房间"],
   ["Son ordinateur est éteint ou tu n’es plus sur le même réseau WiFi.", "The teacher’s computer is off, or you are no longer on the same Wi-Fi network.", "Su ordenador está apagado o ya no estás en la misma red wifi.", "老师的电脑已关闭，或者你已不在同一个 Wi-Fi 网络中。"],
   ["Départ commun", "Common start", "Salida común", "同时开始"],
-  ["Mode enseignant", "Teacher mode", "Modo profesor", "老师模式"],
+  ["Mode enseignant", "Teacher mode", "Modo profesor", "教师模式"],
   ["Premiers pas", "First steps", "Primeros pasos", "第一步"],
   ["Synthèse pédagogique", "Teaching summary", "Resumen pedagógico", "教学总结"],
   ["Équipes / Salles", "Teams / Rooms", "Equipos / Salas", "队伍 / 房间"],

@@ -137,7 +137,7 @@ export const profileTexts = keyedTable(() => [
     "Élève : accès solo + classe. Adulte : solo + en ligne. Enseignant : tout (solo, en ligne, classe, mode prof).",
     "Pupil: solo + class. Adult: solo + online. Teacher: everything (solo, online, class, teacher mode).",
     "Alumno: solitario + clase. Adulto: solitario + en línea. Profesor: todo (solitario, en línea, clase, modo profesor).",
-    "学生：单人 + 班级。成人：单人 + 在线。老师：全部（单人、在线、班级、老师模式）。",
+    "学生：单人 + 班级。成人：单人 + 在线。老师：全部（单人、在线、班级、教师模式）。",
   ],
   ["profile_default_level", "Mon niveau scolaire", "My school level", "Mi nivel escolar", "我的年级"],
   ["profile_choose_avatar", "Choisir un avatar", "Choose an avatar", "Elegir un avatar", "选择头像"],

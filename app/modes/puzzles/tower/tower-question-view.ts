@@ -31,7 +31,7 @@ const heightOf = ({ floors, target }: TowerSession): string => `${floors}/${targ
 
 function subtitleOf(session: TowerSession): string {
   const { niveau, parcours, questionNum, maxQuestions } = session;
-  const number = runtimeUi("Question {v0}", { v0: `${questionNum}${maxQuestions ? `/${maxQuestions}` : ""}` });
+  const number = `Q${questionNum}${maxQuestions ? `/${maxQuestions}` : ""}`;
   const path = TOUR_PARCOURS[parcours].label();
   return `${NIVEAUX[niveau].label} · ${path} · ${t("sm_floor")} ${heightOf(session)} · ${number}`;
 }
