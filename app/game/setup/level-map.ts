@@ -49,6 +49,7 @@ export function afficherNiveauVerrouille(key: Niveau): void {
   const { parties: games, goodRuns: good } = progress[reference];
   const level = NIVEAUX[key].label;
   const prev = NIVEAUX[reference].label;
+  const [wanted, before] = [getLevelChoiceLabel(key), getLevelChoiceLabel(reference)];
   const missing = {
     missing: GOOD_RUNS_TO_MASTER - good,
     missingTotal: Math.max(0, GAMES_TO_OPEN - games),
@@ -60,13 +61,13 @@ export function afficherNiveauVerrouille(key: Niveau): void {
     navSection: "home",
     backAction: () => page.menuNiveau?.(),
     content: html`<section class="info-panel">
-<p class="panel-kicker">${_ti18nFormat(t("solomenu_locked_kicker"), { level })}</p>
+<p class="panel-kicker">${_ti18nFormat(t("solomenu_locked_kicker"), { level: wanted })}</p>
 <p class="panel-desc">${_ti18nFormat(t("solomenu_locked_desc_full"), { prev, games, good })}${missing.missing > 0 && _ti18nFormat(t("solomenu_locked_missing"), missing)}</p>
 ${
   // Nobody's class: the profile does not offer it.
   key !== "concours" && html`<p>${_ti18nFormat(t("solomenu_locked_own_class"), { level })}</p>`
 }
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.choisirNiveau?.(reference))}>${_ti18nFormat(t("solomenu_locked_btn_play_prev"), { level: prev })}</button>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.choisirNiveau?.(reference))}>${_ti18nFormat(t("solomenu_locked_btn_play_prev"), { level: before })}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuNiveau?.())}>${t("solomenu_locked_btn_back_map")}</button></div>
 </section>`,
   });

@@ -1,6 +1,6 @@
 // The screen of the climb: a stage to prepare without a clock, the rules and the start, and the best of the week.
 
-import { getLevelLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -65,7 +65,7 @@ function renderPracticePanel(data: SavedData): Markup {
     id: "climbPracticeLevel",
     label: runtimeUi("Palier à travailler"),
     value: own,
-    options: getAscensionPracticeLevels(data).map((level) => [level, getLevelLabel(level)]),
+    options: getAscensionPracticeLevels(data).map((level) => [level, getLevelChoiceLabel(level)]),
   })}
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(start)}>${runtimeUi("S’entraîner sur ce palier")}</button></div></div></section>`;
 }

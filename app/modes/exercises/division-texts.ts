@@ -1,10 +1,11 @@
 // What a long division asks, and how it is worked out.
+import { labelled } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
-import type { UiValues } from "../../core/language/localisation.ts";
+import { getUiLanguage, type UiValues } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
-import type { LongDivisionProblem } from "./division-questions.ts";
+import type { HiddenValue, LongDivisionProblem } from "./division-questions.ts";
 
 /** The question in the player's language, its key words in bold. */
 export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
@@ -14,8 +15,15 @@ export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
 
 export const divisionPromptText = (problem: LongDivisionProblem): string => prompt(problem).replaceAll("*", "");
 
+/** The division is drawn in the French layout, which readers of English and Chinese do not know: they are told the sum. */
+function prompt({ dividend, divisor, hidden }: LongDivisionProblem): string {
+  const asked = askedFor(hidden);
+  const knowsLayout = ["fr", "es"].includes(getUiLanguage());
+  return knowsLayout ? asked : labelled(`${dividend} ÷ ${divisor}`, asked);
+}
+
 /** Key words stand between stars: the texts of screens have no tags. */
-function prompt({ hidden }: LongDivisionProblem): string {
+function askedFor(hidden: HiddenValue): string {
   switch (hidden.type) {
     case "quotient":
       return runtimeUi("Quel est le *quotient* de la division ?");

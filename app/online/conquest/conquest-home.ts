@@ -1,6 +1,6 @@
 // Where a conquest begins: the rules, a room of one's own, or a friend's.
 
-import { getLevelLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
@@ -76,7 +76,7 @@ function creation(visit: ConquestVisit): Markup {
   };
   return html`<section class="info-panel"><h2>${runtimeUi("Créer un salon")}</h2>
 ${select("conquestMode", runtimeUi("Joueurs"), html`<option value="1v1">${runtimeUi("Duel : 1 contre 1")}</option><option value="2v2">${runtimeUi("Équipes : 2 contre 2")}</option>`)}
-${select("conquestLevel", runtimeUi("Niveau commun"), html`${levels.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelLabel(level)}</option>`)}`)}
+${select("conquestLevel", runtimeUi("Niveau commun"), html`${levels.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`)}
 ${select("conquestMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOptions("01"))}
 <button type="button" class="validate-btn" ${uiActionAttrs(create, { asks: true })}>${runtimeUi("Créer le salon")}</button></section>`;
 }

@@ -1,7 +1,7 @@
 // What a parent sees behind the PIN: the child's week and skills first, the limits last.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
-import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -137,12 +137,13 @@ function calendar({ stats }: Readonly<SavedData>): Markup {
 function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {
   const { games, operations: ops, accuracy: acc, isReady } = readiness;
   const levels = { curr: getLevelLabel(readiness.niveau), next: getLevelLabel(readiness.next) };
+  const next = getLevelChoiceLabel(readiness.next);
   const say = (key: TextPart<"parent_">, values: object) => _ti18nFormat(t(`parent_${key}`), { ...levels, ...values });
   if (isReady) {
     const name = givenName(profile) || t("parent_child_default_pronoun");
     return section(
       "parent_school_progress",
-      html`<p class="notice is-done">${renderUiIcon("check")}<span><strong>${say("ready_kicker", {})}</strong> ${say("ready_desc", { name, games, ops, acc })}</span></p>`,
+      html`<p class="notice is-done">${renderUiIcon("check")}<span><strong>${say("ready_kicker", { next })}</strong> ${say("ready_desc", { name, games, ops, acc })}</span></p>`,
     );
   }
   const goal = (key: TextKey, value: number, target: number, unit = "") => {
@@ -152,7 +153,7 @@ function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness):
   return section(
     "parent_school_progress",
     html`<p class="panel-kicker">${say("current_kicker", {})}</p>
-<p class="panel-desc">${say("current_desc", { games: READY.games, ops: READY.operations, acc: READY.accuracy })}</p>
+<p class="panel-desc">${say("current_desc", { next, games: READY.games, ops: READY.operations, acc: READY.accuracy })}</p>
 <ul class="parent-skills">${goal("parent_label_games", games, READY.games)}${goal("parent_label_operations", ops, READY.operations)}${goal("parent_label_success", acc, READY.accuracy, "%")}</ul>`,
   );
 }

@@ -1,6 +1,6 @@
 // Who plays with others chooses a level. Pupils are shown their own and its neighbours first.
 import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
-import { getLevelLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -53,7 +53,7 @@ export function chooseLevels({
     html`<section class="notice">${renderUiIcon(showAll ? "search" : "target")}<div>${
       showAll
         ? html`<strong>${runtimeUi("Tous les niveaux affichés")}</strong><p>${warning}</p>`
-        : html`<strong>${runtimeUi("Niveaux adaptés à ton programme ({v1})", { v1: getLevelLabel(own) })}</strong>
+        : html`<strong>${runtimeUi("Niveaux adaptés à ton programme ({v1})", { v1: getLevelChoiceLabel(own as Niveau) })}</strong>
 <p>${runtimeUi("Le sélecteur ne propose que ton niveau et les voisins immédiats.")}</p>`
     }</div>${
       showAll
@@ -70,7 +70,7 @@ interface LevelSelect {
 }
 
 export const renderLevelOptions = ({ levels, selected }: LevelChoice): Markup =>
-  html`${levels.map((id) => html`<option value="${id}" ${id === selected && "selected"}>${onlineLevelLabel(id)}</option>`)}`;
+  html`${levels.map((id) => html`<option value="${id}" ${id === selected && "selected"}>${getLevelChoiceLabel(id)}</option>`)}`;
 
 /** For a `<select>`; `rebuild` draws the screen that holds it. */
 export function buildFilteredLevelSelect(

@@ -1,5 +1,6 @@
 // Rooms that always stand open, one a level. Pupils are shown their own and its neighbours first.
-import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import type { Niveau } from "../../core/catalogue/tables.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -75,5 +76,5 @@ function renderWindow(own: string, showAll: boolean, hidden: number): Markup {
 
 const renderRoom = ({ level, phase, playerCount, operation, style }: LevelRoom, isOwn: boolean): Markup =>
   html`<button type="button" class="card" style="--accent:var(--accent-6)" ${uiActionAttrs(() => afficherSalonPermanent(level))}>${renderGameIcon("salons-permanents")}
-<span class="card-title">${onlineLevelLabel(level)}${isOwn && html` <span class="online-new">${runtimeUi("Ton niveau")}</span>`}</span>
+<span class="card-title">${getLevelChoiceLabel(level as Niveau)}${isOwn && html` <span class="online-new">${runtimeUi("Ton niveau")}</span>`}</span>
 <span>${PHASES[phase]()}<br>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: playerCount })} • ${getOperationLabel(operation)} • ${getStyleLabel(style)}</span></button>`;

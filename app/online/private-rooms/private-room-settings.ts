@@ -2,7 +2,7 @@
 
 import { chosenForRound, operationsOfRound, ROUND_STYLES, styleForRound } from "../../core/catalogue/round-levels.ts";
 import { LEVELS } from "../../core/catalogue/tables.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -10,7 +10,6 @@ import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { read, write } from "../classroom/room-memory.ts";
-import { onlineLevelLabel } from "../matches/level-choice.ts";
 
 interface PrivateRoomChoice {
   level: string;
@@ -44,7 +43,7 @@ const FIELDS: Readonly<Record<string, keyof PrivateRoomChoice>> = {
 export function renderPrivateRoomSettings(): Markup {
   const { level, style } = chosen();
   return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p><div class="salon-choices">
-${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, onlineLevelLabel(id)]) })}
+${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, getLevelChoiceLabel(id)]) })}
 <div id="salonOperations">${renderOperations()}</div>
 ${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: ROUND_STYLES.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
 }

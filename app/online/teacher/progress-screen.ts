@@ -1,7 +1,13 @@
 // One pupil, as teacher or parent see him: how often, how well, and what next.
 import { isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
-import { getLevelLabel, getOperationLabel, getOperationSymbol, getStyleLabel } from "../../core/language/labels.ts";
+import {
+  getLevelChoiceLabel,
+  getLevelLabel,
+  getOperationLabel,
+  getOperationSymbol,
+  getStyleLabel,
+} from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -131,13 +137,13 @@ function readiness(progress: PupilProgress, name: string): Markup | undefined {
   const { games, operations, accuracy, isReady } = found;
   const [current, next] = [getLevelLabel(found.niveau), getLevelLabel(found.next)];
   if (isReady)
-    return html`<section class="notice is-done">${renderUiIcon("rocket")}<div><h2>${runtimeUi("Prêt pour le niveau {next} !", { next })}</h2>
+    return html`<section class="notice is-done">${renderUiIcon("rocket")}<div><h2>${runtimeUi("Prêt pour le niveau {next} !", { next: getLevelChoiceLabel(found.next) })}</h2>
 <p>${runtimeUi("{name} a réussi {accuracy}% sur {games} parties de niveau {current}, dans {operations} opérations différentes. Tu peux lui suggérer de choisir le niveau {next} dans ses paramètres.", { name, accuracy, games, current, operations, next })}</p></div></section>`;
   const bar = (label: string, value: number, target: number, unit = "") =>
     html`<div class="teacher-goal"><span>${label}</span><span class="num">${value}${unit} / ${target}${unit}</span>
 <div class="bar"><span style="inline-size:${Math.min(100, percentOf(value, target))}%"></span></div></div>`;
   return panel(
-    runtimeUi("Progression vers {next}", { next }),
+    runtimeUi("Progression vers {next}", { next: getLevelChoiceLabel(found.next) }),
     html`<p class="panel-desc">${runtimeUi("Pour valider le niveau {current}, viser {games} parties, {operations} opérations différentes et {accuracy}% de réussite.", { current, ...READY })}</p>
 ${bar(runtimeUi("Parties"), games, READY.games)}${bar(runtimeUi("Opérations"), operations, READY.operations)}${bar(runtimeUi("Réussite"), accuracy, READY.accuracy, " %")}`,
   );
@@ -228,7 +234,7 @@ const personalHomework = (open: (level: string) => void, progress: PupilProgress
 <p class="panel-desc">${runtimeUi("Assigner un devoir spécifique à cet élève, adapté à son niveau réel (même s'il diffère du niveau de la classe).")}</p>
 <div class="network-actions">${LEVELS.map(
     (level) =>
-      html`<button type="button" class="mini-action-btn ${level === schoolLevelOf(progress) && "is-on"}" ${uiActionAttrs(() => open(level))}>${getLevelLabel(level)}</button>`,
+      html`<button type="button" class="mini-action-btn ${level === schoolLevelOf(progress) && "is-on"}" ${uiActionAttrs(() => open(level))}>${getLevelChoiceLabel(level)}</button>`,
   )}</div></section>`;
 
 offer({ menuProgressEleve });

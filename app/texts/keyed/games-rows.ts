@@ -27,15 +27,15 @@ export const gamesTexts = keyedTable(() => [
   [
     "dp_step_first",
     "On prend {prefixText}. Combien de fois {divisor} dans {before} ? → <strong>{q}</strong> fois. {q} × {divisor} = <strong>{sub}</strong>. On soustrait : {before} − {sub} = <strong>{after}</strong>.",
-    "Take {prefixText}. How many times does {divisor} go into {before}? → <strong>{q}</strong> times. {q} × {divisor} = <strong>{sub}</strong>. Subtract: {before} − {sub} = <strong>{after}</strong>.",
-    "Tomamos {prefixText}. ¿Cuántas veces cabe {divisor} en {before}? → <strong>{q}</strong> veces. {q} × {divisor} = <strong>{sub}</strong>. Restamos: {before} − {sub} = <strong>{after}</strong>.",
+    "Take {prefixText}. How many times does {divisor} go into {before}? → <strong>{q}</strong> {q|time|times}. {q} × {divisor} = <strong>{sub}</strong>. Subtract: {before} − {sub} = <strong>{after}</strong>.",
+    "Tomamos {prefixText}. ¿Cuántas veces cabe {divisor} en {before}? → <strong>{q}</strong> {q|vez|veces}. {q} × {divisor} = <strong>{sub}</strong>. Restamos: {before} − {sub} = <strong>{after}</strong>.",
     "取{prefixText}。{before} 里有几个 {divisor}？→ <strong>{q}</strong> 个。{q} × {divisor} = <strong>{sub}</strong>。相减：{before} − {sub} = <strong>{after}</strong>。",
   ],
   [
     "dp_step_continue",
     "On abaisse le chiffre suivant (<strong>{descent}</strong>). Nouveau nombre : <strong>{before}</strong>. Combien de fois {divisor} dans {before} ? → <strong>{q}</strong> fois. {q} × {divisor} = <strong>{sub}</strong>. On soustrait : {before} − {sub} = <strong>{after}</strong>.",
-    "Bring down the next digit (<strong>{descent}</strong>). New number: <strong>{before}</strong>. How many times does {divisor} go into {before}? → <strong>{q}</strong> times. {q} × {divisor} = <strong>{sub}</strong>. Subtract: {before} − {sub} = <strong>{after}</strong>.",
-    "Bajamos la cifra siguiente (<strong>{descent}</strong>). Nuevo número: <strong>{before}</strong>. ¿Cuántas veces cabe {divisor} en {before}? → <strong>{q}</strong> veces. {q} × {divisor} = <strong>{sub}</strong>. Restamos: {before} − {sub} = <strong>{after}</strong>.",
+    "Bring down the next digit (<strong>{descent}</strong>). New number: <strong>{before}</strong>. How many times does {divisor} go into {before}? → <strong>{q}</strong> {q|time|times}. {q} × {divisor} = <strong>{sub}</strong>. Subtract: {before} − {sub} = <strong>{after}</strong>.",
+    "Bajamos la cifra siguiente (<strong>{descent}</strong>). Nuevo número: <strong>{before}</strong>. ¿Cuántas veces cabe {divisor} en {before}? → <strong>{q}</strong> {q|vez|veces}. {q} × {divisor} = <strong>{sub}</strong>. Restamos: {before} − {sub} = <strong>{after}</strong>.",
     "落下下一位数字（<strong>{descent}</strong>）。新的数：<strong>{before}</strong>。{before} 里有几个 {divisor}？→ <strong>{q}</strong> 个。{q} × {divisor} = <strong>{sub}</strong>。相减：{before} − {sub} = <strong>{after}</strong>。",
   ],
   [
