@@ -35,3 +35,30 @@ test("what was won on one device is there when the other one is opened", async (
   await home.page.locator('[data-sync-state="synced"]').waitFor();
   expect([...school.errors, ...home.errors]).toEqual([]);
 });
+
+test("a profile that is saved keeps the school level chosen on another device since it was opened", async () => {
+  const { url } = await startServer();
+  const now = new Date();
+  const school = await openDevice(url, RECORDS.week(now));
+  const home = await openDevice(url, RECORDS.week(now));
+  const press = ({ page }: Journey, name: string) => page.getByRole("button", { name, exact: true }).click();
+  const synchronised = ({ page }: Journey) => page.locator('[data-sync-state="synced"]').first().waitFor();
+  await synchronised(school);
+  await synchronised(home);
+  await press(home, "Profil");
+
+  await press(school, "Profil");
+  await school.page.locator("#defaultLevelSelect").selectOption("5eme");
+  await press(school, "Enregistrer");
+  await synchronised(school);
+
+  await press(home, "Synchroniser maintenant");
+  const level = () =>
+    home.page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).settings.defaultLevel);
+  await expect.poll(level).toBe("5eme");
+  await home.page.locator("#studentName").fill("Lou");
+  await press(home, "Enregistrer");
+  await home.page.getByText("Bonjour Lou !").waitFor();
+  expect(await level()).toBe("5eme");
+  expect([...school.errors, ...home.errors]).toEqual([]);
+});

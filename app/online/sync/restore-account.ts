@@ -93,7 +93,7 @@ export async function restoreAccountFromResponse(
 const replaceQuestion = (): string =>
   [
     runtimeUi("Récupérer ce compte remplacera le profil actuellement ouvert sur cet appareil."),
-    hasHadAccount()
+    hasHadAccount() && !viewData().profile.remoteAccountDeleted
       ? runtimeUi(
           "Les progressions des deux comptes resteront séparées. Note le code du profil actuel avant de continuer.",
         )
