@@ -86,7 +86,7 @@ const noCode = (): Markup =>
   html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Aucun code de récupération n'est associé à ce profil. Si tu changes maintenant, tu ne pourras pas récupérer ce compte.", "warning")}</span></p>
 <p>${runtimeUi("Pas de code = pas de retour possible. Crée un code de récupération avant si tu veux préserver ce profil.")}</p>`;
 
-/** True when somebody new stands on this device. */
+/** True once a new player has taken the place of the old one. */
 async function confirmerChangerUtilisateur(): Promise<boolean> {
   const open = dialog;
   const button = open?.element.querySelector<HTMLButtonElement>(".validate-btn");

@@ -1,4 +1,5 @@
-// Before a player's record leaves this device, his account gets what stands only here: a lesson, homework that waited.
+// Before a player's record is removed from this device, his account gets what only this device holds, such as a lesson or homework
+// that could not be sent.
 
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -21,7 +22,7 @@ export async function sendAll(): Promise<boolean> {
   return (await sendKeptHomework(profile.playerId)) && isSaved;
 }
 
-/** For a record that goes in any case: nobody gets an account by it, and no network holds it up for long. */
+/** For a record that is removed in any case. It creates no account, and a slow network delays it by some seconds at most. */
 export async function sendWhatCanBeSent(): Promise<void> {
   if (hasHadAccount()) await inTime(sendAll()).catch(() => {});
 }

@@ -7,7 +7,7 @@ import { edited } from "../profile/profile-fields.ts";
 
 export const NAME_FIELD = "onlinePlayerName";
 
-/** The server lets everybody be called "joueur" and some digits, however many others are. */
+/** A player without a pseudonym gets "joueur" and six digits. The server does not ask for such names to be unique. */
 export function ensureOnlinePseudo(): string {
   const known = viewData().profile.onlinePseudo.trim();
   if (known) return known;
@@ -16,19 +16,19 @@ export function ensureOnlinePseudo(): string {
   return onlinePseudo;
 }
 
-/** What he has typed on the online home is his name from now on. Every game with others calls it before it opens. */
+/** Stores the name that was typed on the online home. Every game with others calls this before it opens. */
 export function keepOnlineName(): string {
   const onlinePseudo = edited(NAME_FIELD)?.trim();
   if (onlinePseudo) saveProfile({ onlinePseudo });
   return ensureOnlinePseudo();
 }
 
-/** What the account's server said last, and of which name. */
+/** The last name that the server has refused to show, and why. */
 const refused = { name: "", reason: "" };
 
 export const noteNameRefusal = (name: string, reason = ""): void => void Object.assign(refused, { name, reason });
 
-/** Why others read another name. It stands where he can change his own. */
+/** Why other players read another name. It is shown beside the field in which the player can change his own. */
 export const nameRefusal = (): string =>
   refused.name === viewData().profile.onlinePseudo ? appErrorUi(refused.reason) : "";
 

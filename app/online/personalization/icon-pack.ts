@@ -1,4 +1,4 @@
-// In which of the three drawings the games show their icons.
+// The choice between the three styles of game icons.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { GAME_ICON_PACKS, renderGameIcon } from "../../core/look/game-icons.ts";

@@ -1,5 +1,4 @@
-// The profiles for the classroom: of a pupil who plays in a room, and of the teacher whose computer holds it. What leads
-// into a room is there once rooms are.
+// The two profiles for the classroom: that of a pupil who plays in a room, and that of the teacher whose computer hosts it.
 
 import { LEVELS, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";

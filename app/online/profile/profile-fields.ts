@@ -11,7 +11,7 @@ interface Field {
 }
 
 interface TextField extends Field {
-  /** What an emptied field is stored as. It stands in the field in the player's language, not as something typed. */
+  /** The value that is stored for an emptied field. The field shows it as a placeholder, in the player's language. */
   standard?: string;
   maxLength?: number;
   placeholder?: string;

@@ -17,7 +17,7 @@ export function saveButton(label: Markup, save: () => unknown): Markup {
   return html`<div class="settings-save"><button class="validate-btn" ${uiActionAttrs(submit)}>${label}</button></div>`;
 }
 
-/** Call it once the form stands in the page: its button comes along as soon as there is something to keep. */
+/** Call it once the form stands in the page. After the first change its save button stays in sight while the page scrolls. */
 export function followForm(): void {
   const form = document.querySelector(".settings-form")!;
   form.addEventListener("input", () => form.classList.add("is-changed"), { once: true });

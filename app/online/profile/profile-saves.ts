@@ -14,12 +14,12 @@ import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { getProfileDraft } from "./profile-draft.ts";
 import { edited } from "./profile-fields.ts";
 
-/** Spaces are no name: the browser's own check must see that, and says what is missing. */
+/** Trims the field, so that the browser's own check refuses a name of spaces and tells the player. */
 function isFilledIn(id: string): boolean {
   const field = document.querySelector<HTMLInputElement>(`#${id}`);
   if (!field) return true;
   const trimmed = field.value.trim();
-  // An age such as "1e" has no value, but still stands there: written back, it would be gone before the check.
+  // The value of an age such as "1e" is empty. Written back, it would clear the field before the check.
   if (field.value !== trimmed) field.value = trimmed;
   return field.reportValidity();
 }
@@ -43,7 +43,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
       school: edited("schoolSearch") ?? profile.school,
       teacherClassLevel: defaultLevel,
       isFamilyParent: userType === "parent",
-      // Whoever plays alone has left the classroom.
+      // A player who saves this profile leaves his classroom.
       isTeacherHost: false,
       classChallengeOptIn: false,
       roomCode: "",
@@ -76,7 +76,7 @@ export const enregistrerProfilClasse = (): boolean => saveForClass("classroom");
 
 export function enregistrerProfilEnseignant(): boolean {
   const isSaved = saveForClass("teacher");
-  // The room may have closed long ago.
+  // It fails when the room has closed.
   if (isSaved) stopClassChallenge().catch((error) => console.warn("[classroom] challenge:", error));
   return isSaved;
 }

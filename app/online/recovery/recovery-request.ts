@@ -1,5 +1,5 @@
-// Gets an account back, with its own code or with a help code from a teacher or a parent. Everything that happens is told
-// under the field; an attempt that is not the latest any more is silent.
+// Gets an account back with its own code, or with a help code from a teacher or a parent. The outcome is shown under the field.
+// An attempt that is no longer the latest shows nothing.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -92,7 +92,7 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
       }
     }
     leaveClassroomMode();
-    // Once another account stands here, nobody could send it any more.
+    // Once another account has replaced the open one, its unsent progress could not be sent any more.
     await sendWhatCanBeSent();
     if (!isRecoveryCurrent(attempt)) return false;
     reply = isHelp
@@ -126,7 +126,7 @@ function failure(error: RoomRequestError, reply: RecoveryReply | undefined): Mar
         ? runtimeUi("Trop de tentatives. Patiente {v0} s avant de réessayer.", { v0 })
         : runtimeUi("Trop de tentatives. Réessaie plus tard."),
     );
-  // The help code is used up by now: without this one the account could not be reached again.
+  // The help code is used up by now, so this new code is the only way back to the account.
   const newCode = /^[A-Z0-9]{8}$/.exec(reply?.newRecoveryCode ?? "")?.[0];
   return warning(
     appErrorUi(error) || runtimeUi("Impossible de récupérer le compte"),

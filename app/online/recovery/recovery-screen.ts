@@ -98,7 +98,7 @@ const scannerResetCode = (origin?: string): Promise<void> =>
     onCode: (code) => use(HELP_CODE, code, () => lancerRedeemReset(origin)),
   });
 
-/** Who came here through a QR code of his finds the code in its field. A first start asks for consent before. */
+/** The page was opened with the link of a recovery QR code. On a first start the player gives his consent before. */
 function openFromLink(): void {
   if (extractRecoveryCode(location.href) && viewData().settings.onboardingCompleted) menuRecupererCompte();
 }

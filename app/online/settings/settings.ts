@@ -120,13 +120,13 @@ ${
 ${group("settingsAbout", "info", "À propos", aboutContent())}`,
   });
   followSoundSettings();
-  // Nobody is asked whether he is old enough before he has chosen what needs it.
+  // The age is only asked for when the player chooses the online mode.
   const mode = document.querySelector<HTMLSelectElement>("#connectionMode")!;
   mode.addEventListener("change", () => {
     const declaration = input("settingsOnlineAgeCheck")?.closest("label");
     if (declaration) declaration.hidden = mode.value !== "online";
   });
-  // The button comes along as soon as there is something to keep.
+  // After the first change the save button stays in sight while the page scrolls.
   const form = document.querySelector(".settings-form")!;
   form.addEventListener("input", () => form.classList.add("is-changed"), { once: true });
   const colours = document.querySelector<HTMLSelectElement>("#colorblindSelect");
@@ -185,7 +185,7 @@ export function enregistrerParametres(): boolean {
   const onlineAgeConfirmed = input("settingsOnlineAgeCheck")?.checked || settings.onlineAgeConfirmed;
 
   if (mode === "online" && isPublicServerClosed(data)) {
-    // Everything else can be saved all the same.
+    // A mode that was stored before does not keep the other settings from being saved.
     if (mode !== connectionModeOf(settings)) {
       showMessage(
         sentences(
@@ -226,7 +226,7 @@ export function enregistrerParametres(): boolean {
   else hideMascot();
   applyPlayerTheme();
   menuChoixRole();
-  // Over the home, which would take the focus from it.
+  // After the home is drawn, which would take the focus from the message.
   if (mode === connectionModeOf(settings)) return true;
   const news = [runtimeUi(CONNECTIONS[mode].news)];
   if (mode === "offline" && !countsAsMinor(viewData()) && !settings.parentBlockOnline)

@@ -22,7 +22,7 @@ import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-re
 export interface RecoveryAttempt extends Owner {
   /** From `recoveries.latest`, raised for each attempt. */
   serial: number;
-  /** Where the outcome is told, and its id: another visit of the screen has another element. */
+  /** The element that shows the outcome, and its id. After another visit of the screen it is a different element. */
   statusId: string;
   statusEl: Element;
   from?: string | undefined;
@@ -36,7 +36,7 @@ export const recoveries = { latest: 0 };
 
 export type RecoveryReply = Reply & Partial<RecoveredAccount> & { newRecoveryCode?: string; error?: string };
 
-/** Whether it is still the latest, on the same screen, with this player: first whose record was open, then the account. */
+/** Whether the attempt is still the latest, its screen is still open, and the record still belongs to `owner`. */
 export const isRecoveryCurrent = (attempt: RecoveryAttempt, owner: Owner = attempt): boolean =>
   attempt.serial === recoveries.latest &&
   isCurrentOwner(owner) &&
@@ -79,7 +79,7 @@ export async function restoreAccountFromResponse(
   const owner = { playerId, accountToken: token };
   const isCurrent = () => isRecoveryCurrent(attempt, owner);
   if (!isCurrent()) return false;
-  // The page says whether the progress is safe. Only gains that wait may change what is told here.
+  // The outcome below shows the total of experience, which changes only when gains were waiting to be sent.
   const sync = syncAccountInBackground();
   if (isWaiting) await sync;
   if (!isCurrent()) return false;
@@ -110,7 +110,7 @@ async function bringBattleArchive({ serial }: RecoveryAttempt, owner: Owner): Pr
     if (serial === recoveries.latest && isCurrentOwner(owner, data) && Array.isArray(entries))
       saveData({ ...data, battleArchive: entries as unknown as SavedData["battleArchive"] });
   } catch {
-    // They can still be read on the teacher's other device.
+    // The teacher can still read them on his other device.
   }
 }
 
@@ -123,7 +123,7 @@ function showLooks(profile: RecoveredAccount["profile"] | undefined): void {
     try {
       localStorage.setItem("theme", theme);
     } catch {
-      // It is a copy for the next start.
+      // This copy only serves the next start.
     }
   }
   if (settings.colorblindMode) root.dataset["colorblind"] = String(settings.colorblindMode);

@@ -1,4 +1,4 @@
-// The record of whoever takes the place of the player before: somebody new, or one who got his account back here.
+// The record that replaces that of the previous player: a new player's, or that of a recovered account.
 
 import { limitsThatStay } from "../../core/record/parent-limits.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
@@ -12,7 +12,7 @@ import { playedHere } from "../family/minutes-left-behind.ts";
 import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
-/** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
+/** Settings of the device and of the parents, which stay when another account takes its place. */
 const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => outlives === "account");
 
 const NEW_PLAYER_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
@@ -34,12 +34,12 @@ function blankRecord({ settings }: Readonly<SavedData>, outliving: typeof DEVICE
   } as unknown as SavedData;
 }
 
-/** For somebody who begins anew on this device. */
+/** For a new player on this device. */
 export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
   const record = blankRecord(data, NEW_PLAYER_SETTINGS);
-  // Who has played enough does not begin again under another name.
+  // A child who has used up his minutes gets no new ones under another name.
   if (record.settings.parentTimeLimit) sectionOf(record.stats, MINUTES)[dayOfPlay(data)] = playedHere(data);
-  // How far he goes online, and that he is old enough, only the player before has said: he is asked as on a new device.
+  // The previous player has chosen the connection and declared his age. The new one is asked again.
   record.settings.rgpdConsent = false;
   return normalizeData(record);
 }
@@ -57,7 +57,7 @@ interface NewCredentials {
   recoveryCode: string;
 }
 
-/** The same player's progress is joined; another one's takes the place of what was here. Nothing is saved yet. */
+/** Merges the account into the open record of the same player, or replaces that of another one. Nothing is saved yet. */
 export function restoredRecord(
   data: Readonly<SavedData>,
   { playerId, playerName, nationality, profile }: RecoveredAccount,
@@ -73,7 +73,7 @@ export function restoredRecord(
   own.studentName ||= playerName || "Joueur";
   own.onlinePseudo ||= playerName || "";
   own.nationality ||= nationality || "";
-  // A screen in Spanish, muted, stays so. 0 is a volume; "" says that nobody has chosen here.
+  // The device keeps its language and volume. 0 is a volume; "" means that nobody has chosen anything here.
   const chosen = DEVICE_SETTINGS.filter((name) => data.settings[name] || data.settings[name] === 0);
   Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
   Object.assign(settings, { offlineMode: false, lanOnlyMode: false });

@@ -32,7 +32,7 @@ type SyncState = "localError" | "deleted" | "offline" | "unavailable" | "syncing
 interface AccountSyncStatus {
   state: SyncState;
   offlineByMode: boolean;
-  /** The frame names the school's network: beside it, a crossed-out "Hors ligne" would deny that. */
+  /** The frame then names the local network, and a badge that says offline would contradict it. */
   isInLocalNetwork: boolean;
   /** Milliseconds; 0 for never. */
   localAt: number;
@@ -42,7 +42,7 @@ interface AccountSyncStatus {
   canRetry: boolean;
   /** Only the recovery code opens the account to this device again. */
   isLockedOut: boolean;
-  /** What the server has against it, as it said it; "" when it was not asked. */
+  /** Why the server refuses the progress, in its own words; "" when it does not. */
   refusal: string;
 }
 
@@ -98,7 +98,7 @@ const stateText = ({ state, isLockedOut }: AccountSyncStatus): string =>
   runtimeUi(isLockedOut ? "Compte à retrouver" : STATES[state]);
 
 function gainsOf({ state, offlineByMode, pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
-  // Who is too young to be online may send them in years only.
+  // A player who is too young for the server could only send them in some years.
   if (state === "offline" && offlineByMode) return [];
   const gains = count ? runtimeUi("{count} {count|gain|gains} à synchroniser", { count }) : "";
   const experience = xp ? runtimeUi("{xp} XP à synchroniser", { xp }) : "";
@@ -123,7 +123,7 @@ function noteOf({ state, offlineByMode, isLockedOut, refusal }: AccountSyncStatu
     return runtimeUi(
       "La progression enregistrée sur cet appareil reste disponible. Vérifie ta connexion, puis réessaie.",
     );
-  // Whoever is too young for an account finds nothing in the settings that would help.
+  // No setting opens the server to a player who is too young.
   if (state === "offline" && offlineByMode)
     return countsAsMinor(viewData())
       ? accountAgeNote()
@@ -171,7 +171,7 @@ const retry = (): void => {
   if (getAccountSyncStatus().canRetry) page.syncAccountInBackground?.();
 };
 
-/** All that can be seen of it. The time is shown to the minute. */
+/** Everything that a view shows of the status. The time is shown to the minute. */
 const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
   JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
 
@@ -189,7 +189,7 @@ export function renderAccountSyncStatus({
     : html`<div class="account-sync info-panel" data-account-sync-status="detail" ${marks} aria-live="polite" aria-atomic="true">${panel(status)}</div>`;
 }
 
-/** Leaves alone what says the same: a button keeps the focus, and nothing is read out twice. */
+/** Views whose text stays the same are not redrawn: their button keeps the focus, and screen readers do not repeat them. */
 function refreshAccountSyncStatusViews(): void {
   const slots = globalThis.document?.querySelectorAll<HTMLElement>("[data-account-sync-status]") ?? [];
   if (!slots.length) return;
@@ -205,7 +205,7 @@ function refreshAccountSyncStatusViews(): void {
 
 let isQueued = false;
 
-/** Many changes of one moment are shown once. */
+/** Draws the views once for several changes at the same moment. */
 function refreshSoon(): void {
   if (isQueued) return;
   isQueued = true;

@@ -58,7 +58,7 @@ function readSyncRequest(body: JsonBody): SyncRequest | string {
   return { playerId, accountToken, playerName, nationality, recoveryCode, snapshot: snapshot as UnknownRecord };
 }
 
-/** Whoever registers an identity that nobody owned does not inherit its school. */
+/** A player who registers an id that nobody owned does not inherit its school. */
 async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId: string): Promise<boolean> {
   if (!academy?.hasPlayer(playerId)) return true;
   if (rankings.atOnce(() => hasAccountCredentials(rankings.get(playerId)))) return true;
@@ -91,7 +91,7 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   const lengthBefore = server.rankings.stored.lengthOf(playerId);
   const change = server.rankings.atOnce(() => applySync(exchange, sync));
   if (!change) return true;
-  // What the device sent is not held during the write: so much that lives on keeps the garbage collector busy.
+  // The request is released before the write. Held for so long, its objects would slow the garbage collector down.
   sync.snapshot = body.profileData = undefined;
   if (!(await server.saveRankings())) {
     // Nobody has learnt the code drawn for this account: the next attempt must draw one again.
@@ -142,7 +142,7 @@ function applySync(
     refuse(503, SERVER_IS_FULL);
     return;
   }
-  // What an unowned entry holds belongs to nobody.
+  // A new account takes nothing over from an entry without an owner.
   const account: Partial<AccountEntry> = isNew ? {} : known!;
   let experience: AccountExperience | undefined;
   try {
@@ -156,7 +156,7 @@ function applySync(
     _xpLedger: experience?.ledger ?? account._xpLedger,
     _syncedProfile: buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience),
   };
-  // Measured with the change: it may have made the account shorter.
+  // The length with the change, which may also make the account shorter.
   const lengthAfter = () => Buffer.byteLength(JSON.stringify({ ...account, ...progress }));
   if (progress && server.rankings.overfull.has(playerId) && lengthAfter() > MAX_ACCOUNT_BYTES) {
     refuse(413, "Payload too large");
@@ -176,7 +176,7 @@ function applySync(
   const chosen = sanitizeText((progress?._syncedProfile ?? account._syncedProfile)?.onlinePseudo) || playerName;
   const shownName = syncedName(server, playerId, isNew ? undefined : known, chosen);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
-  // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
+  // `validateAccount` has noted every other device already.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
   if (isNew) countAccountCreation(server, getClientIp(request));
   entry.lastPlayedAt = new Date(server.now()).toISOString();
@@ -187,7 +187,7 @@ function applySync(
   }
   markRankingsDirty(server);
   logConnection(exchange, "account_sync", { playerId, playerName });
-  // Of this moment, so that the total belongs to these acknowledgements, whatever else arrives during the write.
+  // Taken before the write, so that total and acknowledgements match even if another synchronisation arrives meanwhile.
   const xpLedger =
     experience?.xpLedger ?? (entry._xpLedger ? ExperienceLedger.snapshotServer(entry._xpLedger) : undefined);
   return { entry, newRecoveryCode: choice.replacement, xpLedger };

@@ -10,7 +10,7 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
-/** Whoever has credentials can only be authenticated, never registered over. The others are rows of a rating table. */
+/** An entry with credentials can only be authenticated, never registered again. The others are mere rows of a rating table. */
 export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean =>
   Boolean(
     entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
@@ -37,14 +37,14 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
 export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
   [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
 
-/** It needs a token of its own again, which it gets when somebody types the recovery code. */
+/** The device gets a new token only when somebody types the recovery code on it. */
 export function disconnectDevice(entry: AccountEntry, hash: string): void {
   entry._disconnectedDevices = [...(entry._disconnectedDevices ?? []), hash].slice(-MAX_FORMER_DEVICES);
   if (entry.tokenHash === hash) delete entry.tokenHash;
   entry.tokenHashes = entry.tokenHashes?.filter((other) => other !== hash);
 }
 
-/** A page sends its stored recovery code by itself: it opens the account to devices that had to make room, not to these. */
+/** A page sends its stored recovery code by itself. That lets in devices that had to make room, but not disconnected ones. */
 export const isDisconnected = (
   server: ServerContext,
   { _disconnectedDevices: disconnected = [] }: AccountEntry,
@@ -127,10 +127,10 @@ function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
 }
 
 const MAX_PROVEN_TOKENS = 10_000;
-/** Longer than any that a client makes: what a stranger sends must not fill the memory. */
+/** Longer than any token of a client. Longer ones are not kept, so that strangers cannot fill the memory. */
 const MAX_PROVEN_LENGTH = 200;
 
-/** Clients prove themselves every few seconds with the same token, and its hash takes longer than all else of it. */
+/** Clients send the same token every few seconds, and hashing it takes most of the time of a check. */
 function noteProof({ provenTokens }: ServerContext, token: string, hash: string, playerId: string): void {
   if (provenTokens.has(token) || token.length > MAX_PROVEN_LENGTH) return;
   if (provenTokens.size >= MAX_PROVEN_TOKENS) provenTokens.clear();
@@ -206,7 +206,7 @@ function createEntry(server: ServerContext, playerId: string, playerName: string
   return entry;
 }
 
-/** Gives an entry credentials only while it has none: whoever has some must prove himself first. */
+/** Gives an entry credentials only while it has none. The owner of one that has some must be authenticated first. */
 export function getOrCreateRanking(
   server: ServerContext,
   playerId: string,

@@ -1,5 +1,5 @@
-// Who has been deleted stays deleted. The list also lies in a file of its own, which no copy of the state replaces: every start
-// looks whether somebody has put back a state, or schools, that still know one of them.
+// Deleted accounts stay deleted, also when an operator puts back an older copy of the state or of the schools. Their list has a
+// file of its own, and every start removes those accounts that are back.
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { recordServerError } from "../operator/error-journal.ts";
@@ -11,7 +11,7 @@ import { forgetPlayers } from "./identity-purge.ts";
 
 const listFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "deleted-accounts.txt");
 
-/** Stands for the player himself, beside his devices: another one may register anew under his id, but inherits no school. */
+/** A mark of the player id alone. Another player may register under the id, but does not inherit its school. */
 const AT_SCHOOL = "school";
 
 /**
@@ -55,7 +55,7 @@ const readList = (server: ServerContext): string[] =>
 export function forgetDeletedAccounts(server: ServerContext): void {
   const { deletedAccountIds: deleted, rankings } = server;
   const unknown = readList(server).filter((key) => !deleted.has(key));
-  // A state that names them all was written without them.
+  // A state that lists them all was written after their deletion.
   if (!unknown.length) return;
   for (const key of unknown) deleted.add(key);
   const isDeleted = (playerId: string, entry: AccountEntry) =>
@@ -67,7 +67,7 @@ export function forgetDeletedAccounts(server: ServerContext): void {
   console.log(`[Tallyfox] ${back.length} compte(s) supprimé(s) retiré(s) de l'état restauré`);
 }
 
-/** The schools have a file of their own, and somebody may have put back only that. */
+/** The schools have a file of their own, which may have been put back alone. */
 export async function forgetDeletedMembers(server: ServerContext): Promise<void> {
   const { academy, deletedAccountIds: deleted, rankings } = server;
   if (!academy || !deleted.size) return;

@@ -50,7 +50,7 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   const playerId = sanitizeText(body.playerId);
   do {
     await waitForDeviceWrite(server, playerId);
-    // The others who waited go first: they must not meet a change that may still be undone.
+    // Other waiting requests go first, since this change may still be undone.
     await otherWork();
   } while (server.accountDeviceWrites.has(playerId));
   if (!exchange.requirePlayer(playerId)) return true;
