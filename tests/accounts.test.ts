@@ -266,6 +266,40 @@ test("who plays on the account of a classmate who is there himself finds a way i
   await says(own, "En attente du lancement par l’enseignant…");
 });
 
+test("a help code opens an account on a brother’s tablet, and both of them get back into theirs", async () => {
+  const server = await startServer();
+  const { playerId, accountToken } = NINA.profile;
+  await server.post("/api/account/sync", { playerId, accountToken, recoveryCode: CODE, playerName: "Nina" });
+  const teacher = { teacherId: "roy", accountToken: "roy" };
+  await server.post("/api/account/sync", { ...teacher, playerId: "roy", playerName: "Roy" });
+  const { classId } = (await server.post("/api/classes/create", { ...teacher, className: "CM1 A", niveau: "cm1" }))
+    .body;
+  server.context.teacherClasses.get(String(classId))!.students.push({ playerId, playerName: "Nina", addedAt: "" });
+  const help = await server.post("/api/classes/reset-code-request", { ...teacher, classId, playerId });
+
+  const tablet = await openDevice(server.url, online({ ...LEO, stats: { xp: 70 } }));
+  await tablet.locator('[data-sync-state="synced"]').first().waitFor();
+  await press(tablet, "Récupérer un compte");
+  await tablet.locator("#resetCodeInput").fill(String(help.body["resetCode"]));
+  await press(tablet, "Récupérer avec ce code");
+  await says(tablet, "Compte récupéré !");
+  const newCode = await tablet.locator("#resetCodeStatus strong").innerText();
+  expect([(await saved(tablet)).profile.playerId, newCode === CODE]).toEqual([playerId, false]);
+
+  for (const [code, id, xp] of [
+    [LEO.profile.recoveryCode, LEO.profile.playerId, 70],
+    [newCode, playerId, 0],
+  ] as const) {
+    await press(tablet, "Continuer");
+    await press(tablet, "Récupérer un compte");
+    await tablet.locator("#recoveryInput").fill(code);
+    await press(tablet, "Rechercher mon compte");
+    await says(tablet, "Compte retrouvé !");
+    const record = await saved(tablet);
+    expect([record.profile.playerId, record.stats.xp]).toEqual([id, xp]);
+  }
+});
+
 test("parents link their children by a code that opens nothing, and see them together", async () => {
   const server = await startServer();
   const parent = online(RECORDS.parent(new Date()));
