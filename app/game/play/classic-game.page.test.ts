@@ -325,12 +325,12 @@ test("errors are asked again as they were, with a method and without a trace in 
 });
 
 test("who has not beaten his friend's score tries again on the same questions, and whoever has plays others", () => {
-  page.choisirStyle!("calme", { round: { id: "friend-challenge", seed: 7, targetScore: 50 } });
+  page.choisirStyle!("calme", { round: { id: "friend-challenge", seed: 7, targetScore: 50 }, totalQuestions: 5 });
   const first = state.questionTexte;
   state.score = 40;
   rejouerPartieSolo();
-  expect([state.questionTexte, state._challengeTarget]).toEqual([first, 50]);
+  expect([state.questionTexte, state._challengeTarget, state.totalQuestions]).toEqual([first, 50, 5]);
   state.score = 60;
   rejouerPartieSolo();
-  expect([state.sharedRoundId, state._challengeTarget]).toEqual([null, null]);
+  expect([state.sharedRoundId, state._challengeTarget, state.totalQuestions]).toEqual([null, null, 10]);
 });
