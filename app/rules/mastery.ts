@@ -35,6 +35,6 @@ interface Rated {
   pct: number;
 }
 
-/** Praise needs good results, and work needs mistakes. The best comes first. */
+/** Expect the best result first. Only good results are praised, and only weaker ones suggested for practice. */
 export const praised = <Item extends Rated>(rated: readonly Item[]) => rated.find(({ pct }) => pct >= MASTERED);
 export const toPractise = <Item extends Rated>(rated: readonly Item[]) => rated.findLast(({ pct }) => pct < MASTERED);

@@ -1,11 +1,11 @@
-// What a player has reached in all of his games. Only the latest of them are kept, so these figures are counted as each
-// one ends, and follow him. Page and room server join those of two devices by this same rule.
+// What a player has reached in all of his games. The history keeps only the latest games, so these figures are updated at
+// the end of each game and stored in the account. Page and room server merge the figures of two devices by the same rules.
 import { collectionCounter, RESERVED_NAMES, recordOf } from "./record-shapes.ts";
 
 /** Of one school level. */
 interface LevelSums {
   games: number;
-  /** Those of them that went well. */
+  /** Games with at least 80 % right answers. */
   good: number;
 }
 
@@ -58,7 +58,7 @@ function readSkill(stored: unknown): SkillSums {
   };
 }
 
-/** Whatever is stored, as sound figures. */
+/** Reads stored figures and repairs what is damaged. */
 export function readLifetime(stored: unknown): Lifetime {
   const { levels, skills, styles } = recordOf(stored);
   return {
@@ -84,7 +84,7 @@ const joinLevels = (a: LevelSums, b: LevelSums): LevelSums => ({
   good: Math.max(a.good, b.good),
 });
 
-/** Answers of one device, not the most right ones of one and all questions of the other. */
+/** Takes right answers and questions from the same device, so that their ratio stays true. */
 function joinSkills(a: SkillSums, b: SkillSums): SkillSums {
   const more = a.total - b.total || a.right - b.right;
   return {
@@ -95,7 +95,7 @@ function joinSkills(a: SkillSums, b: SkillSums): SkillSums {
   };
 }
 
-/** Both have counted the games that they know of each other, so nothing is added. */
+/** Takes the larger figure of the two devices. Adding them up would count shared games twice. */
 export function joinLifetimes(one: unknown, other: unknown): Lifetime {
   const [a, b] = [readLifetime(one), readLifetime(other)];
   return readLifetime({

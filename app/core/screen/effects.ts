@@ -82,8 +82,8 @@ function sendMascotAway(): void {
 }
 
 /**
- * That of the player's gender, else a draw that his id decides: as often the girl as the boy, and the same tomorrow. Before
- * the first save every look at the record finds another id, so the draw stays for the life of the page.
+ * Follows the player's gender. Without one the player's id decides, so that the fox stays the same. A new player has no
+ * stored id yet, so the choice is also kept for the life of the page.
  */
 export function getMascotGender(): "F" | "M" {
   const { gender, playerId } = viewData().profile;

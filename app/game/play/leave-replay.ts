@@ -28,7 +28,7 @@ export async function quitterPartieSolo(): Promise<boolean> {
   endActivity(soloGame);
   for (const field of LEFT_BEHIND) delete state[field];
   state.activity = null;
-  // Nothing else draws its numbers from the round of a friend.
+  // Later games must not draw their numbers from a friend's round.
   state.sharedRoundId = null;
   page.menuPrincipal?.();
   return true;

@@ -1,4 +1,4 @@
-// The figures of all games that a player has ever finished, though only the latest 200 are kept.
+// Figures over all games that a player has ever finished, although the history keeps only the latest 200.
 
 import { isNiveau, knownOperation } from "../../core/catalogue/tables.ts";
 import { joinLifetimes, type Lifetime, NO_LEVEL, NO_SKILL, readLifetime } from "../../core/record/lifetime.ts";
@@ -9,15 +9,15 @@ import { percentOf } from "./game-sums.ts";
 
 const GOOD_RUN = 0.8;
 
-/** What is stored, and whatever the kept games and the best ones show beyond it. */
+/** The stored figures, raised where the history or the best games show more. */
 export function lifetimeOf(data: Readonly<SavedData>): Lifetime {
   const { historique, records = {}, stats } = data;
   const oldest = historique[0]?.date ?? "";
-  // The best game of each kind stays when it has left the others.
+  // The best game of each kind is still stored after it has left the history.
   const best = Object.values(records).flatMap((game): GameRecord | [] =>
     game.date < oldest && knownOperation(game.operation) ? { ...game } : [],
   );
-  // The latest games alone may show that something is mastered: who began weakly has learnt it since.
+  // Counted on their own, the latest games may show mastery that weak early games would hide.
   const shown = figuresOf(historique);
   for (const game of best) addGame(shown, game);
   for (const level of listOf(recordOf(stats.collectionProgress).levels).filter(isNiveau))
@@ -38,14 +38,14 @@ function figuresOf(games: readonly GameRecord[]): Lifetime {
 
 export const skillsIn = (games: readonly GameRecord[]): Lifetime["skills"] => figuresOf(games).skills;
 
-/** Counts a game that is about to join the others. */
+/** Call this before the game is added to the history, or it counts twice. */
 export function countInLifetime(data: SavedData, game: GameRecord): void {
   const lifetime = lifetimeOf(data);
   addGame(lifetime, game);
   data.stats.lifetime = noteMastery(lifetime);
 }
 
-/** A name may be that of a method too. */
+/** A stored name may be that of an object's own method, such as "toString". */
 function entryOf<Sums>(map: Record<string, Sums>, name: string, blank: NoInfer<Readonly<Sums>>): Sums {
   if (!Object.hasOwn(map, name)) map[name] = { ...blank };
   return map[name]!;

@@ -251,7 +251,7 @@ export function awardWeeklyChallengeXp(record: SavedData): number {
   return credited;
 }
 
-/** One after the other, a day each, on every device that has the same school level. */
+/** The operations take turns, one a day. Devices with the same school level show the same one. */
 function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDef, "id" | "label"> {
   const candidates = getLearningAllowedOperations(record).filter(({ id }) => id !== "melange");
   return (
@@ -307,7 +307,7 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
       xpReward,
     },
   ];
-  // What was paid stays done, however the next games go.
+  // Once the bonus is paid, a weaker game no longer takes an objective back.
   return objectives.map((objective) => {
     const current = isPaid ? objective.target : objective.current;
     return { ...objective, current, completed: current === objective.target };

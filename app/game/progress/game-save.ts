@@ -24,7 +24,7 @@ import "../neighbours.ts";
 export interface EarnedChest {
   id: string;
   tier: ChestTier;
-  /** Those of a classic game, also when there were none left; those of an activity are drawn when it is opened. */
+  /** Drawn when a classic game is saved. The cards of an activity are drawn when its chest is opened. */
   cards?: DrawnCard[];
   /** Already given to the player by the save. */
   reward: ChestReward;
@@ -46,7 +46,7 @@ interface ChestSkip {
   bonusBoost?: number;
 }
 
-/** What a game earned. It goes back to whoever saved the game and is stored nowhere. */
+/** What a game earned. It is returned to the caller and not stored. */
 export interface GameEarnings {
   /** The player's record, with the game in it. */
   savedData: SavedData;
@@ -111,13 +111,13 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   computeCollections(data);
   verifierBadges(data, partie);
   const dailyObjectivesXp = awardDailyObjectivesXp(data);
-  // After the badges: those that count completed weeks see this one at the next game.
+  // After the badges: a badge for completed weeks counts this week at the next game.
   const weeklyChallengeXp = awardWeeklyChallengeXp(data);
   const xpGain = gameXp + challengeXp + dailyObjectivesXp + weeklyChallengeXp;
   const { chest, chestSkipped } = giveChest(data, partie);
 
   options.beforeSave?.(data, { chest, xpGain });
-  // What this game has just added to the story counts, and so does what was reached before there were badges for it.
+  // After `beforeSave`, which has just added this game to the story.
   addBadges(data, page.storyBadges?.(data) ?? []);
   page.advanceWeeklyGameMission?.(data, partie);
 
@@ -186,7 +186,7 @@ function countGame({ stats }: SavedData, partie: GameRecord): void {
   stats.tempsMoyenTotal = Number.isFinite(partie.tempsMoyen) ? (mean * (games - 1) + partie.tempsMoyen!) / games : mean;
 }
 
-/** One chest for each tier, level and operation a day, and so many a day in all: one that is not given does not count. */
+/** A day brings one chest for each tier, level and operation, up to a daily limit. */
 function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "chest" | "chestSkipped"> {
   const { settings, profile } = data;
   const today = getTodayKey();

@@ -1,5 +1,5 @@
-// The end of a classic game: it is saved once, whoever waits for its result is told, then comes what it earned. The
-// last Enter, the clock and the button after a failed save may all end the same game; only the first one counts.
+// The end of a classic game: it is saved once, reported to rankings, rooms and homework, and followed by its results and
+// its chest. The last Enter, the clock and the button after a failed save may all end the same game; only the first counts.
 
 import { endActivity } from "../../core/activity.ts";
 import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
@@ -59,7 +59,7 @@ export function afficherResultats(): void {
 
 const leave = (notice: string): void => page.menuPrincipal?.({ notice });
 
-/** Nothing is saved for a game of somebody else. */
+/** True when the game belongs to another player than the current one. Then nothing is saved. */
 function playerChanged(): boolean {
   if (!classicGameSessionOwned()) {
     state._parentTimeRecorded = true;
@@ -79,7 +79,7 @@ function endElsewhere(): boolean {
   const { end } = gameRules();
   if (!end) return false;
   state._resultsPersisted = true;
-  // A late key ends nothing twice.
+  // A key that is pressed late must not end the activity twice.
   state.activity = null;
   end();
   return true;
@@ -87,7 +87,7 @@ function endElsewhere(): boolean {
 
 const rightAnswers = (): number => state.resultats.filter(({ correct }) => correct).length;
 
-/** Nobody waits for the network, and its failures change nothing here. */
+/** The results do not wait for the network, and its errors are only logged. */
 async function inBackground(name: string, send: () => unknown): Promise<void> {
   try {
     await send();
@@ -172,13 +172,13 @@ function saveOnce(game: GameRecord, profile: SavedProfile): Outcome | undefined 
   return { data: data ?? loadData(), game };
 }
 
-/** The stored game also knows what only its save found out. */
+/** The stored game also has the fields that its save added, such as the date. */
 function readAgain(game: GameRecord): Outcome {
   const data = loadData();
   return { data, game: data.historique.findLast(({ rewardId }) => rewardId === state._classicRewardId) ?? game };
 }
 
-/** The game and what it is played for go into one write: all of it is stored or nothing. */
+/** Game, story progress and daily practice are stored by one write: all of it or nothing. */
 function save(game: GameRecord): SavedData | undefined {
   if (!state._classicRewardId || state._classicRewardSource !== state.resultats) {
     state._classicRewardId = createExperienceRewardId("classic");
@@ -227,7 +227,7 @@ function showResults(data: SavedData, game: GameRecord): void {
   }
 }
 
-/** Shows the chest of a game that was saved, once. What lies in it is the player's already. */
+/** Shows the chest of a saved game, once. The save has already given its content to the player. */
 export async function openChest({ chest, savedData: { profile } }: GameEarnings): Promise<void> {
   if (!chest || state._chestShown) return;
   const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken };

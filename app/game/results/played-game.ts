@@ -58,7 +58,7 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
   };
 }
 
-/** Also the first game of its kind, and one that equals the best. Without a point there is nothing to celebrate. */
+/** The first game of its kind sets a record, and so does one that equals the best. A game without points sets none. */
 function isBestOfItsKind({ records }: SavedData, { niveau, operation, style, score, date }: GameRecord): boolean {
   const best = records[`${niveau}_${operation}_${style}`];
   return score > 0 && best?.score === score && best.date === date;

@@ -42,7 +42,7 @@ export function renderCosmetics({ gains }: PlayedGame): Markup | false {
   );
 }
 
-/** The avatar or wallpaper itself, not its name alone. */
+/** With a picture of the avatar or wallpaper. */
 export function renderNewCosmetic(item: LevelReward, place: number): Markup {
   const label = getUnlockUiLabel(item);
   const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
@@ -58,7 +58,7 @@ const TIERS = ["bronze", "silver", "gold"] as const;
 /** Why there is no chest, and how to get the next one. */
 export function renderChestHint({ gains, data }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const skip = gains.chestSkipped;
-  // Whoever keeps so many closed chests knows where the next one comes from.
+  // This player has 50 closed chests to open and needs no hint for the next one.
   if (!skip?.tier || skip.reason === "pendingLimit") return false;
   if (skip.reason === "dailyLimit")
     return chestHint(
@@ -84,7 +84,7 @@ export function renderChestHint({ gains, data }: Pick<PlayedGame, "gains" | "dat
 const chestHint = (icon: string, kicker: string, text: string): Markup =>
   html`<section class="notice">${renderUiIcon(icon)}<div><strong>${kicker}</strong><p>${text}</p></div></section>`;
 
-/** Whoever has taken the challenge up today reads at once whether this game has met it. */
+/** Shown to players who have started the challenge today, and when this game has met it. */
 export function renderDailyChallenge({ data, gains }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const daily = getDailyChallenge(data);
   const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());

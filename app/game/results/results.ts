@@ -116,10 +116,10 @@ function titleOf({ revision, adapted, right, total }: PlayedGame): Markup {
   );
 }
 
-/** Friends who wait for the next round shall know that he plays it no more. */
+/** Leaves the room first, so that the others do not wait for this player in the next round. */
 const goHome = async (): Promise<unknown> => (await leaveRunningActivity()) && page.menuPrincipal?.();
 
-/** More strokes than this can no longer be counted. */
+/** Above this number a bar replaces the tally strokes: nobody could count them. */
 const MOST_STROKES = 30;
 
 function renderSummary({ right, total, pct, gains, isRecord, revision }: PlayedGame, face: MascotFace): Markup {
@@ -134,7 +134,7 @@ ${!revision && homeworkLine()}
 </div>${spotlightFox(mascotPicture(face))}</section>`;
 }
 
-/** The first button is the next step, unless the page has one above; the others wait quietly. */
+/** The first button is the main one, unless a section above the row has a main button. */
 function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   const { errors, exam, adapted, mode } = game;
   const classroom = mode === "classroom";
@@ -166,7 +166,7 @@ async function replayExam(): Promise<void> {
   if ((await leaveRunningActivity()) && !page.rejouerDevoirEnCours?.()) menuConfigExamen();
 }
 
-/** On paper the answers are what counts. */
+/** Unfolds the answers first, so that they are printed too. */
 function printResults(): void {
   document.getElementById(ALL_ANSWERS)?.setAttribute("open", "");
   window.print();

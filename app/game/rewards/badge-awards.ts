@@ -11,7 +11,7 @@ import { lifetimeOf, skillsIn } from "../progress/all-games.ts";
 import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
-/** Reaching a threshold; what is absent or no number reaches none. */
+/** False where the value is missing or no number. */
 const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
 
 const FIRST_FOUR: readonly Operation[] = ["addition", "soustraction", "multiplication", "division"];
@@ -131,7 +131,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   }
   award(`${operation}_premier`, isOneOf(operation, ...DISCOVERED));
   award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && flawless && total >= 10);
-  // In all games, or in those of late: who has learnt since is a master too.
+  // Good results in the latest games are enough, even when the early ones were weak.
   const results = [lifetime.skills, skillsIn(historique)];
   for (const id of TO_MASTER)
     award(

@@ -41,7 +41,7 @@ export function renderSpecialProgressionMarkup(source: Progression, { retry }: {
   if (result.persisted === false) return renderNotSaved(retry);
 
   const { savedData, partie, newUnlocks, chest } = result;
-  // What lies in a closed chest is a surprise, also for whoever adds up.
+  // The total already includes the experience in a closed chest. Shown here, it would give the surprise away.
   const hidden = isClosed(result) && chest?.reward.type === "xp" ? chest.reward.bonusXp : 0;
   const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp - hidden);
   return html`<section class="info-panel learning-progress" aria-label="${learningUiText("progress.aria", "Progression de la partie")}">
@@ -98,7 +98,7 @@ function renderTrophies(result: ProgressionResult): Markup | false {
 </section>`;
 }
 
-/** A room may still be open behind its results: it is left first, or its next answer would replace the trophies. */
+/** Leaves an online room that is still open behind its results, or its next update would replace the trophies. */
 export async function voirTropheesApprentissage(): Promise<boolean> {
   if (!(await leaveRunningActivity())) return false;
   cleanupSpecialModes();
@@ -126,7 +126,7 @@ export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
     tellCardsNotSaved();
     return false;
   }
-  // With the cards travels the claim: another device cannot bring the chest back.
+  // The claim is sent together with the cards, so that another device cannot bring the chest back.
   page.syncAccountInBackground?.();
   markOpened(key);
 

@@ -1,5 +1,5 @@
-// The games of the challenge of the day and of the week. Whether a game meets the challenge is decided when it ends. One
-// that was started once in its day or week tells how it stands from then on, and offers itself again until it is won.
+// Starts the games of the daily and the weekly challenge. Whether a game meets the challenge is decided when it ends. Once
+// a challenge was started in its day or week, it first shows its progress, with a button to try again until it is won.
 
 import { isOperationAllowedForLevel, type Operation } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -27,7 +27,7 @@ import { lastLevel, ownLevelFor } from "./own-level.ts";
 import { lancerPartieRapide } from "./quick-games.ts";
 
 interface Gate {
-  /** Where the last day or week with a start is kept. */
+  /** Holds the last day or week in which the challenge was started. */
   setting: "lastDefiDuJour" | "lastDefiHebdo";
   keyOf: (date: Date) => string;
   badge: string;

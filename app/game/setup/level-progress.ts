@@ -6,7 +6,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { lifetimeOf } from "../progress/all-games.ts";
 
 interface LevelProgressStatus {
-  /** Games played at the level, and those of them that went well. */
+  /** Games played at the level. `goodRuns` had at least 80 % right answers. */
   parties: number;
   goodRuns: number;
   mastered: boolean;
@@ -15,11 +15,11 @@ interface LevelProgressStatus {
 
 type LevelProgress = Readonly<Record<Niveau, LevelProgressStatus>>;
 
-/** Either of them opens the next level; good runs master this one too. */
+/** Either number opens the next level. The second one also masters this level. */
 export const GAMES_TO_OPEN = 3;
 export const GOOD_RUNS_TO_MASTER = 5;
 
-/** The competition level is nobody's class: it always stands open, beside the ladder. */
+/** The competition level is no school class. It is always open. */
 const LADDER: readonly Niveau[] = LEVELS.filter((level) => level !== "concours");
 
 export function getNiveauProgressionStatus(data: SavedData): LevelProgress {

@@ -7,7 +7,7 @@ import {
 } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-/** That of the last game. An ascension does not count: it climbs through all levels. */
+/** The level of the last game. An ascension does not count, since it climbs through all levels. */
 export const lastLevel = ({ historique }: Pick<SavedData, "historique">): string | undefined =>
   historique.findLast(({ niveau, style }) => isNiveau(niveau) && style !== "ascension")?.niveau;
 

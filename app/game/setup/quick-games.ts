@@ -22,13 +22,13 @@ export function lancerPartieRapide(): unknown {
   if (last && page.replayLearningActivity?.(last)) return true;
   const style = last?.style || "normal";
   const operation = last?.operation || "addition";
-  // Matches against others, and activities that are not there, are no classic games.
+  // A match against others, or an activity that this version does not know, cannot be started here.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
   chooseGame(last.niveau || "ce1", operation, last["negatifs"] === true);
   return playStyle(style);
 }
 
-/** The very first game of a new player: five additions. It promises no short clock, and that of the lycée is short. */
+/** The first game of a new player: five additions, and as promised no short clock, so it is a calm game in the lycée. */
 export function lancerDecouverteRapide(): boolean {
   const { settings, profile } = loadData();
   const niveau = settings.defaultLevel || profile.teacherClassLevel;

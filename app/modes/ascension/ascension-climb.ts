@@ -49,14 +49,14 @@ export function lancerAscension(): boolean {
     },
   };
   if (!choisirStyle("ascension", { activity })) return false;
-  // What the first drawing took is not the player's.
+  // The clock starts once the first question is on screen.
   state.contreMontreFin = performance.now() + SURVIVAL_DUREE * 1000;
   return true;
 }
 
 const NOTICE_MS = 1800;
 
-/** Over the next question, without holding it up. */
+/** The notice lies over the next question, which can be answered meanwhile. */
 function announceStage(level: string): void {
   const text = _ti18nFormat(t("ascension_transition_toast"), { label: getLevelLabel(level) });
   const notice = addToPage(
@@ -94,7 +94,7 @@ function endClimb({ stage, done }: Climb): void {
     _ascensionMaxLevelIdx: stage,
     _ascensionConcoursDone: done,
   };
-  // One name for every try: what is stored once counts once.
+  // All attempts to save share one id, so that the climb counts once.
   const rewardId = createExperienceRewardId("ascension");
 
   function saveAndShow(): void {
@@ -142,7 +142,7 @@ const renderTargetedPractice = ({ level, operation }: AscensionRecommendation): 
 <p class="panel-desc">${runtimeUi("{level} · {operation} : 10 calculs ciblés pour consolider ce palier, sans chronomètre et hors classement.", { level: getLevelLabel(level), operation: getOperationLabel(operation) })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => lancerEntrainementAscension(level, operation))}>${runtimeUi("S’entraîner pour repartir")}</button></section>`;
 
-/** The rank comes when it comes. By then another game may have begun, or another player. */
+/** Runs after the results are shown. When the answer comes, another game or player may have taken over. */
 async function showRank(height: Height): Promise<void> {
   const { resultats } = state;
   if (!page.RoomClient?.submitAscensionScore || isOfflineMode()) return;

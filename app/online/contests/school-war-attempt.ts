@@ -1,4 +1,5 @@
-// One of three tries a day for one's school: a classic game of which the server hears the score, also when it is given up.
+// An attempt in the school war, one of three a day: a classic game whose score is sent to the server, even when the player
+// gives up.
 import { type Activity, type AttemptReply, endActivity, runningActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
@@ -19,7 +20,7 @@ import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
 
-/** As many right answers in a row make an attempt perfect. */
+/** Answers that an attempt needs for the badge without a mistake. */
 const PERFECT = 10;
 
 /** What the pupil has done today, as far as the server knows him. */
@@ -60,12 +61,12 @@ export function startAttempt(
         confirmLabel: runtimeUi("Abandonner"),
       });
       if (!isSure) return false;
-      // The clock has ended it meanwhile.
+      // The clock has ended the game while the question was open.
       if (runningActivity() !== activity) return true;
       clearTimer();
       removeKeyHandler();
       enregistrerTempsPartieClassiqueParental();
-      // A game that ended and could not be saved has been sent.
+      // The score of a game that ended but could not be saved was already sent.
       const sent = state._submittedFor === state.resultats ? undefined : submit();
       state._submittedFor = state.resultats;
       state.activity = null;

@@ -52,7 +52,7 @@ function record(session: TowerSession): void {
       metadata: { parcours, practice: parcours !== "defi" },
     },
     {
-      // Whoever reached the top begins at the bottom again: both are stored, or nothing.
+      // After a victory the next game starts at the bottom. Result and checkpoint are stored together.
       beforeSave(data) {
         if (parcours === "initiation" && completed) noteTowerCheckpoint(data, niveau, 0);
         if (parcours === "defi") unlockCustomModeBadges(data, ID, { niveau, score, completed, perfect: erreurs === 0 });

@@ -26,9 +26,9 @@ interface Attempt {
   battleId: string;
   classId: string;
   owner: Owner;
-  /** From the first sending on: neither a late end nor a closed page takes a second of the three. */
+  /** Set when the score is sent, so that a closed page does not send it a second time. */
   submitted: boolean;
-  /** Ends the watch over the page that may be closed. */
+  /** Ends the listener that sends the score when the page is closed. */
   closing: AbortController;
 }
 

@@ -17,7 +17,7 @@ interface Played extends Pick<SavedData, "historique"> {
   settings: Pick<SavedData["settings"], "defaultLevel">;
 }
 
-/** That of the last game. Before the first one it is the pupil's own: a child of seven cannot compete in CM1. */
+/** The level of the last game, or the school level before the first one: a child of seven would fail in CM1. */
 export const levelPlayed = (data: Played): string =>
   [lastLevel(data), data.settings.defaultLevel].find(isNiveau) ?? "cm1";
 
