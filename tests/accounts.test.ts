@@ -249,7 +249,7 @@ test("who plays on the account of a classmate who is there himself finds a way i
   await enter(own, "Nina");
   await says(own, "En attente du lancement par l’enseignant…");
   await enter(leftOpen, "Zoé");
-  await says(leftOpen, "Dis ce numéro à ton enseignant pour entrer :");
+  await says(leftOpen, "Quitte la séance sur l’autre appareil");
   await press(leftOpen, /^Tu n’es pas Nina/);
   const dialog = leftOpen.locator("#change-user-modal");
   await dialog.getByText("Nina retrouvera son compte avec son propre code").waitFor();

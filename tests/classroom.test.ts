@@ -165,31 +165,41 @@ test("a pupil who comes back once his class is through finishes his round, and n
   await answer(tom.page, 7);
   await shown(tom.page).getByText("En attente de la prochaine manche…").waitFor();
   await waits();
+  await zoe.page.getByRole("row", { name: /Tom/ }).waitFor();
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("row", { name: /Tom\s+\d+\s+100\s%/ }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").count()).toBe(2);
 });
 
-test("a pupil out of minutes reads it at the door, his teacher by name, and nobody waits for him", async () => {
+test("a pupil out of minutes reads it at the door or after his last round, and his teacher at her table alone", async () => {
   const { server, page, code } = await openLesson();
-  const record = RECORDS.fresh(new Date());
-  const dailyMinutesByDate = { [toLocalDateString(new Date())]: 30 };
-  const tired = { ...record, settings: { ...record.settings, parentTimeLimit: 30 }, stats: { dailyMinutesByDate } };
-  const tom = await open(server.url, tired as typeof record);
-  const lea = await open(server.url, named("Léa"));
+  const played = (name: string, minutes: number) => {
+    const record = named(name);
+    const stats = { ...record.stats, dailyMinutesByDate: { [toLocalDateString(new Date())]: minutes } };
+    return open(server.url, {
+      ...record,
+      settings: { ...record.settings, parentTimeLimit: 30 },
+      stats,
+    } as typeof record);
+  };
+  const tom = await played("Tom", 30);
+  const lea = await played("Léa", 29.99);
   const entry = `${code} ${server.url.replace("http://", "")}`;
   await join(tom.page, "Tom", entry);
   await shown(tom.page).getByText("Ta limite de temps est atteinte pour aujourd’hui").waitFor();
-  await shown(page).getByText("Tom a atteint sa limite de temps.").waitFor();
   await enter(lea.page, "Léa", entry);
   expect(await shown(lea.page).innerText()).not.toContain("limite");
   await press(page, "Lancer la séance (2 élèves)");
   await answer(lea.page, 1);
-  await shown(page).getByText("Tom a atteint sa limite de temps.").waitFor();
   expect(await page.locator(".class-counts .is-running").innerText()).toMatch(/^1\s/);
+  expect(await shown(page).innerText()).not.toContain("Tom");
+  await press(page, "Où en est chacun ?");
+  await page.getByRole("row", { name: /Tom.*Limite de temps atteinte/ }).waitFor();
+  await press(page, "Retour");
   await answer(lea.page, 9);
   await shown(page).getByText("La manche est close.").waitFor();
-  await shown(tom.page).getByText("Ta limite de temps est atteinte pour aujourd’hui").waitFor();
+  for (const pupil of [tom, lea])
+    await shown(pupil.page).getByText("Ta limite de temps est atteinte pour aujourd’hui").waitFor();
 });
 
 test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {
@@ -241,30 +251,16 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 });
 
-test("a pupil whom an older server refuses enters at one press, keeps his games, and leaves the room for good", async () => {
+test("a pupil enters under a name that all may read, and leaves the room for good", async () => {
   const { server, page: teacher, code } = await openLesson();
-  const record = RECORDS.week(new Date());
-  const { page, visit } = await open(server.url, record);
-  await page.context().route(/\/api\/rooms\/\w+\/join$/, (route) =>
-    route.request().postDataJSON().playerId === record.profile.playerId
-      ? route.fulfill({
-          ...{ status: 410, headers: { "access-control-allow-origin": "*" } },
-          json: { ok: false, error: "Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle." },
-        })
-      : route.continue(),
-  );
+  const { page, visit } = await open(server.url, RECORDS.week(new Date()));
   await visit(server.url);
   await join(page, "Gros con", code);
   await page.getByText("Il faut le changer.").waitFor();
   await page.getByLabel("Ton prénom").fill("Léa");
   await page.keyboard.press("Enter");
-  await page.getByText("Compte supprimé.").waitFor();
-  await press(page, "Créer une nouvelle identité et entrer");
   await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
   await teacher.getByText("Élèves connectés (1)").waitFor();
-  const kept = await page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!));
-  expect(kept.historique).toHaveLength(record.historique.length);
-  expect(kept.stats.xp).toBe(record.stats.xp);
 
   await press(page, "Profil");
   await press(page, "Voir la salle");

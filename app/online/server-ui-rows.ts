@@ -81,7 +81,6 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Rejoignez cette salle avec son code et une application à jour.", "Join this room with its code and the latest version of the app.", "Entra en esta sala con su código y la última versión de la aplicación.", "请用房间代码和最新版本的应用加入。"],
   ["Rejoignez ce duel par son invitation.", "Join this duel through its invitation.", "Entra en este duelo desde su invitación.", "请通过邀请加入这场对决。"],
   ["La salle a atteint sa capacité d’accueil.", "This room is full.", "Esta sala está llena.", "这个房间已满。"],
-  ["Ce numéro a 6 chiffres.", "This number has 6 digits.", "Este número tiene 6 cifras.", "这个号码有 6 位数字。"],
   ["Ce code de salle existe déjà", "This room code is already in use", "Este código de sala ya existe", "这个房间代码已存在"],
   ["Salle introuvable ou expirée", "This room was not found or has closed", "Sala no encontrada o cerrada", "房间不存在或已关闭"],
   ["Salle introuvable", "Room not found", "Sala no encontrada", "找不到房间"],

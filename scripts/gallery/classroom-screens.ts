@@ -4,7 +4,7 @@ import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../app/core/sharing/addresses.ts";
 import { menuAccueilClasse } from "../../app/online/classroom/class-home.ts";
-import { showEntryNumber } from "../../app/online/classroom/entry-number.ts";
+import { cannotEnter } from "../../app/online/classroom/entry-refusal.ts";
 import { menuSuiviLiveEnseignant } from "../../app/online/classroom/live-follow.ts";
 import { menuLobbyEnseignant } from "../../app/online/classroom/lobby.ts";
 import { openedOnline } from "../../app/online/classroom/opened-online.ts";
@@ -96,6 +96,11 @@ const inRoom = (room: RoomView, open: () => unknown) => async () => {
   await new Promise((resolve) => setTimeout(resolve, 50));
 };
 
+const TAKEN = {
+  message: "Cette identité est déjà connectée depuis un autre accès à la salle.",
+  code: "place_taken",
+};
+
 const openOnline = () =>
   menuLobbyEnseignant({ notice: openedOnline({ ...loadData().profile, hostUrl: ONLINE_SERVER_URL }) });
 
@@ -104,7 +109,7 @@ export const classroomScreens = {
   "lesson-waiting": ["week", inRoom(classOf(9, 0), () => menuAttenteEleve())],
   "lesson-ranking": ["week", inRoom(classOf(24, 12), () => menuAttenteEleve())],
   "lesson-challenge": ["week", inRoom(challenged(inTeams(classOf(24, 24))), () => menuAttenteEleve())],
-  "lesson-full": ["week", inRoom(classOf(9, 0), () => showEntryNumber("482913", () => {}))],
+  "lesson-refused": ["week", () => menuAccueilClasse({ notice: cannotEnter("TK4M9RWX", TAKEN) })],
   "lesson-countdown": ["week", () => joinRound({ ...classOf(30, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
   "lesson-lobby-empty": ["teacher", inRoom(classOf(0, 0), menuLobbyEnseignant)],
   "lesson-lobby": ["teacher", inRoom(classOf(30, 0), menuLobbyEnseignant)],

@@ -42,7 +42,7 @@ ul, ol { padding-inline-start: 20px; }
 
 /** Prints a report. Where the browser prints nothing it is saved as a page, and the reader is told so: that is false. */
 export async function printHtmlDocument(title: string, body: Markup): Promise<boolean> {
-  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${trusted(typeset(body.markup))}</body></html>`;
+  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>${PRINT_STYLE}</head><body>${trusted(typeset(body.markup))}</body></html>`;
   if (await printInFrame(title, text.markup)) return true;
   showMessage(
     saveAsFile(title, text.markup)

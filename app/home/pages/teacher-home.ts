@@ -14,6 +14,7 @@ export function renderHubTeacherHome(data: SavedData, playForMyself: () => void)
         description: runtimeUi("Salle {code}", { code }),
         label: runtimeUi("Retour dans la salle"),
         action: opens("menuLobbyEnseignant"),
+        more: hubButton(runtimeUi("Terminer la séance"), opens("quitterSalleEnseignant"), "text-btn"),
       }
     : {
         title: runtimeUi("Une séance pour progresser ensemble."),

@@ -7,29 +7,25 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { isPlaceTaken, reasonOfRefusal } from "./entry-refusal.ts";
 import { leaveEndedLesson, lessonIsOver } from "./lesson-over.ts";
 import { hasMissed } from "./round-state.ts";
-import { type JoinRound, waitForRound } from "./wait-for-round.ts";
+import { type JoinRound, waitForRound, waitingFor } from "./wait-for-round.ts";
 
 const ID = "classAfterRound";
 
-const render = (text: string, label: string, action: () => unknown, isMissed = false): Markup =>
-  html`<p class="notice ${isMissed ? "is-warning" : "is-done"}" role="status">${renderUiIcon(isMissed ? "warning" : "check")}<span>${text}</span></p>
+const render = (text: string, label: string, action: () => unknown, isWarning = false): Markup =>
+  html`<p class="notice ${isWarning ? "is-warning" : "is-done"}" role="status">${renderUiIcon(isWarning ? "warning" : "check")}<span>${text}</span></p>
 <button type="button" class="validate-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button>`;
 
 export function renderAfterRound(join: JoinRound): Markup {
   const roundId = String(state.sharedRoundId ?? "");
   const { playerId } = loadData().profile;
-  const waiting = (isMissed: boolean) =>
-    render(
-      runtimeUi(
-        isMissed
-          ? "La manche était close avant ta dernière réponse : ce score ne compte pas dans le classement de la classe."
-          : "En attente de la prochaine manche…",
-      ),
-      "Retour dans la salle",
-      () => page.menuAttenteEleve?.(),
-      isMissed,
+  const waiting = (warning = "") =>
+    render(warning || waitingFor(true), "Retour dans la salle", () => page.menuAttenteEleve?.(), warning !== "");
+  const missed = () =>
+    runtimeUi(
+      "La manche était close avant ta dernière réponse : ce score ne compte pas dans le classement de la classe.",
     );
   // Once it stands on the page.
   setTimeout(() => {
@@ -38,10 +34,13 @@ export function renderAfterRound(join: JoinRound): Markup {
     waitForRound(
       panel,
       join,
-      (room) => room && redrawInPlace(panel, waiting(hasMissed(room, roundId, playerId))),
+      (room, _, error) => {
+        if (room) redrawInPlace(panel, waiting(hasMissed(room, roundId, playerId) ? missed() : ""));
+        else if (isPlaceTaken(error)) redrawInPlace(panel, waiting(reasonOfRefusal(error)));
+      },
       // He may read his results first.
       () => redrawInPlace(panel, render(lessonIsOver(), "Rejoindre une autre salle", leaveEndedLesson)),
     );
   });
-  return html`<section class="class-after" id="${ID}">${waiting(false)}</section>`;
+  return html`<section class="class-after" id="${ID}">${waiting()}</section>`;
 }

@@ -21,7 +21,6 @@ import { keepLessonName, lessonName } from "./lesson-name.ts";
 import { notYou } from "./not-you.ts";
 import { shortAddress } from "./room-entry.ts";
 import { knownRoom } from "./room-memory.ts";
-import { quitterSallePartagee } from "./room-reports.ts";
 
 /** A phone or tablet whose page did not come from the school cannot guess where the lesson is as well as a computer can. */
 const KNOWS_NO_TEACHER = IS_MOBILE_APP && ["", ONLINE_SERVER_URL].includes(PAGE_SERVER_URL);
@@ -29,11 +28,9 @@ const KNOWS_NO_TEACHER = IS_MOBILE_APP && ["", ONLINE_SERVER_URL].includes(PAGE_
 interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
   notice?: string;
-  /** What helps against it, at one press. */
-  remedy?: Markup;
 }
 
-export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: ClassHomeOptions = {}): void {
+export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHomeOptions = {}): void {
   cleanupSpecialModes();
   stopBrListPolling();
   const { profile, settings } = loadData();
@@ -47,7 +44,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: 
     heroBadge: runtimeUi("Joueur en classe"),
     navSection: "classroom",
     backAction: menuChoixRole,
-    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
+    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}
 ${settings.offlineMode === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}">${notYou()}</div>
@@ -56,7 +53,7 @@ ${settings.offlineMode === true && html`<section class="notice is-warning"><p>${
 <details class="fold" ${KNOWS_NO_TEACHER && "open"}><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
 <div id="classRooms">${roomCards(rooms)}</div>
 <p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details></form>
-<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button></div>`,
+<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(menuChoixRole)}>${runtimeUi("Changer de mode")}</button></div>`,
   });
   document.getElementById("classEntry")!.addEventListener("submit", (event) => {
     event.preventDefault();

@@ -16,7 +16,7 @@ export interface RankedPupil {
 
 interface RankingLook {
   /** Their row is marked. */
-  playerId?: string;
+  playerId?: string | undefined;
   /** Says beside each name whether the pupil has finished. */
   live?: boolean;
   /** Their level, or the team that they have played for. */

@@ -7,7 +7,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { forgetLesson } from "./lesson-memory.ts";
+import { forgetLesson, knownLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
 import { draft } from "./session-choice.ts";
@@ -16,10 +16,7 @@ function preparerNouvelleSalle(): void {
   const { profile } = loadData();
   // The lesson ends here whether the server hears it or not.
   const room = getRoomApiProfile(profile);
-  // An older server knows no end, but forgets what was there.
-  void RoomClient.endSharedLesson(room)
-    .catch(() => RoomClient.resetSharedRoom(room))
-    .catch(() => {});
+  void RoomClient.endSharedLesson(room).catch(() => {});
   forgetRoom();
   forgetLesson();
   draft.clear();
@@ -32,7 +29,12 @@ export async function quitterSalleEnseignant(): Promise<void> {
   const sure = await showQuitConfirmModal({
     title: runtimeUi("Terminer la séance ?"),
     message: runtimeUi("Les élèves quittent la salle et les résultats sont effacés."),
-    warning: "",
+    warning: knownLesson(loadData().profile.roomCode)?.latestRoundSummary
+      ? runtimeUi("Tu peux encore imprimer le bilan avant : « {results} », puis « {report} ».", {
+          results: runtimeUi("Voir les résultats détaillés"),
+          report: runtimeUi("Voir le bilan"),
+        })
+      : "",
     confirmLabel: runtimeUi("Terminer la séance"),
     cancelLabel: runtimeUi("Continuer la séance"),
   });

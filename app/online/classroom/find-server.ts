@@ -36,12 +36,12 @@ interface Found {
  * Whether the refusal comes from the room itself. A server that a whole school asks for a code of somewhere else soon answers
  * that there were too many wrong ones, which says nothing about the room.
  */
-const isOfRoom = ({ status = 0, entryNumber }: RoomRequestError): boolean =>
-  status === 403 || status === 410 || entryNumber !== undefined;
+const isOfRoom = ({ status = 0, code }: RoomRequestError): boolean =>
+  status === 403 || status === 410 || code === "room_full";
 
 /**
  * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
- * computers of this network are asked.
+ * installed program asks the computers of its network.
  */
 export async function findServer(code: string, servers: readonly string[]): Promise<Found> {
   let refusing: string | undefined;
@@ -72,7 +72,8 @@ export async function findServer(code: string, servers: readonly string[]): Prom
     if (isThere && (await letsIn(hostUrl))) return { server: hostUrl };
   }
   if (refusing) return { server: refusing };
-  for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
-    if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return { server: hostUrl };
+  if (!PAGE_SERVER_URL)
+    for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
+      if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return { server: hostUrl };
   return { server: refusing, ...(failure && { failure }) };
 }

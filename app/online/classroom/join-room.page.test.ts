@@ -53,24 +53,25 @@ test("who finds no room reads why, and asks again at one press", async () => {
   }
 });
 
-test("a room on the school's network is found whatever other servers say of its code", async () => {
+test("whoever is in the room from another device reads what helps, whatever other servers say of the code", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   // Her teacher knows her by that name.
-  saveProfile({ studentName: "L@ra", roomCode: "AB23CD45", hostUrl: "" });
-  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   const teacher = "http://192.168.1.7:31845";
+  saveProfile({ studentName: "L@ra", roomCode: "AB23CD45", hostUrl: teacher });
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   const entered: string[] = [];
   vi.spyOn(window, "fetch").mockImplementation(async (address) => {
     const { origin, pathname } = new URL(String(address));
-    if (/^http:\/\/192/.test(origin) && origin !== teacher) throw new TypeError("Failed to fetch");
     if (pathname === "/api/meta") return Response.json({ ok: true, urls: ["http://192.168.1.20:31845"] });
     if (origin === ONLINE_SERVER_URL) return Response.json({ ok: false, retryAfterSeconds: 9 }, { status: 429 });
     if (origin !== teacher) return Response.json({ ok: false }, { status: 404 });
     entered.push(pathname);
-    return Response.json({ ok: false, error: "Déjà connectée", entryNumber: "123456" }, { status: 403 });
+    return Response.json({ ok: false, error: "Déjà connectée", code: "place_taken" }, { status: 403 });
   });
   menuAccueilClasse();
   document.querySelector<HTMLButtonElement>("#classEntry [type=submit]")!.click();
-  await vi.waitFor(() => expect(document.querySelector("#classEntryNumber")?.textContent).toContain("123 456"));
+  await vi.waitFor(() =>
+    expect(document.querySelector("[role=alert]")?.textContent).toContain("Quitte la séance sur l’autre appareil"),
+  );
   expect(entered[0]).toBe("/api/rooms/AB23CD45/join");
 });

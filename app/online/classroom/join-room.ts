@@ -1,23 +1,21 @@
 // From a code to the room, and what the pupil sees on the way.
 
 import { endActivity } from "../../core/activity.ts";
-import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
-import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isUnfitForOthers, refusalForOthers } from "../../rules/player-names.ts";
-import { takeNewIdentity } from "../account/new-identity.ts";
 import { inTime } from "../client/in-time.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { duelActivity } from "../matches/duel-play.ts";
 import { enqueueMatchmakingRequest, stopMatchmakingSearch } from "../matches/duel-queue.ts";
 import { duelSession } from "../matches/duel-session.ts";
-import { entryNumberOf } from "./entry-number.ts";
+import { cannotEnter } from "./entry-refusal.ts";
 import { askServer } from "./find-rooms.ts";
 import { ANSWER_MS, findServer, likelyServers, mayBeAsked } from "./find-server.ts";
 import { keepLessonName, lessonName } from "./lesson-name.ts";
@@ -26,7 +24,7 @@ import { readRoomEntry } from "./room-entry.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
-import { reportToRoom, waitForTeacher } from "./wait-for-round.ts";
+import { reportToRoom } from "./wait-for-round.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
 
 const SEARCH = "classConnecting";
@@ -66,11 +64,6 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const isFault = failure?.status !== undefined && failure.status !== 429;
   page.menuAccueilClasse?.({ notice: isFault ? cannotEnter(code, failure) : notFound(code, failure) });
 }
-
-const cannotEnter = (code: string, error: unknown): string => {
-  const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
-  return runtimeUi("⚠️ Impossible de rejoindre la salle {code}. {reason}", { code, reason });
-};
 
 function notFound(code: string, unheard?: RoomRequestError): string {
   if (!mayBeAsked(ONLINE_SERVER_URL))
@@ -126,23 +119,6 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
   } catch (error) {
     if (!screen.isConnected) return;
     if (saysLessonIsOver(error)) return leaveEndedLesson();
-    const number = entryNumberOf(error);
-    if (number) return waitForTeacher(number, joinRound);
-    page.menuAccueilClasse?.({
-      ...((error as RoomRequestError).status === 410 && { remedy: newIdentity(roomCode, hostUrl) }),
-      notice: cannotEnter(roomCode, error),
-    });
+    page.menuAccueilClasse?.({ notice: cannotEnter(roomCode, error) });
   }
-}
-
-/** Teachers' programs of earlier versions let nobody in whose account was once deleted there. */
-function newIdentity(roomCode: string, hostUrl: string): Markup {
-  const enter = async () => {
-    try {
-      if (takeNewIdentity()) await rejoindreClasseDirecte(roomCode, hostUrl);
-    } catch (error) {
-      page.menuAccueilClasse?.({ notice: appErrorUi(error) });
-    }
-  };
-  return html`<section class="notice"><p>${runtimeUi("Tes parties et tes récompenses restent sur cet appareil. Ta classe et ta famille en ligne devront t’ajouter de nouveau.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(enter, { asks: true })}>${runtimeUi("Créer une nouvelle identité et entrer")}</button></section>`;
 }

@@ -1,44 +1,15 @@
-// Browsers keep levels and cards under the address where they were won: at a new one, a whole class stands before
-// "Bienvenue !". School networks like to give the teacher's computer another number.
+// Where a pupil's browser finds the lesson.
 import { PAGE_SERVER_URL } from "../../core/device.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { askServer } from "./find-rooms.ts";
-import { read, write } from "./room-memory.ts";
 
-const KEY = "tallyfox_lesson_addresses";
-const MOST = 20;
+/** Browsers add what is missing to a number, but would look up a name. */
+const asTyped = (url: string): string => url.replace(/^http:\/\/(?=\d+(\.\d+){3}(:|$))/, "");
 
-/** A number's first three parts. */
-const networkOf = (url: string): string => new URL(url).hostname.replace(/\.\d+$/, "");
-
-/**
- * Those of the last lessons, the latest first. A teacher may have two schools, and whoever gives her computer its old address
- * again, as she was told to, shall not hear that it has changed.
- */
-const toldAddresses = (): readonly string[] => read<string[]>(KEY) ?? [];
-
-/**
- * Where a pupil's browser finds the lesson: where it found the last one first, whatever other networks this computer is in.
- * A computer knows itself by a name that nobody else can use.
- */
+/** As they are typed, the one that most pupils can reach first. A computer knows itself by a name that nobody else can use. */
 export async function addressesOf(hostUrl: string): Promise<readonly string[]> {
   if (hostUrl === ONLINE_SERVER_URL && PAGE_SERVER_URL !== hostUrl) return [];
   const isOwn = (url: string) => /^https?:\/\/(localhost|127\.|\[::1\])/.test(url);
-  if (!isOwn(hostUrl)) return [hostUrl];
-  const found = ((await askServer(hostUrl))?.urls ?? []).filter((url) => !isOwn(url));
-  const told = toldAddresses();
-  const place = (url: string) => (told.includes(url) ? told.indexOf(url) : MOST);
-  return found.sort((one, other) => place(one) - place(other));
-}
-
-/** Call it for every lesson that begins, wherever it was started. Nobody knows which of several addresses the pupils took. */
-export async function rememberAddresses(hostUrl: string): Promise<void> {
-  write(KEY, [...new Set([...(await addressesOf(hostUrl)), ...toldAddresses()])].slice(0, MOST));
-}
-
-/** Where the pupils' records are, when that is not here; "" when nothing has changed, or nothing is known. */
-export function addressBefore(address: string): string {
-  const told = toldAddresses();
-  if (told.includes(address)) return "";
-  return told.find((url) => networkOf(url) === networkOf(address)) ?? told[0] ?? "";
+  const found = isOwn(hostUrl) ? ((await askServer(hostUrl))?.urls ?? []).filter((url) => !isOwn(url)) : [hostUrl];
+  return found.map(asTyped);
 }

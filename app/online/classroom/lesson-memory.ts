@@ -30,7 +30,7 @@ const MOST_BYTES = 90_000;
 
 /** Into the new room of the same code, whose host `profile` is. */
 export async function restoreLesson(profile: SavedProfile, lost: RoomView): Promise<unknown> {
-  const { teams, presence, leaderboard, currentRound, tournament, latestRoundDetails, letIn } = lost;
+  const { teams, presence, leaderboard, currentRound, tournament, latestRoundDetails } = lost;
   const withAnswers = (players: readonly RoomScore[], most: number) =>
     players.map(({ wrongAnswers = [], ...result }) => ({ ...result, wrongAnswers: wrongAnswers.slice(0, most) }));
   // A class that makes very many mistakes gets back the first of them.
@@ -40,7 +40,6 @@ export async function restoreLesson(profile: SavedProfile, lost: RoomView): Prom
       presence,
       currentRound,
       tournament,
-      letIn,
       leaderboard: { players: withAnswers(leaderboard.players, most) },
       latestRoundDetails: latestRoundDetails && {
         ...latestRoundDetails,

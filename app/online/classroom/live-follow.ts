@@ -10,12 +10,13 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
-import { OUT_OF_TIME, type RoomPresence, type RoomView } from "../../rules/replies/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
 import { closeRound } from "./close-round.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { followClass } from "./hosted-room.ts";
-import { calculatingIn, pupilsIn, renderOutOfTime } from "./pupils-in.ts";
+import { calculatingIn, pupilsIn } from "./pupils-in.ts";
+import { menuClassementPartage } from "./room-table.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
@@ -25,12 +26,8 @@ interface ClassProgress {
   finished: number;
   running: number;
   isOver: boolean;
-  outOfTime: readonly RoomPresence[];
   ranking: RankedPupil[];
 }
-
-/** For as long as the page is open: not every class likes to see on the wall who is last. */
-const projected = { hidesRanking: false };
 
 function progressOf(room: RoomView): ClassProgress {
   const pupils = pupilsIn(room);
@@ -44,7 +41,6 @@ function progressOf(room: RoomView): ClassProgress {
     finished: results.length,
     running: calculatingIn(room).length,
     isOver,
-    outOfTime: others.filter(({ status }) => status === OUT_OF_TIME),
     ranking: byScore<RankedPupil>([
       ...results,
       // What somebody had reached when the round was closed counts no more than what he reaches later.
@@ -59,19 +55,13 @@ export function menuSuiviLiveEnseignant(): void {
   const { roomCode } = loadData().profile;
   if (!roomCode) return void menuPrincipal({});
   let seen: RoomView | undefined;
-  let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, outOfTime: [], ranking: [] };
-  const render = (): Markup =>
-    renderProgress(shown, {
-      toggleRanking() {
-        projected.hidesRanking = !projected.hidesRanking;
-        redrawInPlace(document.getElementById("classLive")!, render());
-      },
-      async close() {
-        const screen = document.getElementById("classLive");
-        const room = seen && (await closeRound(seen).catch(() => undefined));
-        if (room && screen?.isConnected) menuSuiviLiveEnseignant();
-      },
-    });
+  let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
+  const close = async () => {
+    const screen = document.getElementById("classLive");
+    const room = seen && (await closeRound(seen).catch(() => undefined));
+    if (room && screen?.isConnected) menuSuiviLiveEnseignant();
+  };
+  const render = (): Markup => renderProgress(shown, close);
   const draw = (): Element => {
     renderScreen({
       title: renderUiLabel(runtimeUi("📊 Suivi en direct")),
@@ -106,26 +96,20 @@ export function menuSuiviLiveEnseignant(): void {
 const outcomeOf = ({ finished, present }: ClassProgress): string =>
   runtimeUi(finished < present ? "La manche est close." : "Tous les élèves ont terminé !");
 
-interface Steering {
-  toggleRanking: () => unknown;
-  close: () => unknown;
-}
-
-function renderProgress(progress: ClassProgress, { toggleRanking, close }: Steering): Markup {
-  const { present, finished, running, isOver, outOfTime, ranking } = progress;
+function renderProgress(progress: ClassProgress, close: () => unknown): Markup {
+  const { present, finished, running, isOver, ranking } = progress;
   const share = present ? Math.min(100, Math.round((100 * finished) / present)) : 0;
   return html`<section class="class-counts"><p><strong class="num">${present}</strong> ${runtimeUi("{n|élève|élèves}", { n: present })}</p>
 <p class="is-done"><strong class="num">${finished}</strong> ${runtimeUi("{n|terminé|terminés}", { n: finished })}</p>
 <p class="is-running"><strong class="num">${running}</strong> ${runtimeUi("en cours")}</p></section>
-<div>${renderOutOfTime(outOfTime)}</div>
 <div>${
     isOver
       ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${outcomeOf(progress)}</h2>
 <button type="button" class="validate-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button></section>`
       : html`<div class="class-share"><div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(close)}>${runtimeUi("Clore la manche")}</button></div>`
+<button type="button" class="mini-action-btn" ${uiActionAttrs(close)}>${runtimeUi("Clore la manche")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage({ teacherView: "live" }))}>${runtimeUi("Où en est chacun ?")}</button></div>`
   }</div>
-<section class="info-panel"><div class="section-head"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
-<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></div>
-${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}</section>`;
+<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
+${renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}</section>`;
 }

@@ -15,12 +15,11 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
-import { renderEntryCheck } from "./entry-check.ts";
 import { keepGameChoice, renderGameChoice } from "./game-choice.ts";
 import { ensureTeacherHostedRoom, followClass } from "./hosted-room.ts";
-import { addressBefore, addressesOf } from "./lesson-address.ts";
+import { addressesOf } from "./lesson-address.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
-import { pupilsIn, renderOutOfTime } from "./pupils-in.ts";
+import { pupilsIn } from "./pupils-in.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { menuClassementPartage } from "./room-table.ts";
 import { describeRound } from "./round.ts";
@@ -38,11 +37,10 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   // He has played for himself meanwhile.
   if (adminKey && !isTeacherHost) saveProfile({ isTeacherHost: true });
   let addresses: readonly string[] = [];
-  let before = "";
   let pupils: readonly RoomPresence[] = [];
   let hasResults = false;
   let told = 0;
-  const draw = () => renderLobby({ code: roomCode, addresses, before, pupils, hasResults, notice });
+  const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults, notice });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
     subtitle: shownName(sessionChoice().className),
@@ -57,10 +55,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     ({ target }) => keepGameChoice(target as HTMLSelectElement) && redrawInPlace(lobby, draw()),
   );
   followClass(lobby, async (room) => {
-    if (!addresses.length) {
-      addresses = await addressesOf(getRoomApiProfile().hostUrl);
-      if (addresses[0]) before = addressBefore(addresses[0]);
-    }
+    if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
     // The lesson was already running: this page was closed meanwhile.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
@@ -80,22 +75,17 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   });
 }
 
-/** Browsers add what is missing to a number, but would look up a name. */
-const asTyped = (url: string): string => url.replace(/^http:\/\/(?=\d+(\.\d+){3}(:|$))/, "");
-
 interface Lobby {
   code: string;
   addresses: readonly string[];
-  /** That of the last lesson, when it was another one. */
-  before: string;
   pupils: readonly RoomPresence[];
   /** Of a round before. */
   hasResults: boolean;
   notice: string;
 }
 
-function renderLobby({ code, addresses, before, pupils, hasResults, notice }: Lobby): Markup {
-  const [address, ...others] = addresses.map(asTyped);
+function renderLobby({ code, addresses, pupils, hasResults, notice }: Lobby): Markup {
+  const [address, ...others] = addresses;
   const n = pupils.length;
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
 <p class="class-code" translate="no">${code}</p>
@@ -104,23 +94,17 @@ function renderLobby({ code, addresses, before, pupils, hasResults, notice }: Lo
     address &&
     html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse")}</h2>
 <p class="class-ip" translate="no" style="--signs: ${address.length}">${address}</p>
-<p>${runtimeUi("Dans un navigateur, choisis ensuite « {page} », puis « {button} ».", { page: runtimeUi("Ma classe"), button: runtimeUi("Rejoindre une séance") })}</p>
+<p>${runtimeUi("La première fois : « Mode classe », ton prénom, ta classe. Ensuite : « {page} », puis « {button} ».", { page: runtimeUi("Ma classe"), button: runtimeUi("Rejoindre une séance") })}</p>
 ${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
   }</div></section>
 <section class="session-fields class-game">${renderGameChoice()}</section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuClassementPartage())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
-${renderEntryCheck()}
 <div class="class-side"><section><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
-${n ? html`${renderPupils(pupils)}${renderOutOfTime(pupils)}` : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
-${before && renderMove(asTyped(before))}
+${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
 ${notice && html`<div class="notice" role="status"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}</div>`;
 }
-
-const renderMove = (address: string): Markup =>
-  html`<div class="notice is-warning" role="status"><div><p>${runtimeUi("L’adresse a changé : à la dernière séance, c’était {address}. Les élèves qui jouent dans un navigateur y ont laissé leur niveau et leurs cartes ; ici, ils commencent à « Bienvenue ! ».", { address })}</p>
-<p>${runtimeUi("Pour qu’ils les retrouvent, redonne l’ancienne adresse à cet ordinateur. Qui gère le réseau peut la lui réserver, ou installer un serveur à adresse fixe (npm run serve).")}</p></div></div>`;
 
 async function lancerDepuisLobby(): Promise<void> {
   if (launch.isRunning) return;

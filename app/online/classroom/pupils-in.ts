@@ -1,8 +1,4 @@
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { shownName } from "../../core/language/shown-name.ts";
-import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
 import { OUT_OF_TIME, type RoomPresence, type RoomView } from "../../rules/replies/room-replies.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 
@@ -24,12 +20,3 @@ export function calculatingIn(room: RoomView): RoomPresence[] {
     (pupil) => !done.has(pupil.playerId) && (room.currentRound ? !ABSENT.includes(pupil.status) : isLate(pupil)),
   );
 }
-
-/** Their teacher need not wait for them, nor look for a fault. */
-export const renderOutOfTime = (pupils: readonly RoomPresence[]): Markup[] =>
-  pupils
-    .filter(({ status }) => status === OUT_OF_TIME)
-    .map(
-      ({ playerId, studentName }) =>
-        html`<p class="panel-desc" data-key="${playerId}">${renderUiIcon("timer")} ${runtimeUi("{name} a atteint sa limite de temps.", { name: shownName(studentName) })}</p>`,
-    );

@@ -7,15 +7,21 @@ import { MASTERED } from "../../rules/mastery.ts";
 import { askedText } from "./report-tables.ts";
 import type { TeacherReport } from "./session-report.ts";
 
+/** Four results of five pupils, in percent. */
+const MOST = 80;
+
 export function recommendationsFor(report: TeacherReport): string[] {
   const { averageAccuracy, completionRate, scoreSpread, idleOrLeftParticipants: lost } = report;
   const operation = report.operationLabel.toLowerCase();
   const questions = report.commonErrors.map(({ question, count }) =>
     runtimeUi("{question} ({count} {count|erreur|erreurs})", { question: quoted(askedText(question)), count }),
   );
+  const missing = report.withoutResult.map((name) => shownName(name));
   const weak = report.studentsNeedingHelp.map(({ studentName }) => shownName(studentName));
   const advice = [
+    // A mixed round has no single topic.
     averageAccuracy < 65 &&
+      !report.isMixed &&
       runtimeUi("Revoir la notion ciblée ({operation}) en petit groupe avant une nouvelle manche.", {
         operation: report.operationLabel,
       }),
@@ -24,12 +30,15 @@ export function recommendationsFor(report: TeacherReport): string[] {
       runtimeUi("Prévoir une séance d'entraînement guidée sur {operation} pour consolider les automatismes.", {
         operation,
       }),
+    // A few quick pupils do not speak for their class.
     averageAccuracy >= MASTERED &&
+      completionRate >= MOST &&
       runtimeUi("La classe semble à l'aise sur {operation} : proposer une manche plus rapide ou le niveau supérieur.", {
         operation,
       }),
+    missing.length > 0 && runtimeUi("Sans résultat dans cette manche : {names}.", { names: listed(missing) }),
     // Who was still there had no time, or did nothing.
-    completionRate < 80 &&
+    completionRate < MOST &&
       (lost > 0 || !report.participantCount) &&
       runtimeUi("Accompagner la connexion/reconnexion des élèves avant de relancer une séance collective."),
     scoreSpread >= 20 &&

@@ -25,13 +25,10 @@ function renderTeacherReportHtml(report: TeacherReport): Markup {
   return html`<h1>${report.title}</h1><p class="meta">${facts.map(([label, value]) => labelled(runtimeUi(label), value)).join(" • ")}</p>
 <div class="grid">${card("Participants", participantCount)}${card("Réussite moyenne", `${averageAccuracy} %`)}
 ${card("Score moyen", runtimeUi("{n} pts", { n: averageScore }))}${card("Taux de remise", `${completionRate} %`)}</div>
-<h2>${runtimeUi("Recommandations pédagogiques")}</h2><ul>${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
-<h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report, "studentsNeedingHelp")}
 <h2>${runtimeUi("Élèves en réussite")}</h2>${renderPupilTable(report, "topStudents")}
-${
-  strongestTeam !== weakestTeam &&
-  html`<p>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}<br>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</p>`
-}
+<h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report, "studentsNeedingHelp")}
+<h2>${runtimeUi("Lecture de classe")}</h2><ul><li>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}</li>
+<li>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</li>${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
 ${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${report.studentErrors.map(errorsOfOne)}`}`;
 }
 

@@ -2,6 +2,7 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -24,15 +25,16 @@ export function afficherBilanEnseignant(room: RoomView | null, back: () => unkno
     heroBadge: runtimeUi("Synthèse pédagogique"),
     navSection: "sessions",
     backAction: back,
-    content: html`<div class="class-page"><section class="info-panel"><h2>${report.title}</h2>
+    content: html`<div class="class-page"><section class="info-panel"><p class="panel-kicker">${runtimeUi("Séance express terminée")}</p><h2>${report.title}</h2>
 <p class="panel-desc">${[report.sessionTitle !== report.title && report.sessionTitle, report.levelLabel, report.operationLabel].filter(Boolean).join(" • ")}</p>
-<h3>${runtimeUi("Recommandations pédagogiques")}</h3><ul class="class-advice">${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => imprimerBilanEnseignant(report))}>${renderUiIcon("printer")} ${runtimeUi("Imprimer le bilan")}</button></div></section>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => imprimerBilanEnseignant(report))}>${renderUiIcon("printer")} ${runtimeUi("Imprimer le bilan")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Retour à la salle")}</button></div></section>
+${section("Indicateurs utiles", renderIndicators(report))}
 <div class="collections-strip">${group("Fragiles", "{n} {n|élève|élèves} < 60 %", groups.fragile)}
 ${group("À consolider", "{n} {n|élève|élèves} de 60 à 79 %", groups.a_consolider)}${group("Acquis", "{n} {n|élève|élèves} ≥ 80 %", groups.acquis)}</div>
-${section("Élèves à accompagner", renderPupilTable(report, "studentsNeedingHelp"))}
 ${section("Élèves en réussite", renderPupilTable(report, "topStudents"))}
-${section("Indicateurs utiles", renderIndicators(report))}
+${section("Élèves à accompagner", renderPupilTable(report, "studentsNeedingHelp"))}
+${report.studentErrors.length > 0 && section("Erreurs par élève", renderErrors(report.studentErrors))}
 ${
   report.commonErrors.length > 0 &&
   section(
@@ -43,7 +45,7 @@ ${
     )}</div>`,
   )
 }
-${report.studentErrors.length > 0 && section("Erreurs par élève", renderErrors(report.studentErrors))}</div>`,
+${section("Recommandations pédagogiques", html`<ul class="class-advice">${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>`)}</div>`,
   });
 }
 

@@ -4,6 +4,8 @@ import { runningActivity } from "../../core/activity.ts";
 import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { inTime } from "../client/in-time.ts";
 import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
@@ -29,6 +31,12 @@ const TRIES = 5;
 const isAtHome = (): boolean =>
   document.querySelector("[data-hub-role]") !== null && !runningActivity() && !loadData().profile.roomCode;
 
+/** The class has played nothing for long. `updatedAt` is the server's time as it answered. */
+function hasRested({ currentRound, tournament, createdAt, updatedAt }: RoomView): boolean {
+  const lastGame = tournament.rounds[0]?.finishedAt ?? createdAt;
+  return !currentRound && Date.parse(updatedAt) - Date.parse(lastGame) > LONG_MS;
+}
+
 /** Called at the start. Stays quiet when the lesson is over or the player does something else. */
 async function reprendreSeanceClasse(): Promise<void> {
   // Who returns to his class takes it up again there.
@@ -50,6 +58,8 @@ async function reprendreSeanceClasse(): Promise<void> {
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
       const seen = await inTime(readHostedRoom()).catch(() => null);
       if (!document.querySelector("[data-hub-role]")) return;
+      // The teacher's next class may be coming in: her home leads back into the room, or ends the lesson.
+      if (seen && hasRested(seen)) return void menuPrincipal();
       // A round may have ended meanwhile: its results are what the teacher waits for.
       return seen && latestRound(seen) ? menuSuiviLiveEnseignant() : menuLobbyEnseignant();
     }

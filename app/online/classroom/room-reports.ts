@@ -24,9 +24,8 @@ export const sendRoomPresence = (profile: SavedProfile, status = "connected", ex
   RoomClient.sendRoomPresence(getRoomApiProfile(profile), status, extra);
 
 /**
- * Tries again until the room has the result: a nervous network must cost no pupil his work. One of a round is looked for
- * a moment later, because the server may stop before the teacher's page has seen it. What comes after the teacher has closed
- * the round counts nowhere, and the results page says so.
+ * Tries again until the room has the result: a nervous network must cost no pupil his work. What comes after the teacher has
+ * closed the round counts nowhere, and the results page says so.
  */
 async function submitSharedScore(player: SavedProfile, played: GameRecord): Promise<RoomView | null> {
   if (!player.roomCode || !player.hostUrl) return null;
@@ -36,23 +35,15 @@ async function submitSharedScore(player: SavedProfile, played: GameRecord): Prom
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
   const roundId = String(game["sharedRoundId"] ?? "");
   let sent = game;
-  let taken: RoomView | null = null;
   for (let i = 0; i < MOST_TRIES && isStillHere(); i++) {
     const answer = await RoomClient.submitSharedScore(profile, sent, answers).catch(() => null);
-    if (answer && !roundId) return answer;
-    if (answer && sent === game) taken = answer;
+    if (answer) return answer;
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
     const now = await RoomClient.fetchSharedLeaderboard(profile.hostUrl, profile.roomCode, profile).catch(() => null);
     if (!now) continue;
     // In the next round it would count as that one's.
     const isOver = now.currentRound && now.currentRound.id !== roundId;
-    if (
-      isOver ||
-      hasMissed(now, roundId, profile.playerId) ||
-      taken?.createdAt === now.createdAt ||
-      hasResult(now, profile.playerId)
-    )
-      return now;
+    if (isOver || hasMissed(now, roundId, profile.playerId) || hasResult(now, profile.playerId)) return now;
     sent = latestRound(now) ? game : { ...game, sharedRoundId: "" };
   }
   return null;

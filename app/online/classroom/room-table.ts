@@ -22,6 +22,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { menuAccueilClasse } from "./class-home.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
+import { addressesOf } from "./lesson-address.ts";
 import { keepLesson } from "./lesson-memory.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
@@ -58,7 +59,7 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
   const room = options.roomData;
   if (!room) return session.follower.ask();
   try {
-    draw(renderBody(room, isHost, session.notice));
+    draw(renderBody(room, isHost, session));
     if (session.isNoticeNew) document.querySelector("#sharedRoomView .notice")!.scrollIntoView({ block: "nearest" });
     session.isNoticeNew = false;
   } catch (error) {
@@ -100,6 +101,7 @@ function open(profile: SavedProfile): TableSession {
     key,
     playerId: playerId || "",
     // Who has entered plays with his class, wherever he looks meanwhile.
+    address: "",
     autoJoinRound: !isTeacherHost && known?.roomCode === roomCode && !known.salon,
     follower: followRoom<RoomView>({
       open: () => RoomClient.connectSharedRoomEvents(getRoomApiProfile()),
@@ -122,10 +124,18 @@ function open(profile: SavedProfile): TableSession {
     }),
   };
   table.session = session;
+  if (isTeacherHost && hostUrl) void showAddress(session, hostUrl);
   return session;
 }
 
-function renderBody(room: RoomView, isHost: boolean, notice = ""): Markup {
+async function showAddress(session: TableSession, hostUrl: string): Promise<void> {
+  const [address] = await addressesOf(hostUrl);
+  if (!address) return;
+  session.address = address;
+  await session.follower.ask();
+}
+
+function renderBody(room: RoomView, isHost: boolean, { notice = "", address }: TableSession): Markup {
   const sections = {
     pilotage: () => renderSteering(room, isHost),
     live: () => renderLiveSection(room, getRoomFilters()),
@@ -133,10 +143,10 @@ function renderBody(room: RoomView, isHost: boolean, notice = ""): Markup {
   };
   const { session } = room;
   const pupils = room.presence.filter(({ isTeacher, status }) => !isTeacher && status !== "left").length;
-  const hasBegun = room.currentRound || room.latestRoundSummary;
-  return html`<div>${isHost && chosen.view === "pilotage" && !hasBegun && renderTeacherChecklist(loadData().profile, room)}</div>
-<div>${notice && html`<p class="notice"><span>${renderUiLabel(notice)}</span></p>`}</div>
+  return html`<div>${isHost && renderTeacherChecklist(loadData().profile, room)}</div>
+<div>${notice && html`<div class="notice"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
+${address && html`<p>${labelled(runtimeUi("Sans l’application, ou si la salle reste introuvable, entre cette adresse"), "")}<strong translate="no">${address}</strong></p>`}
 <p>${shownName(room.className)} • ${shownName(room.roomName)} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>
 <p>${isHost ? session?.title && labelled(runtimeUi("Séance"), session.title) : renderOwnPlace(room)}</p></section>
 ${

@@ -3,7 +3,6 @@ import { type GameState, live, state } from "../../core/game-state.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { lessonName } from "./lesson-name.ts";
 import { read, write } from "./room-memory.ts";
-import { serverNow } from "./server-time.ts";
 
 const KEY = "tallyfox_classroom_round";
 
@@ -15,19 +14,17 @@ const FIELDS = [
 
 interface Progress {
   playerId: string;
-  /** Another child may go on with the same tablet. Older versions did not look. */
-  name?: string;
+  /** Another child may go on with the same tablet. */
+  name: string;
   roundId: string;
   seed: number | null;
   /** What was left of its time. */
   clock: number;
-  /** The moment at which it ends, by the clock of this device and by that of the server. Missing in those of older pages. */
-  ends?: number[];
+  /** The moment at which it ends. */
+  end: number;
   game: Partial<GameState>;
   hasLeftRoom: boolean;
 }
-
-const clocks = () => [Date.now(), serverNow()];
 
 /** Call it as the round begins, and once a question is answered. */
 export function keepProgress(): void {
@@ -38,7 +35,7 @@ export function keepProgress(): void {
     roundId: state.sharedRoundId,
     seed: live.sharedRoundRngState,
     clock,
-    ends: clocks().map((now) => now + clock),
+    end: Date.now() + clock,
     game: Object.fromEntries(FIELDS.map((field) => [field, state[field]])),
     hasLeftRoom: false,
   } satisfies Record<keyof Progress, unknown>);
@@ -46,8 +43,8 @@ export function keepProgress(): void {
 
 function progressIn(roundId: unknown): Progress | undefined {
   const progress = read<Progress>(KEY);
-  if (progress?.playerId !== loadData().profile.playerId || progress.roundId !== roundId) return;
-  return [undefined, lessonName()].includes(progress.name) ? progress : undefined;
+  const isHis = progress?.playerId === loadData().profile.playerId && progress.name === lessonName();
+  return isHis && progress.roundId === roundId ? progress : undefined;
 }
 
 /** Also on a page that has closed since. */
@@ -59,14 +56,10 @@ export function leaveProgress(): void {
   if (progress) write(KEY, { ...progress, hasLeftRoom: true });
 }
 
-/**
- * The time of the others runs on while a page is loaded again or a tablet sleeps. Who has set a clock meanwhile, here or on the
- * server, takes nobody's time away and gives nobody more: then the other clock tells.
- */
-function timeLeft({ clock, ends = [] }: Progress): number {
-  const now = clocks();
-  const left = ends.map((end, i) => end - now[i]!).filter((ms) => ms <= clock);
-  return left.length ? Math.max(...left) : clock;
+/** The time of the others runs on while a page is loaded again or a tablet sleeps. Setting the clock back gives no more. */
+function timeLeft({ clock, end }: Progress): number {
+  const left = end - Date.now();
+  return left < clock ? left : clock;
 }
 
 /** Into the round that is about to start anew. */
@@ -78,10 +71,10 @@ export function restoreProgress(): void {
   if (state.contreMontreFin) state.contreMontreFin = performance.now() + timeLeft(progress);
 }
 
-/** More than answers of a slow network differ. */
+/** Less is only a clock that its network sets right. */
 const SLEPT_MS = 3000;
 
-/** While a device sleeps, many a browser stops the clock of its pages. Call it when the server has told its time. */
+/** While a device sleeps, many a browser stops the clock of its pages. Call it every few seconds. */
 export function catchUpWithOthers(): void {
   const progress = progressIn(state.sharedRoundId);
   if (!progress || !state.contreMontreFin) return;

@@ -28,7 +28,10 @@ test("names who needs help and what was missed most", () => {
     ["host", "connected", "left", "idle"],
   );
   const namesOf = (pupils: typeof topStudents) => pupils.map(({ studentName }) => studentName);
-  expect([namesOf(topStudents), namesOf(studentsNeedingHelp)]).toEqual([["Ana"], ["Dan", "Bob", "Cyd"]]);
+  expect([namesOf(topStudents), namesOf(studentsNeedingHelp)]).toEqual([
+    ["Ana", "Bob", "Cyd"],
+    ["Dan", "Bob", "Cyd"],
+  ]);
   expect(commonErrors.map(({ question, count }) => `${question} ${count}`)).toEqual([
     "6 × 9 3",
     "7 × 8 2",
@@ -58,10 +61,27 @@ test.each([
     "Les écarts de score",
     "Former un groupe",
   ],
-  [[["Ana", 10, 80]], "La classe semble à l'aise sur calcul"],
+  [[["Ana", 10, 80]], "La classe semble à l'aise sur calcul", "Prendre un moment avec Ana"],
 ] as [Pupil[], ...string[]][])("advises after the results %j", (pupils, ...advice) => {
   const given = recommendationsFor(report(pupils));
   expect(given).toEqual(advice.map((start) => expect.stringContaining(start)));
+});
+
+test("a class of which one of three was through is not praised, and a mix of everything is no topic", () => {
+  const player = (playerId: string, accuracy: number) => ({ playerId, studentName: playerId, score: 5, accuracy });
+  const advice = (players: object[], operation: string) =>
+    recommendationsFor(
+      buildTeacherReport({
+        presence: ["Ana", "Tom", "Zoé"].map((playerId) => ({ playerId, studentName: playerId, isTeacher: false })),
+        latestRoundDetails: { operation, players },
+      } as unknown as RoomView),
+    );
+  expect(advice([player("Ana", 100)], "addition")).toEqual([
+    "Sans résultat dans cette manche : Tom, Zoé.",
+    "Prendre un moment avec Ana.",
+  ]);
+  const all = ["Ana", "Tom", "Zoé"].map((name) => player(name, 10));
+  expect(advice(all, "melange")).toEqual(["Former un groupe de besoin avec Ana, Tom, Zoé."]);
 });
 
 test("writes answers as the pupils have read and typed them", () => {

@@ -2,7 +2,7 @@
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { MASTERED, type Mastery, masteryInClass } from "../../rules/mastery.ts";
+import { type Mastery, masteryInClass } from "../../rules/mastery.ts";
 import type { RoomScore, RoomView, WrongAnswer } from "../../rules/replies/room-replies.ts";
 
 export interface PupilErrors {
@@ -20,10 +20,13 @@ export interface TeacherReport {
   averageAccuracy: number;
   /** Results for every hundred pupils present; more than 100 when some have left since. */
   completionRate: number;
+  /** Who is in the room and has no result in the round. */
+  withoutResult: string[];
   topStudents: RoomScore[];
   studentsNeedingHelp: RoomScore[];
   strongestTeam: { teamName: string; score: number } | null;
   weakestTeam: { teamName: string; score: number } | null;
+  isMixed: boolean;
   operationLabel: string;
   levelLabel: string;
   scoreSpread: number;
@@ -44,6 +47,7 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
   const players = playersOf(room);
   const present = (room.presence ?? []).filter(({ isTeacher }) => !isTeacher);
   const participantCount = players.length || summary?.participantCount || 0;
+  const done = new Set(players.map(({ playerId }) => playerId));
   const scores = players.map(({ score }) => score || 0);
   const accuracies = players.map(({ accuracy }) => accuracy || 0);
   const teams = room.tournament?.cumulativeTeams ?? [];
@@ -58,13 +62,16 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
     completionRate: present.length
       ? Math.round((100 * participantCount) / present.length)
       : 100 * Number(participantCount > 0),
-    topStudents: players.filter(({ accuracy = 0 }) => accuracy >= MASTERED).slice(0, FEW),
-    studentsNeedingHelp: players
-      .filter(({ accuracy = 0 }) => accuracy < MASTERED)
+    withoutResult: players.length
+      ? present.filter(({ playerId }) => !done.has(playerId)).map(({ studentName }) => studentName)
+      : [],
+    topStudents: players.slice(0, FEW),
+    studentsNeedingHelp: [...players]
       .sort((a, b) => (a.accuracy || 0) - (b.accuracy || 0) || (a.score || 0) - (b.score || 0))
       .slice(0, FEW),
     strongestTeam: teams[0] ?? null,
     weakestTeam: teams.at(-1) ?? null,
+    isMixed: details?.operation === "melange",
     operationLabel: details?.operation ? getOperationLabel(details.operation) : runtimeUi("Calcul"),
     levelLabel: details?.level ? getLevelLabel(details.level) : runtimeUi("Classe"),
     scoreSpread: players.length && Math.max(...scores) - Math.min(...scores),

@@ -5,13 +5,12 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { inTime } from "../client/in-time.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
-import { followClass, readHostedRoom } from "./hosted-room.ts";
+import { readHostedRoom } from "./hosted-room.ts";
 import { knownLesson } from "./lesson-memory.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { exporterClassementPartage } from "./room-export.ts";
@@ -29,8 +28,7 @@ export async function menuResultatsEnseignant(): Promise<void> {
   showResults(room);
 }
 
-function showResults(first: RoomView | null): void {
-  let room = first;
+const showResults = (room: RoomView | null): void =>
   renderScreen({
     title: renderUiLabel(runtimeUi("🏆 Résultats de la séance")),
     subtitle: shownName(sessionChoice().className),
@@ -40,13 +38,6 @@ function showResults(first: RoomView | null): void {
     backAction: quitterSalleEnseignant,
     content: html`<div class="class-page" id="classResults">${renderResults(room)}</div>`,
   });
-  const results = document.getElementById("classResults")!;
-  // Whose network had failed may still hand in what he has reached.
-  followClass(results, (news) => {
-    room = news ?? room;
-    redrawInPlace(results, renderResults(room));
-  });
-}
 
 function renderResults(room: RoomView | null): Markup {
   const pupils = room ? byScore(resultsOf(room)) : [];

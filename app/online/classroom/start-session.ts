@@ -3,7 +3,6 @@ import { RoomClient } from "../client/room-client.ts";
 import { followGame } from "./class-challenge.ts";
 import { closeRound } from "./close-round.ts";
 import { readHostedRoom } from "./hosted-room.ts";
-import { rememberAddresses } from "./lesson-address.ts";
 
 const COUNTDOWN_S = 5;
 
@@ -27,7 +26,6 @@ export async function startSession(room: SavedProfile, session: Session): Promis
   await followGame(room, teacherChallenge, round);
   const teams = session.teams ?? (announced.length > 1 ? announced : [className]);
   await RoomClient.updateSharedTeams(room, teams);
-  const start = { ...round, startsInSeconds: COUNTDOWN_S, teams };
-  await Promise.all([RoomClient.updateSharedRound(room, "start", start), rememberAddresses(room.hostUrl)]);
+  await RoomClient.updateSharedRound(room, "start", { ...round, startsInSeconds: COUNTDOWN_S, teams });
   return true;
 }

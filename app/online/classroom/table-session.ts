@@ -8,6 +8,8 @@ export interface TableSession {
   playerId: string;
   follower: RoomFollower;
   autoJoinRound: boolean;
+  /** What tablets without the program type, for the host; "" until his server has told it. */
+  address: string;
   /** What was done last. It stays while news come in. */
   notice?: string | undefined;
   /** Until the teacher can see it, however far down he has pressed. */

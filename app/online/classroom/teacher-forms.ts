@@ -21,7 +21,6 @@ import { edited, textField } from "../profile/profile-fields.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { isUsual } from "./class-challenge.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
-import { menuLobbyEnseignant } from "./lobby.ts";
 import { openedOnline } from "./opened-online.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { menuClassementPartage } from "./room-table.ts";
@@ -29,9 +28,10 @@ import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
 
-/** With the names that stand in the form on the screen. A room that is still open is kept. */
+/** With the names that stand in the form on the screen. A room that is still open is kept. `openRoom`: its table comes next. */
 async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   const screen = document.querySelector("#app > *");
+  const { adminKey: knownKey } = loadData().profile;
   const filled = (id: string) => edited(id)?.trim() || undefined;
   const saved = saveProfile({
     studentName: filled("studentName"),
@@ -44,9 +44,16 @@ async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   });
   saveSettings(asTeacher);
   try {
-    const notice = openedOnline(await ensureTeacherHostedRoom(saved));
+    const room = await ensureTeacherHostedRoom(saved);
     if (!screen?.isConnected) return;
-    if (openRoom || notice) menuLobbyEnseignant({ notice });
+    const online = openedOnline(room);
+    const opened = runtimeUi(
+      room.adminKey === knownKey
+        ? "🎟 Salle existante {code} réouverte. Communique ce code aux élèves."
+        : "🎟 Salle {code} créée. Communique ce code aux élèves.",
+      { code: room.roomCode },
+    );
+    if (openRoom || online) void menuClassementPartage({ teacherView: "pilotage", notice: online || opened });
     else menuProfil();
   } catch (error) {
     if (!screen?.isConnected) return;
@@ -108,7 +115,7 @@ ${renderSystemStatusPanel()}</div>`,
 
 function appliquerAssistantEnseignantRapide(withRoom: boolean): void {
   saveSettings({ ...asTeacher, onboardingCompleted: true });
-  if (withRoom) return void createHostedRoom({ openRoom: true });
+  if (withRoom) return void createHostedRoom();
   const { studentName, className, teacherClassLevel, roomName } = getProfileDraft();
   saveProfile({
     studentName: studentName.trim() || undefined,

@@ -1,5 +1,6 @@
 // A pupil in a room between two rounds: seen by the teacher, and taken along when the next round starts.
 
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -9,7 +10,6 @@ import { followRoom } from "../client/follow-room.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { isTimeUp } from "../family/play-limit.ts";
 import { takeClassChallenge } from "./class-challenge.ts";
-import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
 import { leaveEndedLesson, leaveOnlineLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { watchSleep } from "./long-absence.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -37,11 +37,19 @@ async function readRoom(player: SavedProfile): Promise<RoomView> {
   return again;
 }
 
+/** What a pupil reads until the next round. `hasPlayed`: the class has played one already. */
+export const waitingFor = (hasPlayed: boolean): string =>
+  isTimeUp()
+    ? runtimeUi(
+        "Ta limite de temps est atteinte pour aujourd’hui : tu ne joues pas les manches. Ton enseignant le voit.",
+      )
+    : runtimeUi(hasPlayed ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…");
+
 export type JoinRound = (room: RoomView, round: RoundSummary) => void;
 
 /**
- * For as long as the element stands on the page. `show` gets null when the room did not answer, for the so-manieth time in a
- * row; `end` comes once, when the lesson is over.
+ * For as long as the element stands on the page. `show` gets null when the room did not answer, with the number of failures
+ * in a row; `end` comes once, when the lesson is over.
  */
 export function waitForRound(
   element: Element,
@@ -68,13 +76,11 @@ export function waitForRound(
       else show(room, 0);
     },
     miss(failures, error) {
-      const number = entryNumberOf(error);
       if (saysLessonIsOver(error)) {
         follower.stop();
         end();
         leaveOnlineLesson();
-      } else if (number) waitForTeacher(number, join);
-      else show(null, failures, error);
+      } else show(null, failures, error);
     },
     isWanted() {
       if (isHere() && hasSlept() && !isSalon) page.menuAccueilClasse?.();
@@ -83,7 +89,3 @@ export function waitForRound(
   });
   void follower.ask();
 }
-
-/** In place of the screen, until the teacher has let the pupil in. */
-export const waitForTeacher = (number: string, join: JoinRound): void =>
-  showEntryNumber(number, (element) => waitForRound(element, join, (room) => room && page.menuAttenteEleve?.()));

@@ -12,15 +12,15 @@ import { announce } from "../../core/screen/announcer.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
-import { isTimeUp } from "../family/play-limit.ts";
+import type { RoomPresence, RoomScore, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderChallenge } from "./challenge-game.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
+import { cannotEnter, isPlaceTaken } from "./entry-refusal.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { renderRoundTeams } from "./room-tables.ts";
 import { joinRound } from "./round.ts";
 import { resultsOf } from "./round-state.ts";
-import { reportToRoom, waitForRound } from "./wait-for-round.ts";
+import { reportToRoom, waitForRound, waitingFor } from "./wait-for-round.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
@@ -61,7 +61,8 @@ export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): 
     return document.getElementById("classWaiting")!;
   };
   const follow = (element: Element) =>
-    waitForRound(element, joinRound, (news, missed) => {
+    waitForRound(element, joinRound, (news, missed, error) => {
+      if (isPlaceTaken(error)) return void page.menuAccueilClasse?.({ notice: cannotEnter(code, error) });
       failures = missed;
       if (failures >= LOST_AT) return showLostRoom();
       const isFirst = news && !room;
@@ -90,19 +91,17 @@ function newsOf(room: RoomView | null, failures: number): string[] {
 
 /** Once nobody can change it any more. */
 function myPlace(room: RoomView): string {
-  const { playerId } = loadData().profile;
-  const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => result.playerId === playerId);
+  const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => isMine(room, result));
   return v0 && !room.currentRound ? runtimeUi("Ta place : {v0}", { v0 }) : "";
 }
 
-const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });
+/** Two children who take turns on a tablet share its player, and have different names. */
+function isMine({ presence }: RoomView, { playerId, studentName }: RoomScore): boolean {
+  const me = presence.find((entry) => entry.playerId === loadData().profile.playerId);
+  return me?.playerId === playerId && me.studentName === studentName;
+}
 
-const waitingFor = (hasRanking: boolean) =>
-  isTimeUp()
-    ? runtimeUi(
-        "Ta limite de temps est atteinte pour aujourd’hui : tu ne joues pas les manches. Ton enseignant le voit.",
-      )
-    : runtimeUi(hasRanking ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…");
+const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });
 
 const hostName = ({ presence }: RoomView) =>
   presence.find(({ status }) => status === "host")?.studentName || runtimeUi("Enseignant");
@@ -110,6 +109,7 @@ const hostName = ({ presence }: RoomView) =>
 function renderWaiting(room: RoomView | null, failures: number): Markup {
   const { playerId, studentName } = loadData().profile;
   const ranking = room ? byScore(resultsOf(room)) : [];
+  const own = ranking.find((result) => room && isMine(room, result));
   const me = room?.presence.find((entry) => entry.playerId === playerId);
   const present = (room?.presence ?? []).filter(
     ({ status, isTeacher }) => !isTeacher && status !== "left" && status !== "host",
@@ -124,7 +124,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
 <div>${ranking.length > 0 && renderRoundTeams(room)}</div>
 <section>${
     ranking.length > 0
-      ? html`<h2>${renderUiIcon("trophy")} ${runtimeUi("Classement de la classe")}</h2>${renderClassRanking(ranking, { playerId })}`
+      ? html`<h2>${renderUiIcon("trophy")} ${runtimeUi("Classement de la classe")}</h2>${renderClassRanking(ranking, { playerId: own?.playerId })}`
       : present.length > 0 &&
         html`<h2>${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: present.length })}</h2>${renderPupils(present)}`
   }</section>`;

@@ -102,10 +102,6 @@ export const resetSharedRoom = command("POST /api/rooms/:code/reset", () => ({})
 export const endSharedLesson = command("POST /api/rooms/:code/end", () => ({}));
 /** Into a room that the server has just opened anew. */
 export const restoreSharedRoom = command("POST /api/rooms/:code/restore", (room: object) => ({ room }));
-/** The pupil whose screen shows this number. */
-export const letPupilIn = command("POST /api/rooms/:code/let-in", (number: string) => ({ number }));
-/** Everybody whom the teacher has not let in by a number. */
-export const putOthersOut = command("POST /api/rooms/:code/put-out-others", () => ({}));
 export const updateSharedSession = command("POST /api/rooms/:code/session", (session: object) => ({ session }));
 export const updateSharedTeams = command("POST /api/rooms/:code/teams", (teams: readonly string[]) => ({ teams }));
 export const updateSharedRound = command(

@@ -2,12 +2,12 @@ import type { RoomPayload } from "../../rules/replies/room-replies.ts";
 
 const HEAD = ["Type", "Rang", "Nom", "Salle", "Équipe", "Score", "Réussite", "Niveau", "Mis à jour"];
 
-/** A spreadsheet would run a pupil's name that begins like this. */
-const FORMULA = /^[=+\-|%@\r\t]/;
+/** A spreadsheet would run what begins like a formula, and read the class "6E1" as the number 60. */
+const CALCULATED = /^(?:[=+\-|%@\r\t]|\d+e\d+$)/i;
 
 function cell(value: unknown): string {
   const text = String(value ?? "");
-  return `"${(FORMULA.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+  return `"${(CALCULATED.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
 }
 
 export function leaderboardToCsv({ roomName, leaderboard }: Pick<RoomPayload, "leaderboard" | "roomName">): string {

@@ -8,8 +8,6 @@ export interface RoomRequestError extends Error {
   retryAfterSeconds?: number;
   /** "network_blocked", "ACCOUNT_REQUEST_STALE", or what the server says, such as "account_deleted". */
   code?: string;
-  /** The teacher lets in whoever tells it to him: the room is full. */
-  entryNumber?: string;
   /** The academy's service has answered: what it did not find is not the service itself. */
   beta?: true;
 }
@@ -56,13 +54,12 @@ export function refusalOf({ status, data: given, retryAfter }: ServerAnswer): Ro
   if (!isOurs(given) && status < 500 && status !== 429) return interrupted();
   const data = isOurs(given) ? given : {};
   if (status >= 200 && status < 300 && data["ok"] !== false) return;
-  const { error, code, beta, entryNumber } = data;
+  const { error, code, beta } = data;
   const wait = status === 429 ? readRetryAfterSeconds(data, retryAfter) : undefined;
   return requestError(describeHttpError(status, typeof error === "string" ? error : ""), {
     status,
     ...(wait && { retryAfterSeconds: wait }),
     ...(typeof code === "string" && code && { code }),
-    ...(typeof entryNumber === "string" && { entryNumber }),
     ...(beta === true && { beta }),
   });
 }

@@ -207,11 +207,11 @@ test("a spreadsheet reads the names of pupils as names", () => {
   const player = {
     rank: 1,
     studentName: '=1+1 "Léa"',
-    teamName: "A",
+    teamName: "6E1",
     score: 9,
     accuracy: 80,
     level: "cm1",
   } as RoomScore;
   const csv = leaderboardToCsv({ roomName: "Salle 2", leaderboard: { players: [player], teams: [] } });
-  expect(csv.split("\n")[1]).toBe('"Joueur";"1";"\'=1+1 ""Léa""";"Salle 2";"A";"9";"80%";"cm1";""');
+  expect(csv.split("\n")[1]).toBe('"Joueur";"1";"\'=1+1 ""Léa""";"Salle 2";"\'6E1";"9";"80%";"cm1";""');
 });

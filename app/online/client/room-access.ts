@@ -3,6 +3,7 @@
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { localProfile } from "./identity.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
@@ -146,5 +147,9 @@ export async function joinSharedRoom(
   return credentials;
 }
 
-const join = ({ hostUrl, roomCode: code, playerId, token }: SharedRoomAccess): Promise<Reply> =>
-  sendRequest(hostUrl, ask("POST /api/rooms/:code/join", { code }, { body: { playerId, roomAccessToken: token } }));
+function join({ hostUrl, roomCode: code, playerId, token }: SharedRoomAccess): Promise<Reply> {
+  // Where his account is, it proves that a second device is his own. A teacher's computer must not learn the token.
+  const accountToken = hostUrl === ONLINE_SERVER_URL ? localProfile(playerId)?.accountToken : undefined;
+  const body = { playerId, roomAccessToken: token, accountToken };
+  return sendRequest(hostUrl, ask("POST /api/rooms/:code/join", { code }, { body }));
+}

@@ -99,8 +99,6 @@ export interface RoomPayload {
     finishedAt: string | null;
     players: RoomScore[];
   } | null;
-  /** The numbers by which the host has let pupils in, and whether nobody else may come. For him alone. */
-  letIn?: { numbers: string[]; areAlone: boolean } | undefined;
 }
 
 /** What every answer about a room holds. */
@@ -135,8 +133,6 @@ export interface RoomReplies {
   "POST /api/rooms/:code/reset": RoomView;
   "POST /api/rooms/:code/restore": RoomView;
   "POST /api/rooms/:code/end": Done;
-  "POST /api/rooms/:code/let-in": RoomView;
-  "POST /api/rooms/:code/put-out-others": RoomView;
   "POST /api/rooms/:code/challenge": RoomView;
   "POST /api/rooms/:code/teams": RoomView;
   "POST /api/rooms/:code/session": RoomView;

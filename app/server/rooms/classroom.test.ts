@@ -212,8 +212,8 @@ test("lets in who has the code, and nobody under another's name", async () => {
   const missing = "/api/rooms/AAAAAAAA";
   expect((await server.post(`${missing}/leave`, {})).body).toEqual({ ok: true, alreadyGone: true });
   expect((await server.post(path, {})).status).toBe(405);
-  // One failure stands above.
-  for (let i = 0; i < 29; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
+  // Two failures stand above.
+  for (let i = 0; i < 28; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
   expect(await server.post(`${missing}/join`, {})).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
   // Whoever has the right one passes, whatever others have tried.
   expect((await join("tom", tokenOf("tom"))).status).toBe(200);
@@ -261,15 +261,67 @@ test("what a pupil reads of the others shuts nobody out of the next lesson", asy
   const { body: sheet } = await server.ask(`${path}/export`, { headers: key });
   expect(JSON.stringify(sheet)).toContain("player_lea");
 
-  // He takes every name that he has read in the next lesson, and fills it with invented pupils.
+  // He takes every name that he has read in the next lesson.
   const next = await openClass();
   for (const id of stolen) expect(await enter(next.path, id)).toBe(200);
-  for (let i = 0; i < 200; i++) await send(next.path, "join", `invented_${i}`);
   // He has even registered as Léa, and deleted the account.
   const account = { playerId: "player_lea", accountToken: "thief", playerName: "Nom" };
   await server.post("/api/account/sync", account);
   expect((await server.post("/api/account/delete", account)).status).toBe(200);
   for (const id in names) expect(await enter(next.path, id)).toBe(200);
+});
+
+test("a pupil goes on from a second tablet once the first is silent, and keeps his results", async () => {
+  const { path, pupil, host } = await openClass();
+  const join = (playerId: string, roomAccessToken: string, account: Fields = {}) =>
+    server.post(`${path}/join`, { playerId, roomAccessToken, ...account });
+  const [lea, tom] = [await pupil("lea"), await pupil("tom")];
+  await host("round", { round: { id: "m1", startsInSeconds: 3 } });
+  await server.pass(20_000);
+  await lea.submit("m1", 30);
+  const screen = await lea.listen();
+  const second = "ab".repeat(24);
+  expect(await join("lea", second)).toMatchObject({ status: 403, body: { code: "place_taken" } });
+  await server.pass(31_000);
+  // The first tablet itself has only slept.
+  expect((await tom.send("presence")).status).toBe(200);
+  expect((await join("tom", second)).status).toBe(403);
+  expect((await join("lea", second)).status).toBe(200);
+  expect(await screen.next(() => false)).toBeUndefined();
+  const { body } = await server.post(`${path}/presence`, { playerId: "lea", roomAccessToken: second });
+  expect(body).toMatchObject({ leaderboard: { players: [{ playerId: "lea", score: 30 }] } });
+  expect((await lea.send("presence")).status).toBe(403);
+  expect((await join("lea", tokenOf("lea"))).status).toBe(403);
+
+  // Whoever has an account here proves that it is his.
+  await server.post("/api/account/sync", { playerId: "tom", accountToken: "own", playerName: "Nom" });
+  await server.pass(31_000);
+  expect((await join("tom", second, { accountToken: "guessed" })).status).toBe(403);
+  expect((await join("tom", second, { accountToken: "own" })).status).toBe(200);
+});
+
+test("the 201st pupil reads that the room is full, and enters once somebody has left", async () => {
+  const { path, pupil } = await openClass();
+  const join = (playerId: string) => server.post(`${path}/join`, { playerId, roomAccessToken: tokenOf(playerId) });
+  const lea = await pupil("lea");
+  for (let i = 1; i < 200; i++) await join(`pupil_${i}`);
+  expect(await join("tom")).toMatchObject({ status: 429, body: { code: "room_full" } });
+  await lea.send("presence", { status: "left" });
+  expect((await join("tom")).status).toBe(200);
+});
+
+test("a result stays under the name of the child who played it, when the next one takes the tablet", async () => {
+  const { pupil, host } = await openClass();
+  const [tablet, other] = [await pupil("Zoé"), await pupil("Tom")];
+  await host("round", { round: { id: "m1" } });
+  await server.pass(20_000);
+  await tablet.submit("m1", 40);
+  await other.submit("m1", 20);
+  const { body } = await tablet.send("presence", { studentName: "Tom" });
+  const names = (pupils: unknown) => (pupils as Fields[]).map(({ studentName }) => studentName);
+  expect(names(body["presence"])).toEqual(["Tom", "Tom 2"]);
+  for (const table of ["leaderboard", "latestRoundDetails"])
+    expect(names((body[table] as Fields)["players"])).toEqual(["Zoé", "Tom"]);
 });
 
 test("a lesson that has ended says so to everybody, and its code can be used again", async () => {
@@ -385,11 +437,9 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
   expect((await odd.host("restore", rubbish)).status).toBe(200);
 });
 
-test("nobody climbs in a round: an older page that asks for it gets a normal one, and one that already runs ends as it began", async () => {
-  const styleOf = ({ body }: { body: Fields }) => (body["currentRound"] as Fields)["style"];
-  const currentRound = { id: "m1", style: "ascension" };
-  expect(styleOf(await (await openClass()).host("round", { round: currentRound }))).toBe("normal");
-  expect(styleOf(await (await openClass()).host("restore", { room: { currentRound } }))).toBe("ascension");
+test("nobody climbs in a round", async () => {
+  const { body } = await (await openClass()).host("round", { round: { id: "m1", style: "ascension" } });
+  expect((body["currentRound"] as Fields)["style"]).toBe("normal");
 });
 
 test("whoever enters a room as another player takes no turn from him", async () => {
@@ -496,72 +546,6 @@ test("whoever chooses no team fills the smallest, and stays there once the round
   expect(await teams(["Renards", ...chosen.slice(1)])).toBe("RLLRRR");
 });
 
-test("teams are even when the round begins right after the pupils have chosen", async () => {
-  const { pupil, host } = await openClass({ teams: ["Renards", "Loups"] });
-  const pupils = [];
-  for (const name of ["Ana", "Bob", "Cyd", "Dan", "Eva", "Fay"]) pupils.push(await pupil(name, ""));
-  const [ana, , cyd, , eva] = pupils;
-  const wolves = ({ body }: { body: Fields }) =>
-    (body["presence"] as Fields[]).filter(({ teamName }) => teamName === "Loups").map(({ studentName }) => studentName);
-  const choose = { teamName: "Loups" };
-  await ana!.send("presence", choose);
-  await cyd!.send("presence", choose);
-  const started = wolves(await host("round", { round: {} }));
-  expect(started).toHaveLength(3);
-  expect(started).not.toContain("Eva");
-  // Heard while the page counts down.
-  expect(wolves(await eva!.send("presence", choose))).toEqual(["Ana", "Cyd", "Eva"]);
-});
-
-test("invented pupils who keep reporting take no place from a class", async () => {
-  const { path, pupil, host } = await openClass();
-  const enter = async (playerId: string, address: string) => {
-    const send = (action: string) =>
-      server.post(
-        `${path}/${action}`,
-        { playerId, roomAccessToken: tokenOf(playerId), studentName: playerId },
-        { "x-real-ip": address },
-      );
-    const { status } = await send("join");
-    return status === 200 ? (await send("presence")).status : status;
-  };
-  await pupil("lea");
-  for (let i = 0; i < 199; i++) expect(await enter(`invented_${i}`, "192.168.1.66")).toBe(200);
-  for (let i = 0; i < 30; i++) expect(await enter(`player_${i}`, `192.168.1.${100 + i}`)).toBe(200);
-  // Who has gone may not come back in somebody's place, unless he has an account.
-  expect(await enter("invented_198", "192.168.1.66")).toBe(429);
-  await server.post("/api/account/sync", { playerId: "tom", accountToken: "own", playerName: "Nom" });
-  expect(await enter("tom", "192.168.1.66")).toBe(200);
-  const { presence } = (await host("session")).body as { presence: { playerId: string; status: string }[] };
-  const here = presence.filter(({ status }) => status !== "left").map(({ playerId }) => playerId);
-  expect(here).toHaveLength(200);
-  expect(here.filter((id) => !id.startsWith("invented"))).toHaveLength(32);
-});
-
-test("who came first under a pupil's id keeps him out only until his teacher has typed his number", async () => {
-  const { path, host, pupil } = await openClass();
-  const join = (playerId: string, roomAccessToken: string) =>
-    server.post(`${path}/join`, { playerId, roomAccessToken });
-  const thief = await pupil("lea");
-  const screen = await thief.listen();
-  await host("round", { round: { id: "m1", startsInSeconds: 3 } });
-  await server.pass(60_000);
-  await thief.submit("m1", 400);
-
-  const own = "ab".repeat(24);
-  const { body, status } = await join("lea", own);
-  expect([status, body["entryNumber"]]).toEqual([403, expect.stringMatching(/^\d{6}$/)]);
-  await host("let-in", { number: body["entryNumber"] });
-  expect((await join("lea", own)).status).toBe(200);
-  expect(await screen.next(() => false)).toBeUndefined();
-  expect((await thief.send("presence")).status).toBe(403);
-  const back = await join("lea", tokenOf("lea"));
-  expect([back.status, back.body["entryNumber"]]).toEqual([403, undefined]);
-  // Nothing that was done in his name stays.
-  const { leaderboard } = (await host("session")).body as { leaderboard: Fields };
-  expect(leaderboard["players"]).toEqual([]);
-});
-
 test("counts no score that the round cannot have given yet, and shows none on the way", async () => {
   const { host, pupil } = await openClass();
   const [lea, tom] = [await pupil("lea"), await pupil("tom")];
@@ -585,55 +569,6 @@ test("one member has three streams, and the others theirs", async () => {
   expect(server.context.sseClients.get(String(room.roomCode))?.size).toBe(4);
   expect(await streams[6]!.next(() => false)).toBeUndefined();
   expect(await streams[9]!.next()).toBeDefined();
-});
-
-test("a class behind the same address as its invented pupils gets in by the numbers that its teacher types", async () => {
-  const { path, host, key, room } = await openClass();
-  const send = (playerId: string, action: string) => {
-    const access = { playerId, roomAccessToken: tokenOf(playerId) };
-    return server.post(`${path}/${action}`, { ...access, studentName: playerId, status: "connected" });
-  };
-  const enter = async (playerId: string) => {
-    const { status, body } = await send(playerId, "join");
-    return status === 200 ? (await send(playerId, "presence")).status : body["entryNumber"];
-  };
-  const present = async () =>
-    ((await server.ask(path, { headers: key })).body["presence"] as Fields[])
-      .filter(({ status }) => status !== "left")
-      .map(({ playerId }) => String(playerId));
-  const pupils = Array.from({ length: 30 }, (_, i) => `pupil_${i}`);
-  const invented = Array.from({ length: 200 }, (_, i) => `invented_${i}`);
-  await host("presence", { playerId: "roy", isTeacher: true });
-  for (const id of invented) expect(await enter(id)).toBe(200);
-
-  for (const id of pupils) {
-    const number = await enter(id);
-    expect(number).toMatch(/^\d{6}$/);
-    expect((await host("let-in", { number })).status).toBe(200);
-    // Whoever has heard it is quicker, and gains nothing.
-    expect(await enter(`thief_${id}`)).toMatch(/^\d{6}$/);
-    expect(await enter(id)).toBe(200);
-  }
-  expect(await present()).toHaveLength(231);
-
-  expect((await host("put-out-others")).status).toBe(200);
-  for (const id of [...invented, "somebody_new"]) expect(await enter(id)).toMatch(/^\d{6}$/);
-  // Who closes his page for a moment comes back without asking.
-  await send("pupil_1", "leave");
-  expect(await enter("pupil_1")).toBe(200);
-  expect((await present()).sort()).toEqual([...pupils, "roy"].sort());
-
-  // The computer starts again. The teacher's page gives the lesson back, and nobody reads his number a second time.
-  const { body: lost } = await server.ask(path, { headers: key });
-  expect((await send("pupil_1", "presence")).body).not.toHaveProperty("letIn");
-  server.context.sharedRooms.clear();
-  const { roomCode, roomCodeProof } = room;
-  const { body: opened } = await server.post("/api/rooms/create", { roomCode, roomCodeProof });
-  expect(await enter("invented_1")).toBe(200);
-  const headers = { "X-Room-Admin-Key": String(opened.adminKey) };
-  expect((await server.post(`${path}/restore`, { room: lost }, headers)).status).toBe(200);
-  for (const id of pupils) expect(await enter(id)).toBe(200);
-  for (const id of ["invented_1", "somebody_new"]) expect(await enter(id)).toMatch(/^\d{6}$/);
 });
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {

@@ -1,16 +1,16 @@
 // Opening a classroom room, entering it, leaving it.
 
+import { hasAccountCredentials, validateAccount } from "../accounts/accounts.ts";
+import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, lessonText, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
+import { MAX_ROOM_MEMBERS, PARTICIPANT_IDLE_MS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
-import { askForNumber } from "./let-in.ts";
-import { isLetIn, staysAnyway } from "./let-in-pupils.ts";
-import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
@@ -69,20 +69,27 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange<"P
   });
 }
 
-const TAKEN = "Cette identité est déjà connectée depuis un autre accès à la salle.";
-
-/** What somebody else has done here under his id. */
-function forgetPupil({ participants, players, currentRound: round }: SharedRoom, playerId: string): void {
-  for (const table of [participants, players, round?.results]) table?.delete(playerId);
-  if (round) round.submittedPlayerIds = round.submittedPlayerIds.filter((id) => id !== playerId);
+/**
+ * Whether a member may go on from another device: the first one has been silent, because its battery is empty for instance.
+ * Where the server knows his account he proves that it is his.
+ */
+function mayChangeDevice(exchange: Exchange, { participants }: SharedRoom, playerId: string): boolean {
+  const { server, request } = exchange;
+  const lastSign = Date.parse(participants.get(playerId)?.updatedAt ?? "") || 0;
+  if (Math.abs(server.now() - lastSign) < PARTICIPANT_IDLE_MS) return false;
+  const { token } = suppliedCredential(exchange);
+  return (
+    !hasAccountCredentials(server.rankings.peek(playerId)) ||
+    server.rankings.atOnce(() => validateAccount(server, playerId, token, request))
+  );
 }
 
 export function joinRoom(exchange: Exchange<"POST /api/rooms/:code/join">, code: string): true {
   const { server, body, reply, refuse } = exchange;
   if (!allowClassroomJoin(exchange)) return true;
-  const fail = (status: number, error: string) => {
+  const fail = (status: number, error: string, code?: string) => {
     failedClassroomJoin(exchange);
-    return refuse(status, error);
+    return refuse(status, error, code);
   };
   const room = findRoom(server, code);
   if (!room) return fail(404, "Room not found or expired");
@@ -96,18 +103,15 @@ export function joinRoom(exchange: Exchange<"POST /api/rooms/:code/join">, code:
   const members = room.memberAccess;
   const hash = memberHash(server, room, playerId, token);
   const known = members.get(playerId);
-  // Ids are no secrets: whoever came first may not be their owner, and only the teacher can tell.
-  const isTaken = known !== undefined && !safeTokenCompare(known, hash);
-  if (isTaken && !isLetIn(room, playerId, hash))
-    return staysAnyway(room, playerId) ? fail(403, TAKEN) : askForNumber(exchange, hash, 403, TAKEN);
-  if (!known && !makePlaceFor(exchange, room, playerId, hash))
-    return askForNumber(exchange, hash, 429, "La salle a atteint sa capacité d’accueil.");
+  const hasOtherDevice = known !== undefined && !safeTokenCompare(known, hash);
+  if (hasOtherDevice && !mayChangeDevice(exchange, room, playerId))
+    return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.", "place_taken");
+  if (!known && members.size >= MAX_ROOM_MEMBERS)
+    return refuse(429, "La salle a atteint sa capacité d’accueil.", "room_full");
   members.set(playerId, hash);
   noteEntry(server, room, playerId);
-  if (isTaken) {
-    forgetPupil(room, playerId);
-    broadcastRoom(server, room);
-  }
+  // Ends the stream of the first device.
+  if (hasOtherDevice) broadcastRoom(server, room);
   return reply({ roomCode: room.roomCode });
 }
 

@@ -5,7 +5,7 @@ import { dateNow } from "../date-now.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { balanceTeams, teamFor } from "./participants.ts";
+import { teamFor } from "./participants.ts";
 import { inRoom, type RoomRoute, requireAdmin, SEES_ALL } from "./room-access.ts";
 import { buildLatestRoundSummary } from "./room-results.ts";
 import { sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
@@ -35,7 +35,6 @@ export const changeRound = asHost((exchange, room) => {
   const action = sanitizeText(body.action, "start");
   if (action === "start") {
     archiveCurrentRound(server, room);
-    balanceTeams(room);
     room.currentRound = sanitizeRoundConfig(server, room, body.round);
     // Nobody has reached anything in it yet.
     room.players.clear();

@@ -9,7 +9,7 @@ import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shortText, sh
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { ensureParticipant, noteChoice, pointsInRound, pupilName, requirePlace, teamFor } from "./participants.ts";
+import { ensureParticipant, pointsInRound, pupilName, requirePlace, teamFor } from "./participants.ts";
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
@@ -21,6 +21,7 @@ import {
   recordRoundSubmission,
   refusalOfSubmission,
 } from "./rounds.ts";
+import { numberedNames } from "./shown-pupils.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 
@@ -43,7 +44,6 @@ export const reportPresence = inRoom((exchange, room) => {
   const isAlone = reached !== undefined && !room.currentRound;
   const lastScore = isAlone ? Math.min(sanitizeNumber(reached), bestAloneFor(server, room, playerId)) : reached;
   const participant = ensureParticipant(server, room, { ...body, isTeacher, lastScore });
-  noteChoice(server, room, playerId, body.teamName);
   room.updatedAt = dateNow(server);
   const isGone = participant?.status === "left";
   const isNoMember = (isGone || isTeacher) && room.memberAccess.delete(playerId);
@@ -98,21 +98,22 @@ export const submitScore = inRoom((exchange, room) => {
 
   const accuracy = Math.round(percentOf(body.accuracy));
   const level = shownText(body.level);
+  const { roomName } = room;
+  room.updatedAt = dateNow(server);
+  const isRanked = joinsRanking(room, roundId);
+  const lastScore = isRanked ? body.score : undefined;
+  ensureParticipant(server, room, { playerId, studentName, teamName, status: "finished", lastScore });
   const result = {
     playerId,
-    studentName,
+    // It stays that of who has played, also when the next child takes the tablet under a name of his own.
+    studentName: numberedNames(room).get(playerId) ?? studentName,
     teamName,
     score,
     accuracy,
     level,
     wrongAnswers: wrongAnswersOf(body.wrongAnswers),
   };
-  const { roomName } = room;
-  room.updatedAt = dateNow(server);
-  const isRanked = joinsRanking(room, roundId);
   if (isRanked) room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
-  const lastScore = isRanked ? body.score : undefined;
-  ensureParticipant(server, room, { playerId, studentName, teamName, status: "finished", lastScore });
   if (roundId && recordRoundSubmission(server, room, roundId, result)) broadcastRoom(server, room);
   else broadcastOften(server, room);
   trackAnalytics(server, "game", getClientIp(request));

@@ -45,29 +45,6 @@ export function teamFor(room: SharedRoom, playerId: string, chosen?: unknown): s
   return sizes.has(known) && (room.currentRound || sizes.get(known) === sizes.get(smallest)) ? known : smallest;
 }
 
-/** Who has said himself where he plays, by room. */
-const choosers = new WeakMap<SharedRoom, Set<string>>();
-
-/** Notes whether a pupil names his team, and evens out the others for as long as the round has not begun. */
-export function noteChoice({ now }: ServerContext, room: SharedRoom, playerId: string, sent: unknown): void {
-  const known = choosers.get(room) ?? new Set<string>();
-  choosers.set(room, known);
-  if (sanitizeTeams(room.teams).includes(shortText(sent))) known.add(playerId);
-  else known.delete(playerId);
-  if (room.currentRound && Date.parse(room.currentRound.startsAt) > now()) balanceTeams(room);
-}
-
-/** Whoever has chosen no team goes where most are missing. */
-export function balanceTeams(room: SharedRoom): void {
-  const { participants, currentRound } = room;
-  const known = choosers.get(room);
-  room.currentRound = null;
-  for (const participant of participants.values())
-    if (!participant.isTeacher && participant.status !== "left" && !known?.has(participant.playerId))
-      participant.teamName = teamFor(room, participant.playerId);
-  room.currentRound = currentRound;
-}
-
 /** By player id, the round that somebody calculates in, which need not be the one that runs. */
 const playedRounds = new WeakMap<SharedRoom, Map<string, string>>();
 

@@ -1,19 +1,10 @@
 // A server that starts again has forgotten its rooms. The teacher's page has seen the lesson a moment ago and gives it back:
 // who was there, the rounds, and every result. Nothing of it is believed to be well formed.
-import { STYLES } from "../../core/catalogue/tables.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
-import {
-  isSafePlayerId,
-  lessonText,
-  sanitizeEnum,
-  sanitizeNumber,
-  sanitizeText,
-  shownText,
-} from "../request/sanitize.ts";
+import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import { announce, asHost } from "./host-routes.ts";
-import { expectNumber, keepLetInOnly } from "./let-in-pupils.ts";
 import { wrongAnswersOf } from "./member-routes.ts";
 import { ensureParticipant, pupilName } from "./participants.ts";
 import { percentOf, sanitizeTeams } from "./room-rules.ts";
@@ -55,8 +46,6 @@ function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, result
   }));
   return {
     ...round,
-    // One that began before climbing was left to those who play alone ends as it began.
-    style: sanitizeEnum(sent.style, Object.keys(STYLES), "normal"),
     teams: sanitizeTeams(sent.teams),
     startsAt: startsAt ?? round.startsAt,
     results: new Map(results?.map((result) => [result.playerId, result])),
@@ -70,10 +59,6 @@ export const restoreRoom = asHost((exchange, room) => {
   const lost = isStorageRecord(body.room) ? (body.room as JsonBody) : {};
   if (room.currentRound || room.roundHistory.length) return refuse(409, "Room already in use");
 
-  const { numbers, areAlone } = isStorageRecord(lost.letIn) ? (lost.letIn as JsonBody) : {};
-  if (Array.isArray(numbers))
-    for (const number of numbers.slice(0, MOST_PUPILS)) expectNumber(room, sanitizeText(number));
-  if (areAlone === true) keepLetInOnly(room);
   room.teams = sanitizeTeams(lost.teams ?? room.teams);
   // Whoever was quicker than the teacher's page says himself how he is.
   for (const pupil of recordsIn(lost.presence, MOST_PUPILS))

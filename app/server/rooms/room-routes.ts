@@ -12,7 +12,6 @@ import {
   exportRoom,
   resetRoom,
 } from "./host-routes.ts";
-import { letIn, putOutOthers } from "./let-in.ts";
 import { readRoom, reportPresence, submitScore } from "./member-routes.ts";
 import { restoreRoom } from "./restore.ts";
 import { inRoom, requireRoomReader } from "./room-access.ts";
@@ -38,8 +37,6 @@ export const roomRoutes = routes({
   "POST /api/rooms/:code/reset": resetRoom,
   "POST /api/rooms/:code/restore": restoreRoom,
   "POST /api/rooms/:code/end": endLesson,
-  "POST /api/rooms/:code/let-in": letIn,
-  "POST /api/rooms/:code/put-out-others": putOutOthers,
   "POST /api/rooms/:code/challenge": changeChallenge,
   "POST /api/rooms/:code/teams": changeTeams,
   "POST /api/rooms/:code/session": changeSession,

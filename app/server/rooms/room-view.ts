@@ -3,7 +3,6 @@ import { OUT_OF_TIME, type RoomView } from "../../rules/replies/room-replies.ts"
 import { eventOf, hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, RoomReader, SharedRoom } from "../state/room-records.ts";
-import { summarizeLetIn } from "./let-in-pupils.ts";
 import { isStillReader } from "./room-access.ts";
 import {
   buildLatestRoundDetails,
@@ -27,12 +26,10 @@ const inOrder = (entries: readonly PresenceEntry[]): PresenceEntry[] =>
 /** The whole of it, with the pupils' wrong answers. */
 export function buildRoomPayload(room: SharedRoom) {
   const names = numberedNames(room);
-  const named = <Item extends Pupil>(pupils: Item[]): Item[] =>
-    names.size
-      ? pupils.map((pupil) => ({ ...pupil, studentName: names.get(pupil.playerId) ?? pupil.studentName }))
-      : pupils;
-  const leaderboard = buildLeaderboard(room);
-  const latestRoundDetails = buildLatestRoundDetails(room);
+  const presence = [...room.participants.values()].map((entry) => {
+    const studentName = names.get(entry.playerId);
+    return studentName ? { ...entry, studentName } : entry;
+  });
   const { roomCode, roomName, className, teacherName, createdAt, updatedAt, teacherChallenge, session } = room;
   const currentRound = room.currentRound && summarizeRound(room.currentRound);
   return {
@@ -46,12 +43,11 @@ export function buildRoomPayload(room: SharedRoom) {
     teacherChallenge,
     session,
     teams: sanitizeTeams(room.teams),
-    leaderboard: { ...leaderboard, players: named(leaderboard.players) },
-    presence: inOrder(named([...room.participants.values()])),
+    leaderboard: buildLeaderboard(room),
+    presence: inOrder(presence),
     currentRound,
     tournament: buildTournamentSummary(room.roundHistory, currentRound),
-    latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: named(latestRoundDetails.players) },
-    letIn: summarizeLetIn(room),
+    latestRoundDetails: buildLatestRoundDetails(room),
   };
 }
 
@@ -73,7 +69,6 @@ function memberPayload(room: SharedRoom, ownId: string) {
     presence: veil(presence).map((entry) => (entry.status === OUT_OF_TIME ? { ...entry, status: "idle" } : entry)),
     leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
-    letIn: undefined,
   };
 }
 

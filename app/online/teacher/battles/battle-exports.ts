@@ -16,8 +16,8 @@ export const leaderOf = ({ leader, gap }: Pick<ClassBattleReport, "leader" | "ga
   !leader || leader === "Égalité" || !gap ? "" : leader;
 
 function cellOf(value: unknown): string {
-  // Spreadsheets would calculate what begins like a formula.
-  const text = String(value ?? "").replace(/^[=+\-@|%\r\t]/, "'$&");
+  // Spreadsheets would calculate what begins like a formula, and read the class "6E1" as the number 60.
+  const text = String(value ?? "").replace(/^(?:[=+\-@|%\r\t]|\d+e\d+$)/i, "'$&");
   return /[",\n;]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 }
 

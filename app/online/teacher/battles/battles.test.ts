@@ -19,13 +19,13 @@ test("a spreadsheet reads names, not formulas, and no leader where both have the
       ["=1+1", 40],
       ["Dupont; Marie", 12],
     ]),
-    side("6ème B", 40),
+    side("6E1", 40),
   ];
   const lines = battleReportToCsv(report(classes)).split("\r\n");
   expect(lines.filter((line) => line.startsWith("CM2 A;"))).toEqual([
     ...["CM2 A;1;40;40", "CM2 A;1;'=1+1;40;1", 'CM2 A;2;"Dupont; Marie";12;1'],
   ]);
-  expect(lines).toEqual(expect.arrayContaining(["Semaine;2026-W05", "Classe en tête;Égalité"]));
+  expect(lines).toEqual(expect.arrayContaining(["Semaine;2026-W05", "Classe en tête;Égalité", "'6E1;1;40;40"]));
   expect(battleFile(report([]))).toBe("bataille-CM2_A-vs-6_me_B-2026-W05.csv");
   expect(battleFile({})).toBe("bataille-classe1-vs-classe2-semaine.csv");
 });
