@@ -319,6 +319,8 @@ try {
   const wolves = pupils.filter((_, i) => i % 2);
   await Promise.all(wolves.map(({ page }) => press(page, "Loups")));
   await press(teacher.page, "Suivi live");
+  // Whoever has chosen none moves to the smaller team with his next sign of life.
+  await sleep(4000);
   await press(teacher.page, "Retour");
 
   console.log("One dreams, one loads the page again, the teacher closes the window");

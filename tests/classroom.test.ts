@@ -175,7 +175,7 @@ test("a pupil out of minutes reads it at the door or after his last round, and h
   const { server, page, code } = await openLesson();
   const played = (name: string, minutes: number) => {
     const record = named(name);
-    const stats = { ...record.stats, dailyMinutesByDate: { [toLocalDateString(new Date())]: minutes } };
+    const stats = { dailyMinutesByDate: { [toLocalDateString(new Date())]: minutes } };
     return open(server.url, {
       ...record,
       settings: { ...record.settings, parentTimeLimit: 30 },

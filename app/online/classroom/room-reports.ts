@@ -23,21 +23,36 @@ const MOST_TRIES = 50;
 export const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {}): Promise<RoomView | null> =>
   RoomClient.sendRoomPresence(getRoomApiProfile(profile), status, extra);
 
-/**
- * Tries again until the room has the result: a nervous network must cost no pupil his work. What comes after the teacher has
- * closed the round counts nowhere, and the results page says so.
- */
+interface Result {
+  profile: SavedProfile;
+  game: GameRecord;
+  answers: Pick<typeof state, "resultats">;
+}
+
+/** The last result of a round that the room has taken; `createdAt` tells this room from one that was opened anew. */
+const taken: { last?: (Result & { createdAt: string }) | undefined } = {};
+
 async function submitSharedScore(player: SavedProfile, played: GameRecord): Promise<RoomView | null> {
   if (!player.roomCode || !player.hostUrl) return null;
   const profile = getRoomApiProfile(player);
   const game: GameRecord = { ...played, studentName: profile.studentName };
-  const answers = { resultats: state.resultats };
+  return handIn({ profile, game, answers: { resultats: state.resultats } });
+}
+
+/**
+ * Tries again until the room has the result: a nervous network must cost no pupil his work. What comes after the teacher has
+ * closed the round counts nowhere, and the results page says so.
+ */
+async function handIn({ profile, game, answers }: Result): Promise<RoomView | null> {
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
   const roundId = String(game["sharedRoundId"] ?? "");
   let sent = game;
   for (let i = 0; i < MOST_TRIES && isStillHere(); i++) {
     const answer = await RoomClient.submitSharedScore(profile, sent, answers).catch(() => null);
-    if (answer) return answer;
+    if (answer) {
+      if (roundId) taken.last = { profile, game, answers, createdAt: answer.createdAt };
+      return answer;
+    }
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
     const now = await RoomClient.fetchSharedLeaderboard(profile.hostUrl, profile.roomCode, profile).catch(() => null);
     if (!now) continue;
@@ -47,6 +62,19 @@ async function submitSharedScore(player: SavedProfile, played: GameRecord): Prom
     sent = latestRound(now) ? game : { ...game, sharedRoundId: "" };
   }
   return null;
+}
+
+/**
+ * For a server that stopped before the teacher's page had seen the result: the lesson that she has given back lacks it, and
+ * her class would wait for this pupil. Call it with the room as it is now.
+ */
+export function handInAgain(room: RoomView): void {
+  const { last } = taken;
+  const round = latestRound(room);
+  // She gives the rounds back a moment after the room is open.
+  if (!last || !round || room.createdAt === last.createdAt) return;
+  taken.last = undefined;
+  if (round.id === last.game["sharedRoundId"] && !hasResult(room, last.profile.playerId)) void handIn(last);
 }
 
 /** The page is being closed. */

@@ -14,6 +14,7 @@ import { leaveEndedLesson, leaveOnlineLesson, saysLessonIsOver } from "./lesson-
 import { watchSleep } from "./long-absence.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
+import { handInAgain } from "./room-reports.ts";
 import { roundToPlay } from "./round-state.ts";
 import { noteServerTime } from "./server-time.ts";
 
@@ -68,6 +69,7 @@ export function waitForRound(
     },
     hear({ profile: { roomCode, hostUrl }, room }) {
       noteServerTime(room);
+      handInAgain(room);
       const known = knownRoom();
       rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
       const round = roundToPlay(room, playerId);
