@@ -1,8 +1,17 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
-// the device sent, each field by its own rule. A field that nobody names here is not kept.
+// the device sent. Plain texts and flags follow `record-fields.ts`, every other field has its own rule below. A field that
+// stands in neither is not kept.
 import { DAY_MS } from "../../core/durations.ts";
 import { joinLifetimes } from "../../core/record/lifetime.ts";
-import { type AccountField, MOST_WON, PROFILE_FIELDS, type ToldField } from "../../core/record/record-fields.ts";
+import {
+  type AccountField,
+  type FieldsWith,
+  fieldsWith,
+  MOST_WON,
+  PROFILE_FIELDS,
+  SETTINGS_FIELDS,
+  type ToldField,
+} from "../../core/record/record-fields.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -43,6 +52,25 @@ const section =
 /** Some of them appear in lists that everybody gets. */
 const text: Rule<string> = (sent, stored) => sanitizeText(either(sent, stored)).slice(0, 200);
 const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
+
+const fieldsThat = <Joins extends "text" | "flag">(joins: Joins) =>
+  [PROFILE_FIELDS, SETTINGS_FIELDS].flatMap((table) =>
+    fieldsWith(table, (rule) => rule.joins === joins),
+  ) as FieldsWith<{ joins: Joins }>[];
+const TEXTS = fieldsThat("text");
+const FLAGS = fieldsThat("flag");
+
+function mergeEach<Name extends string, Value>(
+  names: readonly Name[],
+  rule: Rule<Value>,
+  sent: UnknownRecord,
+  stored: UnknownRecord,
+): Record<Name, Value> {
+  const merged = {} as Record<Name, Value>;
+  for (const name of names) merged[name] = rule(sent[name], stored[name]);
+  return merged;
+}
+
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
@@ -145,18 +173,8 @@ export function buildSyncedProfile(
   const storedRewards = reachedRewards(stored.dailyRewards, now);
   const sentRewards = sent.dailyRewards === undefined ? storedRewards : reachedRewards(sent.dailyRewards, now);
   const claimedLearningChests = claimedChests(sent.claimedLearningChests, stored.claimedLearningChests);
-  // Each field by its name: a loop over a table of rules would take as long as all the merging.
   return {
-    studentName: text(sent.studentName, stored.studentName),
-    teacherName: text(sent.teacherName, stored.teacherName),
-    onlinePseudo: text(sent.onlinePseudo, stored.onlinePseudo),
-    nationality: text(sent.nationality, stored.nationality),
-    gender: text(sent.gender, stored.gender),
-    age: text(sent.age, stored.age),
-    school: text(sent.school, stored.school),
     classe: text(sent.classe, stored.classe),
-    className: text(sent.className, stored.className),
-    classChallengeOptIn: flag(sent.classChallengeOptIn, stored.classChallengeOptIn),
     teacherChallenge: teacherChallenge(sent.teacherChallenge, stored.teacherChallenge),
     xp: ledger?.xp ?? larger(sent.xp, stored.xp),
     xpLedger: xpLedger && { ...xpLedger, ackedIds: [] },
@@ -165,40 +183,21 @@ export function buildSyncedProfile(
     streakFreezes: streak.freezes,
     lastPlayedDate: streak.date,
     badges: won(sent.badges, stored.badges),
-    avatarId: text(sent.avatarId, stored.avatarId),
     level: xpLedger
       ? ExperienceLedger.levelForXp(xpLedger.confirmedXp)
       : Math.max(sanitizeNumber(sent.level, 1), sanitizeNumber(stored.level, 1)),
     storyProgress: progress(sent.storyProgress, stored.storyProgress),
-    backgroundId: text(sent.backgroundId, stored.backgroundId),
     unlockedAvatarIds: won(sent.unlockedAvatarIds, stored.unlockedAvatarIds),
     unlockedBackgroundIds: won(sent.unlockedBackgroundIds, stored.unlockedBackgroundIds),
-    darkMode: flag(sent.darkMode, stored.darkMode),
-    teacherClassLevel: text(sent.teacherClassLevel, stored.teacherClassLevel),
     records: records(sent.records, stored.records),
     volume: volume(sent.volume, stored.volume),
     musicVolume: volume(sent.musicVolume, stored.musicVolume),
-    lang: text(sent.lang, stored.lang),
-    colorblindMode: text(sent.colorblindMode, stored.colorblindMode),
-    mascotHidden: flag(sent.mascotHidden, stored.mascotHidden),
-    preferredMode: text(sent.preferredMode, stored.preferredMode),
-    activeMode: text(sent.activeMode, stored.activeMode),
-    activeRole: text(sent.activeRole, stored.activeRole),
-    userType: text(sent.userType, stored.userType),
-    defaultLevel: text(sent.defaultLevel, stored.defaultLevel),
-    rgpdConsent: flag(sent.rgpdConsent, stored.rgpdConsent),
-    rgpdConsentDate: text(sent.rgpdConsentDate, stored.rgpdConsentDate),
-    schoolWarConsent: flag(sent.schoolWarConsent, stored.schoolWarConsent),
-    schoolWarConsentDate: text(sent.schoolWarConsentDate, stored.schoolWarConsentDate),
-    activeTitle: text(sent.activeTitle, stored.activeTitle),
-    activeEffect: text(sent.activeEffect, stored.activeEffect),
     chestTiersEarned: mergeChestTiers(
       sent.chestTiersEarned,
       stored.chestTiersEarned,
       sentRewards.chestTiersEarnedDate,
       storedRewards.chestTiersEarnedDate,
     ),
-    onboardingCompleted: flag(sent.onboardingCompleted, stored.onboardingCompleted),
     lastRewardLevel: sanitizeNumber(either(sent.lastRewardLevel, stored.lastRewardLevel), 1),
     historique: history(sent.historique, stored.historique),
     activityDays: days(sent.activityDays, stored.activityDays),
@@ -218,7 +217,6 @@ export function buildSyncedProfile(
     cards: section((before, after) => mergeCardsCollections(before, after, now))(sent.cards, stored.cards),
     // The last one sent: a parent must be able to lift a block.
     parentControl: objectAsSent(sent.parentControl, stored.parentControl),
-    iconPack: iconPack(sent.iconPack, stored.iconPack),
     sudokuRun: asSent(sent.sudokuRun, stored.sudokuRun),
     forge: forge.record,
     forgeRun: forge.run,
@@ -239,9 +237,11 @@ export function buildSyncedProfile(
     ),
     ascensionPracticeBest: progress(sent.ascensionPracticeBest, stored.ascensionPracticeBest),
     dailyRewards: confirmedExperienceRewards(storedRewards, sentRewards, now, ledger),
-    familyLabel: text(sent.familyLabel, stored.familyLabel),
-    isFamilyParent: flag(sent.isFamilyParent, stored.isFamilyParent),
     syncedAt: new Date(now).toISOString(),
+    // At the end, because V8 adds fields slowly after a spread: the whole merge took eight times as long.
+    ...mergeEach(TEXTS, text, sent, stored),
+    ...mergeEach(FLAGS, flag, sent, stored),
+    iconPack: iconPack(sent.iconPack, stored.iconPack),
   } satisfies Record<AccountField | "syncedAt", unknown>;
 }
 
