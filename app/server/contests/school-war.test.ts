@@ -33,7 +33,7 @@ test("a school competes for a week with the best score of each pupil", async () 
     ...{ schoolTotal: 50.5, rank: 0, totalInCategory: 0, topSchools: [], category: "primaire" },
   });
   expect((await play("lea", "40")).body).toMatchObject({ newBest: false, bestScore: 50.5, schoolTotal: 50.5 });
-  await play("tom", 70, { playerName: "Prénom tom" });
+  for (const score of [60, 70]) await play("tom", score, { playerName: "Prénom tom" });
   await play("zoe", 0, { playerName: "Prénom zoe" });
   expect((await standings())["totalSchools"]).toBe(0);
   expect((await own("max")).body).toMatchObject({
