@@ -61,7 +61,7 @@ ${academyActionButton(view, action, label, "mini-action-btn")}${error && !isComp
 ${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice, isHere), { about: name })}</article>`;
 }
 
-/** On the results page his name stands with how far he has come. What he has made is told above. */
+/** For the results page of a mentoring series: the apprentice's name, completed steps and next step. */
 export function mentorOutcome(room: AcademyView["room"], id: string): Markup {
   const rank = room.journey.mentors[id]!;
   const outlook =
@@ -71,7 +71,7 @@ export function mentorOutcome(room: AcademyView["room"], id: string): Markup {
   return html`<h3>${runtimeUi("{v0} · {v1}/3 étapes", { v0: AcademyRules.apprentice(id)!.name, v1: rank })}</h3>${stepsWithApprentice(room, id)}<p class="academy-note">${outlook}</p>`;
 }
 
-/** The three steps with him, and how many are done. */
+/** The three steps of an apprentice. Completed ones are marked. */
 function stepsWithApprentice(room: AcademyView["room"], id: string): Markup {
   const { name } = AcademyRules.apprentice(id)!;
   const steps = Array.from({ length: RANKS }, (_, i) => mentorStage(room, id, i));

@@ -1,4 +1,4 @@
-// Above the room: one useful thing to do next, and the way to it.
+// The card above the room that recommends one next step and leads to it.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -66,7 +66,7 @@ function ownStep({ session, room }: AcademyView): NextStep {
       };
 }
 
-/** The room is finished: what the chapter that is being written still asks for. */
+/** For a room whose furniture is complete: the first open goal of the current chapter. */
 function journalStep(session: AcademySession, room: AcademyRoom): NextStep | undefined {
   const chapter = AcademyRules.chapterStatus(room).find(({ claimed }) => !claimed);
   const goal = chapter?.objectives.find(({ complete }) => !complete);
@@ -80,7 +80,7 @@ function journalStep(session: AcademySession, room: AcademyRoom): NextStep | und
   );
 }
 
-// The first visitor says what to do until she has what she came for; a series that waits comes before everything.
+// Not shown while a series is open, nor until the first visitor has her order: her card says what to do until then.
 fillPlace("aboveRoom", (view) => {
   const pending = pendingStep(view);
   if (view.session.run || (firstOrderStep(view.room) && !pending)) return;

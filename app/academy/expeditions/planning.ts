@@ -1,4 +1,4 @@
-// Before a journey: who goes, which way, and to whom.
+// The plan of an expedition: its team, its route and the guardian that it visits.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";

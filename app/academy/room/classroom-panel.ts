@@ -51,7 +51,7 @@ ${isBusy && html`<p class="academy-note">${draft ? runtimeUi("Validez ou annulez
 ${teacherDesk(view)}${benefits(view)}</section>`;
 }
 
-/** How the three go together, where the room itself is out of sight or a picture. */
+/** The three colours side by side, for when the room is out of view. */
 const colourPreview = (shown: Readonly<Record<ClassroomPart, string>>): Markup =>
   html`<figure class="academy-colours"><figcaption>${runtimeUi("Aperçu des couleurs")}</figcaption><ul>${PARTS.map(
     ([part, swatches]) => {

@@ -7,7 +7,10 @@ import type { AcademyStep } from "../session/tabs.ts";
 
 const find = (selector: string) => document.querySelector<HTMLElement>(`#app ${selector}`);
 
-/** A button that tries something on: the room comes before the eyes, and the way back has the focus. Where the whole room is in sight already, the player stays where he is. */
+/**
+ * For a button that shows a preview in the room. Scrolls the room into view and moves the focus to the button that cancels the
+ * preview. Where the whole room is in view already, nothing moves.
+ */
 export const triesOn = (session: AcademySession, step: AcademyStep): Markup =>
   uiActionAttrs(() => {
     // A message about what was saved last would be taken for one about this.
@@ -22,6 +25,6 @@ export const triesOn = (session: AcademySession, step: AcademyStep): Markup =>
     if (isSeen) return;
     cancel.focus({ preventScroll: true });
     room.scrollIntoView({ block: "center", behavior: "instant" });
-    // On a small phone the bar comes before the middle.
+    // On a small phone the bar below the room would be cut off otherwise.
     bar.scrollIntoView({ block: "nearest", behavior: "instant" });
   });

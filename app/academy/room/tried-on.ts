@@ -1,4 +1,4 @@
-// Below the room: what is tried on there, to be kept or put back.
+// The bar below the room while it shows a preview of furniture, with the buttons that keep or cancel it.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -15,7 +15,7 @@ interface Tried {
   what: Fragment;
   keep: Fragment;
   cancel: AcademyStep;
-  /** Where it was begun: there the player goes on. */
+  /** Selector of the button that began the preview: it gets the focus back. */
   from: string;
 }
 
@@ -31,7 +31,7 @@ function triedOn(view: AcademyView): Tried | null {
       from: "[data-academy-upgrade-preview]",
     };
   }
-  // A picture does not show where a piece would stand.
+  // Without the 3D view nothing shows where the piece would stand.
   if (!draft || look !== "ready") return null;
   const { text, maySave } = placementNews(session);
   return {

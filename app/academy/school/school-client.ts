@@ -39,14 +39,14 @@ export async function academyPost(
 ): Promise<SchoolReply | null> {
   const state = schoolState(session);
   const isAnswer = action === "answer";
-  // An answer is known by its own id, whatever else waits.
+  // An answer has an id of its own, so it can be sent while another operation is pending.
   const isBarred = !isAnswer && state.pending !== null && state.pending.family !== "market";
   if (!mayAsk(session) || (state.isBusy && !state.quietRead) || isBarred || !isReady(session)) return null;
   dropReading(session);
   state.isBusy = true;
   refreshAcademy(session);
   try {
-    // The service builds on the room that the account knows. An old one will do.
+    // The service uses the room that the account has stored. If it cannot be updated, the older one will do.
     if (syncRoom) await bringToAccount();
     if (!mayAsk(session)) return null;
     const asked = { ...payload, ...requestOwner(session) };
@@ -71,8 +71,8 @@ export async function academyPost(
 }
 
 /**
- * The school may be another than the one that is shown. After a lost answer (`isUnsure`) it may even have been founded, and
- * then nothing has failed. The caller draws first.
+ * Reads the school again after a failure, because it may have changed. `isUnsure`: the answer got lost, and the action may have
+ * succeeded all the same. If the player then has another school, the error message goes.
  */
 function readAgain(session: AcademySession, isUnsure = false): void {
   const { message } = session;
@@ -85,10 +85,10 @@ function readAgain(session: AcademySession, isUnsure = false): void {
   });
 }
 
-/** The service itself names what it did not find, such as a code. */
+/** A server without an academy. A 404 of the academy itself, as for an unknown code, carries `beta`. */
 const isServiceMissing = ({ status, beta }: RoomRequestError): boolean => status === 404 && !beta;
 
-/** True when the school has been read. `quiet`: nobody waits for it, and nobody hears of a failure. */
+/** True when the school has been read. `quiet`: in the background, without a loading state or an error message. */
 export async function academyRefreshSchool(session: AcademySession, quiet = false): Promise<boolean> {
   const state = schoolState(session);
   if (!mayAsk(session) || state.isBusy || (quiet && state.quietRead)) return false;
@@ -134,7 +134,7 @@ export async function academyEnableOnline(session: AcademySession): Promise<void
   await academyRefreshSchool(session);
 }
 
-/** These run one operation that must count once. Null sends the one that waits again. True when the service has done it. */
+/** Each runs an operation that must count only once. A null action sends the pending one again. True when it is confirmed. */
 const runs =
   (family: OperationFamily) =>
   async (session: AcademySession, action: AcademyActionName | null, payload?: AcademyPayload): Promise<boolean> => {

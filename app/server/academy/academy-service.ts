@@ -35,7 +35,7 @@ const SWEEP_MS = 60_000;
 /** Players who own something of a counter: a tenth of all. */
 const MAX_HOLDERS_PER_ADDRESS = 3000;
 
-/** These are asked more seldom than all others. */
+/** These have a lower rate limit than all others. */
 const ENTRANCES: readonly string[] = ["create", "join", "join-public"];
 
 const actions: Readonly<Record<string, SchoolAction>> = {
@@ -44,7 +44,7 @@ const actions: Readonly<Record<string, SchoolAction>> = {
   ...guildActions,
   ...equipActions,
 };
-/** For who has a school. */
+/** These need a school. */
 const memberActions: Readonly<Record<string, MemberAction>> = { ...counterActions, ...challengeActions };
 
 type Look = (state: AcademyState, reader: Reader, query: URLSearchParams) => object;

@@ -92,7 +92,7 @@ function build(school: AcademySchool, projectId: ProjectId): void {
   building.level += 1;
 }
 
-/** Of a share in a building there is nothing to tell. */
+/** Both are undefined for a contribution to a building. */
 const blow = ({ contributionApplied, alreadyDefeated }: AnswerReceipt | AcademyChallenge) => ({
   contributionApplied,
   alreadyDefeated,

@@ -6,7 +6,7 @@ import type { AcademySchool, AcademyState, GuildApplication, SchoolMember } from
 
 export const MAX_MEMBERS = 30;
 
-/** He is then a member, and waits nowhere else. */
+/** Also withdraws the player's applications to other schools. */
 export function addMember(
   state: AcademyState,
   school: AcademySchool,
@@ -34,7 +34,7 @@ const MASTER_AWAY_MS = 183 * DAY_MS;
 /** A successor has played within this time, so that the school does not pass from one absent member to the next. */
 const PRESENT_MS = 28 * DAY_MS;
 
-/** The member who takes over from a master who has stopped playing: the one who would if the master left, among those who play. */
+/** Who takes over from a master who has stopped playing: the same member as if the master left, among those who still play. */
 export function successorOfAbsent(
   { members, ownerId }: AcademySchool,
   lastActivity: (playerId: string) => number,
@@ -52,7 +52,7 @@ export function passSchool(school: AcademySchool, successorId: string): void {
   school.ownerId = successorId;
 }
 
-/** What he has done for the school stays. Gives whether anybody remains: a school ends with its last member. */
+/** The member's work for the school stays. False when nobody is left, which ends the school. */
 export function detachMember(state: AcademyState, school: AcademySchool, playerId: string): boolean {
   school.grandQuests = AcademyGrandQuests.removeMember(school.grandQuests, playerId);
   school.members = school.members.filter((member) => member.playerId !== playerId);

@@ -1,4 +1,4 @@
-// When the school is read, and what it has a say in while the player is elsewhere in the academy.
+// When the academy reads the school, and what it may not do while an operation of the school is under way.
 
 import { isOnTab } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
@@ -10,7 +10,7 @@ import { dropReading } from "./operations.ts";
 import { requestOwner } from "./school-access.ts";
 import { academyPersonalSnapshot } from "./take-in.ts";
 
-/** A thing of the player's is on its way to the others: the service compares his room with the one it was sent. */
+/** The room was sent to the service together with an operation and must not change: the service compares both. */
 const isHandingOver = (session: AcademySession): boolean => {
   const { isPreparing, pending } = schoolState(session);
   return isPreparing || (pending !== null && pending.family !== "guild");
@@ -19,7 +19,7 @@ const isHandingOver = (session: AcademySession): boolean => {
 joinAcademy({
   opened(session, { profile }) {
     schoolState(session).personal = academyPersonalSnapshot(profile.academyRewards) ?? noRewards();
-    // Who has just come has no school yet.
+    // A player who opens the academy for the first time has no school.
     if (!profile.academyRoom || !requestOwner(session).accountToken) return;
     setTimeout(() => {
       if (!session.run && !schoolState(session).isLoaded) void academyRefreshSchool(session, true);
@@ -30,7 +30,8 @@ joinAcademy({
     const isWatched = session.tab === "school" && isOnTab(session);
     if (isWatched && !directory.isBusy && (school || application)) void academyRefreshSchool(session, true);
   },
-  // What nobody has confirmed is told by the next look at the school. The time played is saved with the room.
+  // Without a pending operation the last save can write the room and the time played. Whether the operation has counted is
+  // seen when the school is read next.
   closes(session) {
     Object.assign(schoolState(session), { pending: null, isPreparing: false });
   },

@@ -87,7 +87,7 @@ export const guild: OperationFamily = {
   settled(session, _, { application }) {
     const state = schoolState(session);
     state.memberView = null;
-    // A name or who may join has perhaps just changed.
+    // The loaded pages may show an old name or an old rule for joining.
     Object.assign(state.directory, { search: null, ranking: null });
     return application
       ? runtimeUi("Votre candidature est enregistrée. Un responsable de la guilde pourra l’examiner.")

@@ -37,7 +37,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   if (!state.pendingAnswer && !Number.isFinite(AcademyQuestions.parseAnswer(answer)))
     return tell(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
   const before = raidOf(session, challenge);
-  // One that nobody has confirmed goes out again as it was, whatever the field holds by now.
+  // An unconfirmed answer is sent again unchanged, whatever the field holds by now.
   state.pendingAnswer ??= { challengeId: challenge.id, index: challenge.index, answer, requestId: newReceipt(session) };
   const reply = await academyPost(session, "answer", { ...state.pendingAnswer });
   if (!reply || !isSameSession(session)) return;

@@ -1,4 +1,4 @@
-// What each member gives to the school: creations of his own room, which stay there.
+// The common reserve of the school, to which members give creations of their own rooms for good.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -15,7 +15,7 @@ import { chosenQuantity, mostToGive, quantityList } from "../quantity.ts";
 import { academyMarketAction } from "../school-client.ts";
 import { academyMarketCount, academyMarketRecipeName, isMarketBusy, needsOf } from "./market-parts.ts";
 
-/** A service that says nothing of its reserve refuses by itself what it cannot hold. */
+/** Used when the service does not tell how much the reserve can hold. It then refuses what is too much. */
 const ROOM_UNKNOWN = 99;
 
 export function academyMarketDepositMarkup(view: AcademyView, market: MarketView): Markup {
