@@ -89,6 +89,22 @@ test("a piece that was put somewhere stays there while the mouse goes to the but
   view.destroy();
 });
 
+test("a room that is only visited has a ground of its own", async () => {
+  const view = open({ readOnly: true });
+  await view.ready;
+  const canvas = host.querySelector("canvas")!;
+  const copy = new OffscreenCanvas(1, 1).getContext("2d")!;
+  const opacity = async () => {
+    view.fit();
+    // The drawing can be read until the frame is shown.
+    await new Promise(requestAnimationFrame);
+    copy.drawImage(canvas, 0, 0);
+    return copy.getImageData(0, 0, 1, 1).data[3];
+  };
+  await expect.poll(opacity).toBe(255);
+  view.destroy();
+});
+
 test("only what the room holds is celebrated, and once", async () => {
   const earned = { ...room, revision: 4, receipts: ["r4"] };
   const view = open({ room: earned, cosmetics: { effect: "celebration-trail" } });
