@@ -109,12 +109,15 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
   await leaEar.hear(/^Tom est là\.$/);
   await start();
+  await computer.getByText("Vous jouez pour le camp Rouge.").waitFor();
+  for (const text of ["Vous jouez pour le camp Bleu.", "Priorité en cas de conflit : Rouge."])
+    await phone.getByText(text).waitFor();
   await both(1, 23);
 
   // The phone closes its page, comes back, and then has no network for a moment.
   phone = await visit(tom, url, "Tom");
   tomHand = thumb(phone);
-  await tomHand.press("button", "Reprendre le salon");
+  await phone.getByRole("button", { name: "Reprendre le salon" }).tap();
   await both(2, 22);
   const network = `${ONLINE_SERVER_URL}/**`;
   const fail = (route: Route) => route.abort();

@@ -67,12 +67,4 @@ export const conquestScreens: Readonly<Record<string, readonly [owner: Owner, op
         roomAt({ status: "finished", round: 6 }),
       ),
   ],
-  "conquest-free-seat": [
-    "week",
-    () => {
-      const room = roomAt({ status: "finished", round: 6 });
-      const players = room.players.map((seat) => (seat.seat ? { ...seat, left: true, present: false } : seat));
-      return showRooms({ ...room, players });
-    },
-  ],
 };

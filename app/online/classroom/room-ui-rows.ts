@@ -57,6 +57,7 @@ export const roomUiRows = (): readonly Translations[] => [
   ["En partie", "Playing", "Jugando", "游戏中"],
   ["Dans la manche", "In the round", "En la ronda", "本轮中"],
   ["Limite de temps atteinte", "Time limit reached", "Límite de tiempo alcanzado", "已达到时间上限"],
+  ["Manche", "Round", "Ronda", "轮次"],
   ["Manche terminée", "Round finished", "Ronda terminada", "本轮已完成"],
   ["Manche synchronisée", "Synchronised round", "Ronda sincronizada", "同步比赛"],
   ["Programmé", "Scheduled", "Programado", "已安排"],

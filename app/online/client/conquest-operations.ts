@@ -38,7 +38,7 @@ export const conquestOperations = operations({
   resetConquest: command<ConquestScope>()("POST /api/conquest/reset"),
   commitConquest: command<ConquestScope>()("POST /api/conquest/commit"),
   leaveConquest: command<ConquestPlayer & { code: string; matchId?: string }>()("POST /api/conquest/leave"),
-  rematchConquest: command<ConquestScope & { withFreeSeats: boolean }>()("POST /api/conquest/rematch"),
+  rematchConquest: command<ConquestScope>()("POST /api/conquest/rematch"),
   getConquest: ({ code, playerId, accountToken }: Partial<Player> & { code: string }, options?: RequestOptions) =>
     ask("GET /api/conquest/state", { code, playerId }, { speaker: speakerOf({ playerId, accountToken }), options }),
 });

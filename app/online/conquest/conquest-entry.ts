@@ -79,7 +79,6 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
       operation: "+",
       viewKey: "",
       calculationKey: "",
-      rounds: [],
       message: "",
       trouble: "",
       leaveFailed: false,

@@ -56,20 +56,17 @@ export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomV
   if (!conquestAccess({ quota: false })) return;
 
   // The host may prepare the next match while the others still look at the last round.
-  const { previousMatch, me, matchId, level, result, status, lastRound } = room;
+  const { previousMatch, me, matchId, level, result, status } = room;
   const formerTeam = previousMatch?.teams[session.owner];
   if (previousMatch) conquestRecordMatchResult(session, { ...previousMatch, team: formerTeam });
   if (matchId !== before.matchId) {
     conquestSessionTime(session);
     session.tokenSelection = [];
-    session.rounds = [];
   }
   const isSameMoment = matchId === before.matchId && status === before.status && room.round === before.round;
   if (!isSameMoment && !session.leaveFailed) session.message = "";
   session.serverOffset = room.serverNow - Date.now() || 0;
   session.room = room;
-  if (room.rounds) session.rounds = room.rounds;
-  else if (lastRound && session.rounds.at(-1)?.round !== lastRound.round) session.rounds.push(lastRound);
 
   const calculationKey = JSON.stringify([matchId, room.round, me.selectedCell, me.calculation]);
   if (calculationKey !== session.calculationKey) session.tokenSelection = [];

@@ -36,16 +36,15 @@ const field = (id: string, label: string, input: Markup): Markup =>
 
 const select = (id: string, label: string, options: Markup): Markup => selectField({ id, label, options });
 
-/** Folded: on a phone they would fill the first window, and the way into a room would lie below. */
 const rules = (): Markup =>
-  html`<details class="fold conquest-rules"><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
+  html`<section class="info-panel conquest-rules"><h2>${runtimeUi("Un plateau, deux camps, six manches.")}</h2>
 <p>${runtimeUi("À deux joueurs ou en équipes de deux, choisissez une case voisine de votre territoire et construisez son nombre avec les trois nombres proposés.")}</p>
 <ul><li>${renderUiIcon("star")}${runtimeUi("Une case vaut 1 point, une étoile 2 points.")}</li>
 <li>${renderUiIcon("sparkles")}${runtimeUi("Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.")}</li>
 <li>${renderUiIcon("timer")}${runtimeUi("Les deux camps jouent en même temps, pendant 45 secondes. La priorité en cas de conflit alterne et est annoncée.")}</li>
 <li>${renderUiIcon("group")}${runtimeUi("En équipe, chaque joueur réalise une étape du calcul. Les rôles changent à chaque manche.")}</li></ul>
 <p class="panel-desc">${runtimeUi("Le niveau est commun au salon. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.")}</p>
-<p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></details>`;
+<p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></section>`;
 
 function resume(visit: ConquestVisit, code: string): Markup {
   const forget = async () => {

@@ -13,7 +13,7 @@ import { quitterConquete, quitterConqueteLocalement } from "./conquest-leave.ts"
 import { noticeOf } from "./conquest-requests.ts";
 import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
 import { renderConquestLobby } from "./lobby-view.ts";
-import { conquestOutcome, renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
+import { conquestOutcome, renderConquestProgress, renderConquestResults } from "./result-view.ts";
 import { renderConquestReveal } from "./reveal-view.ts";
 import { renderConquestScoreboard } from "./scoreboard-view.ts";
 import { renderConquestWorkshop } from "./workshop-view.ts";
@@ -21,10 +21,10 @@ import { renderConquestWorkshop } from "./workshop-view.ts";
 const KINDS = { lobby: "lobby", playing: "game", reveal: "game", finished: "results" } as const;
 
 function contentOf(session: ConquestSession): Markup {
-  const { room, rounds } = session;
+  const { room } = session;
   if (room.status === "lobby") return renderConquestLobby(session);
   if (room.status === "finished")
-    return html`${renderConquestResults(session)}${renderConquestScoreboard(session)}<div class="conquest-end">${renderConquestBoard(session)}${rounds.length > 0 && renderConquestStory(session)}</div>${renderConquestProgress(session)}`;
+    return html`${renderConquestResults(session)}${renderConquestScoreboard(session)}<div class="conquest-end">${renderConquestBoard(session)}${renderConquestProgress(session)}</div>`;
   const side = room.status === "playing" ? renderConquestWorkshop(session) : renderConquestReveal(room.lastRound);
   return html`${renderConquestScoreboard(session)}<div class="conquest-field">${renderConquestBoard(session)}${side}</div>`;
 }

@@ -8,7 +8,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { finishSpecialModeSession, type SpecialModeSession } from "../../modes/session/session.ts";
 import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts";
-import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
+import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import type { RoomFollower } from "../client/follow-room.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { forgetOpenGame } from "../matches/closed-page.ts";
@@ -28,8 +28,6 @@ export interface ConquestSession {
   /** What was drawn last, and for which calculation the numbers were picked. */
   viewKey: string;
   calculationKey: string;
-  /** The rounds of this match that are over. */
-  rounds: ConquestRound[];
   /** Stays until its player does something else, or the match goes on. */
   message: string;
   /** What holds up the news of the room. It passes with them. */

@@ -14,7 +14,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["Alignement +3 obtenu", "Line of three: +3", "Tres en línea: +3", "三连线 +3"],
   ["A validé", "Done", "Listo", "已完成"],
   ["Calcule…", "Working…", "Calcula…", "计算中……"],
-  ["Prioritaire", "Goes first", "Tiene prioridad", "优先"],
+  ["Vous jouez pour le camp {team}.", "You play for the {team} team.", "Juegas con el equipo {team}.", "你在{team}。"],
   ["Priorité en cas de conflit : {team}.", "If both want the same square, {team} gets it.", "Si los dos eligen la misma casilla, es para el equipo {team}.", "若两队争夺同一格，归{team}。"],
 
   // Home
@@ -92,7 +92,6 @@ export const conquestRows = (): readonly Translations[] => [
   ["Étoile : 2 points", "Star: 2 points", "Estrella: 2 puntos", "星星：2 分"],
 
   // A round
-  ["Manche", "Round", "Ronda", "轮次"],
   ["Manche {number}", "Round {number}", "Ronda {number}", "第 {number} 轮"],
   ["Manche {round} / {total}", "Round {round} / {total}", "Ronda {round} / {total}", "第 {round} / {total} 轮"],
   ["Résolution…", "Time’s up…", "Resolviendo…", "结算中……"],
@@ -144,9 +143,6 @@ export const conquestRows = (): readonly Translations[] => [
   ["Les deux camps terminent avec le même score.", "Both teams have the same score.", "Los dos equipos acaban con la misma puntuación.", "两队得分相同。"],
   ["Un camp a quitté le salon. Vous pouvez préparer une nouvelle partie.", "One team has left. You can get a new game ready.", "Un equipo ha salido del salón. Puedes preparar otra partida.", "一支队伍已离开。你可以准备新的一局。"],
   ["{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", "{correct} {correct|target|targets} reached out of {total}; {steps} {steps|step|steps} worked out.", "{correct} {correct|objetivo conseguido|objetivos conseguidos} de {total}; {steps} {steps|paso calculado|pasos calculados}.", "{total} 个目标中达成 {correct} 个；完成 {steps} 步计算。"],
-  ["Manche par manche", "Round by round", "Ronda a ronda", "逐轮回顾"],
-  ["{names} {n|n’est plus là|ne sont plus là}. Un autre joueur pourra entrer avec le code du salon.", "{names} {n|is|are} not here any more. Somebody else can come in with the code of the lounge.", "{names} ya no {n|está|están}. Otra persona podrá entrar con el código del salón.", "{names} 已离开。其他玩家可以用大厅代码加入。"],
-  ["Préparer une nouvelle partie", "Get a new game ready", "Preparar otra partida", "准备新的一局"],
   ["Préparer la revanche", "Play again", "Preparar la revancha", "准备再战"],
   ["La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.", "Next time the teams swap sides on a new board. Every player says “ready” before the start.", "En la revancha los equipos cambian de lado y el tablero es nuevo. Cada jugador confirma antes de empezar.", "再战时两队交换阵营并更换棋盘。开始前每名玩家需确认。"],
 ];

@@ -76,6 +76,15 @@ test("why a move was refused stands there until the player acts or the round is 
   expect(shown()).not.toContain(refusal);
 });
 
+test.each([
+  [5, "Une nouvelle occasion à la manche suivante."],
+  [6, "Pas de case choisie."],
+])("a camp that took no cell in round %i reads: %s", async (round, text) => {
+  const room = roomAt({ status: "reveal", round: 6 });
+  await showRooms({ ...room, round, lastRound: { ...room.lastRound!, round } });
+  expect($(".round-camp[data-team=red]").innerText).toContain(text);
+});
+
 test("a room that comes after the player has gone is given back", async () => {
   const room = roomAt({ status: "lobby" });
   let arrive = (_: { ok: true; room: ConquestRoomView }) => {};

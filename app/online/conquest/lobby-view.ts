@@ -14,6 +14,7 @@ import { conquestCommand } from "./conquest-moves.ts";
 import { tellInConquest } from "./conquest-requests.ts";
 import type { ConquestSession } from "./conquest-session.ts";
 import { renderPreviousMatch } from "./result-view.ts";
+import { renderOwnCamp } from "./scoreboard-view.ts";
 
 async function copierConqueteCode(session: ConquestSession): Promise<void> {
   const { code } = session.room;
@@ -60,6 +61,7 @@ export function renderConquestLobby(session: ConquestSession): Markup {
 <p class="lobby-letters num">${[...code].map((sign) => html`<span>${sign}</span> `)}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => copierConqueteCode(session))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button>
 <p>${share}</p></div>
+${renderOwnCamp(room)}
 <ul class="seats" data-capacity="${capacity}">${[0, 1].map((side) => html`${seats.filter((seat) => seat % 2 === side).map((seat) => seatView(room, seat))}`)}</ul>
 <div class="network-actions">${!own?.ready && html`<button type="button" class="validate-btn" ${uiActionAttrs(ready)}>${renderUiIcon("check")}${runtimeUi("Je suis prêt")}</button>`}${
     hostId === me.playerId

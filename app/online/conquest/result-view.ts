@@ -1,5 +1,4 @@
 // The end of a match, and how it came to it.
-import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -9,12 +8,11 @@ import { resultPanel } from "../../modes/session/result-panel.ts";
 import { TEAMS } from "../../rules/conquest/board.ts";
 import type { ConquestPreviousMatch, ConquestResult, ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { campName, conquestTeamName } from "./camps.ts";
+import { conquestTeamName } from "./camps.ts";
 import { quitterConquete } from "./conquest-leave.ts";
 import { conquestCommand } from "./conquest-moves.ts";
 import { conquestRecordMatchResult } from "./conquest-results.ts";
 import type { ConquestSession } from "./conquest-session.ts";
-import { reasonInShort } from "./reveal-view.ts";
 
 /** The title of the page, as at the end of a duel. */
 export const conquestOutcome = ({ result, me }: ConquestRoomView): string =>
@@ -44,54 +42,30 @@ const progressOf = (session: ConquestSession, matchId: string): Markup =>
   renderSpecialProgressionMarkup(session.results.get(matchId), { retry: () => reessayerResultatConquete(session) });
 
 export function renderConquestResults(session: ConquestSession): Markup {
-  const { matchId, result, me, hostId, players } = session.room;
+  const { matchId, result, me, hostId } = session.room;
   if (!result) return html``;
   const { correct = 0, total = 0, steps = 0 } = result.playerStats[me.playerId] ?? {};
   const isWon = result.completed && result.winner === me.team;
   const isHost = hostId === me.playerId;
-  const again = () =>
-    conquestCommand(session, (url, scope) => RoomClient.rematchConquest(url, { ...scope, withFreeSeats: true }));
-  const missing = players.filter(({ present }) => !present).map(({ name }) => name);
+  const again = () => conquestCommand(session, RoomClient.rematchConquest);
   const leave = runtimeUi("Quitter le salon");
   return resultPanel({
     label: runtimeUi("Résultats"),
     heading: html`${renderUiIcon(isWon ? "trophy" : result.completed ? "handshake" : "flag")} ${reasonOf(result)}`,
     content: html`${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
-<p class="panel-desc">${
-      missing.length
-        ? runtimeUi("{names} {n|n’est plus là|ne sont plus là}. Un autre joueur pourra entrer avec le code du salon.", {
-            names: listed(missing),
-            n: missing.length,
-          })
-        : runtimeUi(
-            "La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.",
-          )
-    }</p>
+<p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>
 ${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete())}>${renderUiIcon("home")}${leave}</button>`}`,
     earned: session.results.get(matchId),
     // The next step is the host's alone.
     buttons: isHost
       ? [
-          [
-            "replay",
-            missing.length ? runtimeUi("Préparer une nouvelle partie") : runtimeUi("Préparer la revanche"),
-            again,
-          ],
+          ["replay", runtimeUi("Préparer la revanche"), again],
           ["home", leave, () => quitterConquete()],
         ]
       : [],
     face: isWon ? "celebrate" : "happy",
   });
 }
-
-/** Round by round, for whoever wonders where the match was won. */
-export const renderConquestStory = ({ rounds }: ConquestSession): Markup =>
-  html`<section class="conquest-story"><h2>${runtimeUi("Manche par manche")}</h2>
-<table class="data-table"><thead><tr><th scope="col">${runtimeUi("Manche")}</th>${TEAMS.map((team) => html`<th scope="col" data-team="${team}">${campName(team)}</th>`)}</tr></thead>
-<tbody>${rounds.map(
-    (round) =>
-      html`<tr><th scope="row" class="num">${round.round}</th>${TEAMS.map((team) => html`<td data-team="${team}" ${round.captures[team] !== null && "data-won"}><b class="num">+${round.points[team]}</b> <span class="num">${reasonInShort(round, team)}</span></td>`)}</tr>`,
-  )}</tbody></table></section>`;
 
 export const renderConquestProgress = (session: ConquestSession): Markup => progressOf(session, session.room.matchId);
 

@@ -7,11 +7,17 @@ import type { ConquestRound, ConquestSolution } from "../../rules/conquest/room-
 import { ROUND_COUNT } from "../../rules/conquest/round.ts";
 import { campName, conquestTeamName } from "./camps.ts";
 
-export function outcomeOf({ captures, successes, solutions }: ConquestRound, team: ConquestTeam): string {
+/** As it may still be read when the next round has begun. */
+function pastOutcomeOf({ captures, successes, solutions }: ConquestRound, team: ConquestTeam): string {
   if (captures[team] !== null) return runtimeUi("Case conquise.");
   if (successes[team]) return runtimeUi("Objectif réussi, mais la case revient à l’autre camp.");
   return solutions[team] ? runtimeUi("Objectif pas encore atteint.") : runtimeUi("Pas de case choisie.");
 }
+
+export const outcomeOf = (round: ConquestRound, team: ConquestTeam): string =>
+  round.successes[team] || round.round === ROUND_COUNT
+    ? pastOutcomeOf(round, team)
+    : runtimeUi("Une nouvelle occasion à la manche suivante.");
 
 /** "(2 + 4) × 3 = 18": the outermost brackets say nothing. */
 export function sumOf(expression: string, target: number): string {
@@ -19,9 +25,9 @@ export function sumOf(expression: string, target: number): string {
 }
 
 /** The sum that won the cell, else why there was none. */
-export function reasonInShort(round: ConquestRound, team: ConquestTeam): string {
+function reasonInShort(round: ConquestRound, team: ConquestTeam): string {
   const { expression, target } = round.solutions[team] ?? {};
-  return round.captures[team] !== null && expression ? sumOf(expression, target!) : outcomeOf(round, team);
+  return round.captures[team] !== null && expression ? sumOf(expression, target!) : pastOutcomeOf(round, team);
 }
 
 const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
@@ -35,14 +41,10 @@ const firstStep = (expression: string): string | undefined =>
   /\(([^()]+)\)/.exec(expression)?.[1]?.split(" ").sort().join();
 
 /** The way that the camp took, and another one. */
-function how({ round }: ConquestRound, solution: ConquestSolution | undefined): Markup {
-  const { expression, target = 0, solution: known = "" } = solution ?? {};
-  const taken = expression && sumOf(expression, target);
-  const text = solution
-    ? !(expression && firstStep(known) === firstStep(expression)) &&
-      runtimeUi("Un chemin possible : {solution}", { solution: sumOf(known.split(" = ")[0]!, target) })
-    : round < ROUND_COUNT && runtimeUi("Une nouvelle occasion à la manche suivante.");
-  return html`${taken && html`<p class="round-sum num">${taken}</p>`}${text && html`<p class="panel-desc">${text}</p>`}`;
+function how({ expression, target, solution }: ConquestSolution): Markup {
+  const isKnown = expression && firstStep(solution) === firstStep(expression);
+  const known = sumOf(solution.split(" = ")[0]!, target);
+  return html`${expression && html`<p class="round-sum num">${sumOf(expression, target)}</p>`}${!isKnown && html`<p class="panel-desc">${runtimeUi("Un chemin possible : {solution}", { solution: known })}</p>`}`;
 }
 
 function campRound(round: ConquestRound, team: ConquestTeam): Markup {
@@ -54,7 +56,7 @@ function campRound(round: ConquestRound, team: ConquestTeam): Markup {
 <div><h3>${campName(team)}<span class="sr-only"> +${points}</span></h3>
 <p class="round-outcome">${renderUiIcon(round.captures[team] !== null ? "flag" : "close")}${outcomeOf(round, team)}</p>
 ${isAligned && html`<p class="round-line">${renderUiIcon("sparkles")}${runtimeUi("Alignement de trois cases : +3")}</p>`}
-${how(round, solution)}</div></article>`;
+${solution && how(solution)}</div></article>`;
 }
 
 export const renderConquestReveal = (round: ConquestRound | null): Markup =>

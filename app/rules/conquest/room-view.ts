@@ -117,8 +117,6 @@ export interface ConquestRoomView {
   teams: ByTeam<{ committed: boolean }>;
   me: ConquestOwnPart;
   lastRound: ConquestRound | null;
-  /** All rounds of this match that are over. Older servers tell the last one only. */
-  rounds?: ConquestRound[];
   result: ConquestResult | null;
   previousMatch: ConquestPreviousMatch | null;
 }

@@ -64,10 +64,8 @@ const rematch: Command = (hall, room, player, body) => {
   requireHost(room, player);
   const { matchId, level, result } = room;
   if (!result) throw problem(409, "Termine d’abord la partie en cours.");
-  // Older pages do not say that friends may take the free seats.
   const players = activePlayers(room);
-  if (players.length < room.capacity && body["withFreeSeats"] !== true)
-    throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
+  if (players.length < room.capacity) throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
   // For whoever still looks at the last reveal: his page has not counted this match yet.
   const teams = Object.fromEntries(players.map(({ id, team }) => [id, team]));
   room.previousMatch = { matchId, level, result, teams };
@@ -85,7 +83,7 @@ const rematch: Command = (hall, room, player, body) => {
   room.alignmentBonus = byTeam(() => false);
   room.stats.clear();
   room.roundPlayers = [];
-  room.rounds = [];
+  room.lastRound = null;
   room.result = null;
   bump(hall, room);
 };

@@ -56,8 +56,7 @@ export interface ConquestRoom extends Opened {
    * seat is free, and his again when he looks in before somebody else has taken it.
    */
   readonly away: Set<string>;
-  /** Those of this match that are over. */
-  rounds: ConquestRound[];
+  lastRound: ConquestRound | null;
   result: ConquestResult | null;
   previousMatch: ConquestPreviousMatch | null;
   timer?: NodeJS.Timeout;

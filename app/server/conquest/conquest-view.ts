@@ -64,8 +64,7 @@ export function snapshot(hall: ConquestHall, room: ConquestRoom, player: Conques
     })),
     teams: byTeam((team) => ({ committed: room.teams[team].committed })),
     me: ownPart(room, player),
-    lastRound: room.rounds.at(-1) ?? null,
-    rounds: room.rounds,
+    lastRound: room.lastRound,
     result: room.result,
     previousMatch: room.previousMatch,
   };

@@ -72,7 +72,7 @@ test("two camps play six rounds, and neither learns what the other one does", as
     const before = await tom.look();
     expect(before.teams).toEqual({ red: { committed: true }, blue: { committed: false } });
     expect(before.me).toMatchObject({ selectedCell: null, puzzle: null, calculation: null, calculationVersion: 0 });
-    const told = fieldsOf({ ...before, lastRound: null, rounds: [] });
+    const told = fieldsOf({ ...before, lastRound: null });
     for (const secret of ["solution", "solutionSteps", "contributors", "numbers"]) expect(told).not.toContain(secret);
 
     await pass(10_000);
@@ -83,14 +83,14 @@ test("two camps play six rounds, and neither learns what the other one does", as
     await lea.look();
   }
 
-  const { status, result, scores, alignmentBonus, rounds } = await tom.look();
-  expect(rounds!.map(({ round, captures }) => [round, captures.red])).toEqual(ways.lea.map((cell, i) => [i + 1, cell]));
+  const { status, result, scores, alignmentBonus } = await tom.look();
   expect({ status, alignmentBonus }).toEqual({ status: "finished", alignmentBonus: { red: true, blue: true } });
   const all = { total: 6, correct: 6, steps: 12, captures: 6 };
   expect(result).toMatchObject({ reason: "completed", scores, playerStats: { lea: all, tom: all } });
   // The cells of both ways lie opposite each other.
   expect(result).toMatchObject({ winner: null, scores: { red: scores.blue } });
 
+  // A departure from a match that is over does not count for this room.
   await tom.send("leave", { matchId: "another" });
   const { room } = await lea.send("rematch");
   expect(room).toMatchObject({ status: "lobby", round: 0, teamOffset: 1, me: { team: "blue" }, result: null });
@@ -223,8 +223,6 @@ test("a lobby goes on without a closed page, and with it again when it looks in 
   await eve.send("leave");
   await tom.look();
   expect((await tom.send("rematch")).error).toBe("Tous les joueurs doivent être présents pour la revanche.");
-  expect(seatsOf((await tom.send("rematch", { withFreeSeats: true })).room)).toEqual(["tom"]);
-  expect((await lea.send("join", { code })).status).toBe(200);
 });
 
 test("keeps to the deadlines of a match that slept", async () => {

@@ -123,7 +123,7 @@ export function createRoom(
     stats: new Map(),
     roundPlayers: [],
     away: new Set(),
-    rounds: [],
+    lastRound: null,
     result: null,
     previousMatch: null,
   };

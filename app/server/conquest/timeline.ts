@@ -48,7 +48,7 @@ function resolveRound(hall: ConquestHall, room: ConquestRoom, time: number): voi
   room.scores = byTeam((team) => room.scores[team] + points[team]);
   room.board = board;
   room.alignmentBonus = bonusClaimed;
-  room.rounds.push({ round: room.round, ...outcome, solutions });
+  room.lastRound = { round: room.round, ...outcome, solutions };
   room.status = "reveal";
   room.deadline = time + hall.revealMs;
   bump(hall, room);
