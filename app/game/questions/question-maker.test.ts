@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { GameRules } from "../../core/activity.ts";
 import { live, state } from "../../core/game-state.ts";
 import type { AnswerResult } from "../../core/question.ts";
+import { genererQuestionPartageeLegacy046 } from "./frozen/frozen-engine.ts";
 import { genererQuestion } from "./question-maker.ts";
 import { genPiegeQuestion } from "./special-questions.ts";
 
@@ -99,4 +100,31 @@ test("a shared round follows its seed, however well its player does, and trainin
     "Moitié de 8",
   ]);
   expect(live.sharedRoundRngState).toBe(1403919595);
+});
+
+test("a shared round asks nothing twice running, and its other questions are those of its seed", () => {
+  const operation = "multiplication";
+  let repeated = 0;
+  for (let seed = 1; seed <= 100; seed++) {
+    Object.assign(state, { niveau: "ce2", operation, sharedRoundId: "round", resultats: [] });
+    live.sharedRoundRngState = seed;
+    const round = Array.from({ length: 20 }, () => genererQuestionPartageeLegacy046(operation, 0).texte);
+    live.sharedRoundRngState = seed;
+    for (const [i, texte] of round.entries()) {
+      const before = live.sharedRoundRngState;
+      const asked = genererQuestion();
+      const after = live.sharedRoundRngState;
+      // A page that is loaded again starts from the last answer.
+      live.sharedRoundRngState = before;
+      expect(genererQuestion()).toEqual(asked);
+      expect(live.sharedRoundRngState).toBe(after);
+
+      const last = state.resultats.at(-1)?.question;
+      expect(asked.texte).not.toBe(last);
+      if (texte === last) repeated++;
+      else expect(asked.texte).toBe(texte);
+      state.resultats.push({ question: asked.texte, correct: i % 2 > 0 } as AnswerResult);
+    }
+  }
+  expect(repeated).toBeGreaterThan(50);
 });

@@ -1,7 +1,8 @@
 // Chooses who makes the next question of a classic game.
-import { gameRules, state } from "../../core/game-state.ts";
+import { gameRules, live, state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
-import { rand } from "../../core/random.ts";
+import { rand, seededRandom } from "../../core/random.ts";
+import { drawOther } from "../../rules/draws.ts";
 import { isExamMode } from "../play/exam-rules.ts";
 import { genererQuestionPartageeLegacy046 } from "./frozen/frozen-engine.ts";
 import { isFromLevel } from "./level-draws.ts";
@@ -16,9 +17,31 @@ import {
 
 /** Call it after `questionNum` went up and before `questionMode` takes the new question's kind. */
 export function genererQuestion(): Question {
-  // Without the bonus of a good run: whoever plays the round gets the same questions.
-  if (state.sharedRoundId) return genererQuestionPartageeLegacy046(state.operation, 0);
+  if (state.sharedRoundId) return questionOfRound();
   return gameRules().question?.() ?? genererQuestionPourNiveauCourant();
+}
+
+/** Without the bonus of a good run: everybody who plays the round gets the same questions. */
+const drawForRound = (): Question => genererQuestionPartageeLegacy046(state.operation, 0);
+
+/** More numbers than a round uses, so that the substitute is none of its next questions. */
+const FAR_AHEAD = 1000;
+
+/**
+ * The round's seed may ask the same calculation twice running. Then another one is drawn from a copy of the stream. The
+ * stream itself goes on as in older versions, which ask the repeated one.
+ */
+function questionOfRound(): Question {
+  const question = drawForRound();
+  const asked = state.resultats.map((result) => result.question);
+  if (question.texte !== asked.at(-1)) return question;
+  const stream = live.sharedRoundRngState;
+  try {
+    for (let i = 0; i < FAR_AHEAD; i++) seededRandom();
+    return drawOther(asked, drawForRound, ({ texte }) => texte);
+  } finally {
+    live.sharedRoundRngState = stream;
+  }
 }
 
 const _isCalmMode = (): boolean => state.style === "calme" || gameRules().plainQuestions === true;
