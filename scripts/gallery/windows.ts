@@ -40,20 +40,21 @@ export async function openWindow(
   return frame;
 }
 
-/** Each part that is out of view or lies under another one, in each of these windows. */
+/** Each part that is out of view or lies under another one, in each of these windows, and a screen that does not open at its top. */
 export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<string[]> =>
   frame.evaluate(
     ({ needed, sizes }) => {
       // A button that still fades in cannot be pressed yet.
       for (const animation of document.getAnimations())
         if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
+      const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
+      const opened = played && scrollY >= 1 ? [`opens scrolled down by ${Math.round(scrollY)} px`] : [];
       // Puzzles are made for the window in which they begin: the first is seen last, for the next one to begin in it.
-      return [...sizes.slice(1), sizes[0]!].flatMap(([width, height]) => {
+      const hidden = [...sizes.slice(1), sizes[0]!].flatMap(([width, height]) => {
         Object.assign((frameElement as HTMLElement).style, { width: `${width}px`, height: `${height}px` });
         dispatchEvent(new Event("resize"));
         scrollTo(0, 0);
         const found = new Map<string, number>();
-        const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
         for (const part of played?.querySelectorAll<HTMLElement>(needed) ?? []) {
           const { top, bottom, left, right } = part.getBoundingClientRect();
           if (
@@ -72,8 +73,11 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
           if (out >= 1 || isCovered) found.set(name, Math.max(found.get(name) ?? 0, out));
         }
         const faults = [...found].map(([name, out]) => (out > 0 ? `${name} by ${out} px` : `${name} is covered`));
+        const wider = document.documentElement.scrollWidth - document.documentElement.clientWidth;
+        if (played && wider > 0) faults.push(`the page is ${wider} px wider`);
         return faults.length ? [`${width}×${height}: ${faults.join(", ")}`] : [];
       });
+      return [...opened, ...hidden];
     },
     { needed: NEEDED, sizes },
   );

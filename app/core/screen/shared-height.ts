@@ -46,6 +46,15 @@ function shareHeight(least: number): void {
 
 const shareAnew = () => shareHeight(0);
 
+/**
+ * Scrolls no further than these parts need. The window is shared right after the page has changed: until then the page is
+ * higher, and would stay scrolled down for nothing.
+ */
+export const bringIntoView = (...parts: readonly (Element | null | undefined)[]): void =>
+  queueMicrotask(() => {
+    for (const part of parts) part?.scrollIntoView({ block: "nearest" });
+  });
+
 /** Sizes are settled before anything is painted: after each change of the page, and with its window. */
 export function shareWindow(app: Element): void {
   const drawn = new MutationObserver((changes) => {

@@ -11,6 +11,7 @@ import { getActiveMode } from "../../core/record/active-mode.ts";
 import { announce } from "../../core/screen/announcer.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { handleNumpadHardwareKey } from "../../core/screen/numpad.ts";
+import { bringIntoView } from "../../core/screen/shared-height.ts";
 import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { presentClassicQuestion } from "../../texts/classic-questions.ts";
 import { spelledOut } from "../questions/question-layout.ts";
@@ -56,7 +57,7 @@ export function questionSuivante(): void {
   else {
     field.focus({ preventScroll: true });
     // On a page enlarged for weak eyes the question would begin below the window.
-    field.parentElement!.scrollIntoView({ block: "nearest" });
+    bringIntoView(field.parentElement);
   }
   field.addEventListener("keydown", handleClassicAnswerKeydown);
   catchStrayKeys(field);

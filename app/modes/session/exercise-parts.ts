@@ -9,6 +9,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
+import { bringIntoView } from "../../core/screen/shared-height.ts";
 import { sayStep } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import { mathsText } from "./maths-text.ts";
@@ -100,6 +101,5 @@ export function focusExercise(screen: Element): void {
   field?.focus({ preventScroll: true });
   if (field?.value) field.select();
   // Below a long explanation they would end under the window; the head of the page gives way instead.
-  for (const part of screen.querySelectorAll(".exercise-choices, .answer-row, .numpad"))
-    part.scrollIntoView({ block: "nearest" });
+  bringIntoView(...screen.querySelectorAll(".exercise-choices, .answer-row, .numpad"));
 }

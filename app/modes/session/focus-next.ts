@@ -1,3 +1,5 @@
+import { bringIntoView } from "../../core/screen/shared-height.ts";
+
 /** An impatient hand presses Enter twice: the second must not press what the first one brought. */
 const AGAIN_MS = 350;
 
@@ -14,5 +16,5 @@ export function focusNext(button: HTMLElement | null | undefined): void {
   });
   button.focus({ preventScroll: true });
   // Not below the window: a verdict and the way on belong together.
-  button.scrollIntoView({ block: "nearest" });
+  bringIntoView(button);
 }

@@ -9,6 +9,7 @@ import { announce } from "../../../core/screen/announcer.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
+import { bringIntoView } from "../../../core/screen/shared-height.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
 import { CROSSMATH_CALCULATIONS, CROSSMATH_DIFFICULTIES } from "../../../rules/puzzles/crossmath-levels.ts";
 import { resultPanel } from "../../session/result-panel.ts";
@@ -138,7 +139,7 @@ function explain(session: CrossmathSession, ways: CrossmathWays): void {
   cmShowHint(session);
   // The status area reads it aloud by itself.
   update(session, ways);
-  document.querySelector(".cm-advice")?.scrollIntoView({ block: "nearest" });
+  bringIntoView(document.querySelector(".cm-advice"));
 }
 
 function retry(session: CrossmathSession, ways: CrossmathWays): void {

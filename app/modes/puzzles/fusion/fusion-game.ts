@@ -11,6 +11,7 @@ import { buildNumpad } from "../../../core/screen/numpad.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { noteNewView } from "../../../core/screen/second-press.ts";
+import { bringIntoView } from "../../../core/screen/shared-height.ts";
 import { SFX } from "../../../game/sound/sfx.ts";
 import { menuHubTraining } from "../../../home/pages/catalogue.ts";
 import { type FusionOperation, fusionGuardianDescription, fusionMode } from "../../../rules/puzzles/fusion-rules.ts";
@@ -114,7 +115,7 @@ function giveFocus(): void {
   const tile = (marks: string) => document.querySelector<HTMLElement>(`.fusion-tile${marks}:not(:disabled)`);
   const target = next ?? (isOnBoard ? null : (tile(".is-new") ?? tile("")));
   target?.focus({ preventScroll: true });
-  next?.scrollIntoView({ block: "nearest" });
+  bringIntoView(next);
 }
 
 // ------------------------------------------------------------------ the screen
