@@ -146,8 +146,6 @@ export function mascot(who: Who, face: Face): string {
   const extra =
     face === "celebrate"
       ? `<g stroke-width="5" stroke-linecap="round" fill="none"><path d="M30 96v14M23 103h14" stroke="#ffcf5c"/><path d="M206 84l10 10M216 84l-10 10" stroke="#6fc3ff"/><path d="M22 178h12" stroke="#7fe0c4"/><circle cx="222" cy="128" r="2" stroke="#ffcf5c"/></g>`
-      : face === "sad"
-        ? `<path d="M76 120C70 128 70 134 76 135S82 128 76 120Z" fill="#8fd0ff"/>`
-        : "";
+      : "";
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-12 -18 264 276" width="264" height="276"><defs><clipPath id="h-${id}"><path d="${head}"/></clipPath></defs><g class="m-all">${tail}${feet}${body}${sign}${raised.includes(p.left) ? "" : arm(p.left, "left", c)}${raised.includes(p.right) ? "" : arm(p.right, "right", c)}${collar}<g class="m-head" transform="translate(0 ${-p.lift / 3}) rotate(${p.tilt} 120 160)">${ear(who, c, "left", p.ears)}${ear(who, c, "right", p.ears)}<g clip-path="url(#h-${id})"><path d="M20 40H220V170H20Z" fill="${c.fur}"/><path d="M120 40H220V170H120Z" fill="${c.shade}" opacity=".55"/><path d="M20 118C52 104 90 106 106 124C111 130 115 132 120 132S129 130 134 124C150 106 188 104 220 118V172H20Z" fill="${c.cream}"/><path d="M120 132C125 132 129 130 134 124C150 106 188 104 220 118V172H120Z" fill="${c.creamShade}" opacity=".7"/></g>${tuft}<ellipse cx="70" cy="128" rx="10" ry="6" fill="${c.cheek}" opacity=".55"/><ellipse cx="170" cy="128" rx="10" ry="6" fill="${c.cheek}" opacity=".55"/>${eyes(face, c)}${lashes}${glasses}<path d="M109 126C109 121 114 119 120 119S131 121 131 126C131 132 125 137 120 137S109 132 109 126Z" fill="${c.ink}"/>${mouth(face, c)}</g>${raised.includes(p.left) ? arm(p.left, "left", c) : ""}${raised.includes(p.right) ? arm(p.right, "right", c) : ""}${extra}</g></svg>`;
 }

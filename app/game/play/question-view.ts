@@ -170,5 +170,5 @@ const maths = (text: string): Markup[] =>
 function answerField({ texte }: Question): Markup {
   const keyboard = state.reponseFracDen ? "text" : state._isDecimal ? "decimal" : "numeric";
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="${keyboard}"`;
-  return html`<input class="form-input answer-input" id="answerInput" type="text" aria-label="${runtimeUi("Ta réponse")} · ${spokenMaths(spelledOut(texte))}" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" ${typing}>`;
+  return html`<input class="form-input answer-input" id="answerInput" type="text" placeholder=" " aria-label="${runtimeUi("Ta réponse")} · ${spokenMaths(spelledOut(texte))}" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" ${typing}>`;
 }

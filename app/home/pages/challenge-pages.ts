@@ -77,7 +77,7 @@ export function menuHubChallenges(): void {
     "home",
     html`<details class="fold"><summary>${runtimeUi("Mes objectifs du jour")}</summary>${renderDailyObjectivesCard(data)}</details>
 <form class="info-panel code-form"><h2>${runtimeUi("Un défi entre amis")}</h2><p class="panel-desc">${runtimeUi("Entrez un code de défi ou scannez son QR.")}</p>
-<div class="field"><label for="welcomeChallengeCode">${runtimeUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" maxlength="30" autocomplete="off"></div>
+<div class="field"><label for="welcomeChallengeCode">${runtimeUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" placeholder=" " maxlength="30" autocomplete="off"></div>
 <div class="network-actions"><button class="validate-btn" ${play}>${runtimeUi("Jouer le défi")}</button>${hubButton(runtimeUi("Scanner le QR"), () => scannerQRCode("welcomeChallengeCode"))}</div></form>`,
   );
 }

@@ -71,7 +71,7 @@ export function fusionLesson({ step, solved, selected, operation }: Lesson, atte
 <div class="lesson-words"><h2>${heading()}</h2><p>${instruction()}</p>
 <div class="tiles" role="group" aria-label="${runtimeUi("Opération")}">${sign("+")}${sign("−")}</div>
 <p class="lesson-sum num">${isReady ? `${tiles[selected[0]!]} ${operation} ${tiles[selected[1]!]}` : runtimeUi("Choisissez deux tuiles")}</p>
-<div class="answer-row"><label for="${ANSWER}">${runtimeUi("Votre résultat")}</label><input class="form-input answer-input" id="${ANSWER}" type="text" maxlength="3" autocomplete="off" ${typing} ${solved && "disabled"}>
+<div class="answer-row"><label for="${ANSWER}">${runtimeUi("Votre résultat")}</label><input class="form-input answer-input" id="${ANSWER}" type="text" placeholder=" " maxlength="3" autocomplete="off" ${typing} ${solved && "disabled"}>
 ${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${solved && "disabled"} ${uiActionAttrs(check)}>${runtimeUi("Vérifier ce calcul")}</button>`}</div>
 <div>${isReady && !solved && buildNumpad(ANSWER, check)}</div></div>`;
 }

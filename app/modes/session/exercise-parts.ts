@@ -83,7 +83,7 @@ export const said = ({ message, isError, messages = 0 }: Said): Fragment =>
 export function answerEntry({ id, label, help, typed, check, isChoice, isOff }: AnswerEntry): Markup {
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="decimal"`;
   return html`<div class="answer-row"><label for="${id}">${label ?? runtimeUi("Votre réponse")}</label>
-<input class="form-input answer-input" id="${id}" type="text" value="${typed}" maxlength="40" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" aria-describedby="${id}Help" ${typing}>
+<input class="form-input answer-input" id="${id}" type="text" placeholder=" " value="${typed}" maxlength="40" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" aria-describedby="${id}Help" ${typing}>
 ${!(IS_MOBILE_APP && !isChoice) && html`<button type="button" class="validate-btn" ${isOff && "disabled"} ${uiActionAttrs(check)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`}</div>
 <small class="answer-help" id="${id}Help">${help}</small>
 ${!isChoice && buildNumpad(id, check)}`;

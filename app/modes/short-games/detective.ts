@@ -222,7 +222,7 @@ function correctionPanel(session: Session): Markup {
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;
   const validate = () => repair(session);
   return html`<div class="tfx-play-correction"><label for="${INPUT}">${runtimeUi("Quel nombre doit remplacer {v0} à l’étape {v1} ?", { v0: wrongValue, v1: errorIndex + 1 })}</label>
-<div class="answer-row"><input class="form-input answer-input" id="${INPUT}" type="text" aria-label="${runtimeUi("Le nombre corrigé")}" autocomplete="off" enterkeyhint="done" ${typing}>${
+<div class="answer-row"><input class="form-input answer-input" id="${INPUT}" type="text" placeholder=" " aria-label="${runtimeUi("Le nombre corrigé")}" autocomplete="off" enterkeyhint="done" ${typing}>${
     !IS_MOBILE_APP &&
     html`<button type="button" class="validate-btn" ${uiActionAttrs(validate)}>${runtimeUi("Valider la correction")}</button>`
   }</div></div>

@@ -78,7 +78,7 @@ ${
     ? html`<p class="multiply-right" data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span><span><strong>${runtimeUi("Exact !")}</strong> <span class="num">${sumOf(plan)}.</span></span></p>
 <button type="button" class="validate-btn multiply-next" ${does(isLast ? trachtenbergComplete : trachtenbergPracticeNext)}>${isLast ? runtimeUi("Terminer la série") : runtimeUi("Calcul suivant")}</button>`
     : html`<div class="answer-row"><label for="trachtenbergAnswer">${runtimeUi("Votre résultat")}</label>
-<input class="form-input answer-input" id="trachtenbergAnswer" type="text" maxlength="12" autocomplete="off" enterkeyhint="done" ${typing}>
+<input class="form-input answer-input" id="trachtenbergAnswer" type="text" placeholder=" " maxlength="12" autocomplete="off" enterkeyhint="done" ${typing}>
 ${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${does(check)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`}</div>
 ${buildNumpad("trachtenbergAnswer", act(check))}
 <button type="button" class="mini-action-btn" ${does(trachtenbergShowHelp)}>${renderUiIcon("hint")}${runtimeUi("Comprendre ce calcul pas à pas")}</button>`

@@ -255,7 +255,7 @@ function commandPanel(session: FusionExpedition, step: Step): Markup {
 function answerForm(session: FusionExpedition, step: Step, sum: string, isPossible: boolean): Markup {
   const check = step((now) => validateFusionAnswer(now, document.querySelector<HTMLInputElement>(`#${ANSWER}`)!.value));
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;
-  return html`<div class="answer-row" data-key="${session.answeredCount}"><label class="fusion-sum num ${session.selected.length < 2 && "is-open"}" for="${ANSWER}">${sum}</label><input class="form-input answer-input" id="${ANSWER}" type="text" aria-label="${isPossible ? labelled(runtimeUi("Résultat de la fusion"), sum) : runtimeUi("Résultat de la fusion")}" autocomplete="off" enterkeyhint="done" ${typing} ${!isPossible && "disabled"}>
+  return html`<div class="answer-row" data-key="${session.answeredCount}"><label class="fusion-sum num ${session.selected.length < 2 && "is-open"}" for="${ANSWER}">${sum}</label><input class="form-input answer-input" id="${ANSWER}" type="text" placeholder=" " aria-label="${isPossible ? labelled(runtimeUi("Résultat de la fusion"), sum) : runtimeUi("Résultat de la fusion")}" autocomplete="off" enterkeyhint="done" ${typing} ${!isPossible && "disabled"}>
 ${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${!isPossible && "disabled"} ${uiActionAttrs(check)}>${runtimeUi("Fusionner")}</button>`}</div>
 <div>${isPossible && buildNumpad(ANSWER, check)}</div>`;
 }
