@@ -29,19 +29,29 @@ function isWhole(played: Element): boolean {
   return lowest + window.scrollY <= document.documentElement.clientHeight + 0.5;
 }
 
+/** What each kind of screen had to give last time: the next question mostly needs the same. */
+const lastGiven = new Map<string, number>();
+
 /** The least that its parts have to give. While a question is looked at, none of them grows under the finger. */
 function shareHeight(least: number): void {
   const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
+  if (!played) {
+    give(0);
+    return;
+  }
   let [enough, tooLittle] = [STEPS, least - 1];
-  let next = played ? least : 0;
+  const last = lastGiven.get(played.className) ?? least;
+  // Each try lays out the whole page. Most often one step less is too little, and then the last answer holds.
+  let next = Math.max(least, last - 1);
   for (;;) {
     give(next);
-    if (!played || isWhole(played)) enough = next;
+    if (isWhole(played)) enough = next;
     else tooLittle = next;
     if (enough - tooLittle < 2) break;
-    next = Math.floor((enough + tooLittle) / 2);
+    next = next < last && next === tooLittle ? last : Math.floor((enough + tooLittle) / 2);
   }
-  give(played ? enough : 0);
+  give(enough);
+  lastGiven.set(played.className, enough);
 }
 
 const shareAnew = () => shareHeight(0);
@@ -54,6 +64,9 @@ export const bringIntoView = (...parts: readonly (Element | null | undefined)[])
   queueMicrotask(() => {
     for (const part of parts) part?.scrollIntoView({ block: "nearest" });
   });
+
+/** Scrolling lays out the page. Later in the same moment that has been done. */
+export const scrollToTop = (): void => queueMicrotask(() => window.scrollTo({ top: 0, left: 0, behavior: "instant" }));
 
 /** Sizes are settled before anything is painted: after each change of the page, and with its window. */
 export function shareWindow(app: Element): void {

@@ -5,6 +5,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { render } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { scrollToTop } from "../../core/screen/shared-height.ts";
 
 /** Rounds that others play too are left through the navigation, unless their activity has a button for it. */
 export const hasQuitButton = (): boolean => Boolean(gameRules().quitButton ?? !state.sharedRoundId);
@@ -25,7 +26,7 @@ export function renderGameScreen(markup: Markup): void {
     removeKeyHandler();
     noteNewView();
     redraw(middle, markup);
-    window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+    scrollToTop();
   } else {
     render(markup);
   }

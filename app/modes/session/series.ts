@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { scrollToTop } from "../../core/screen/shared-height.ts";
 import { SFX } from "../../game/sound/sfx.ts";
 import { drawOther } from "../../rules/draws.ts";
 import { sayAloud, textOf } from "./aloud.ts";
@@ -138,7 +139,7 @@ function draw<Question>(run: Run<Question>, question: Question, fields: readonly
     redraw(shown, content);
     redraw(document.querySelector("#app .subtitle")!, head);
     document.querySelector("#app .hero-badge")!.textContent = badge;
-    window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+    scrollToTop();
     return;
   }
   renderScreen({
