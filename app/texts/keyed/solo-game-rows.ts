@@ -81,10 +81,10 @@ export const soloGameTexts = keyedTable(() => [
   ],
   [
     "v046_hint_mult_byte",
-    "{a} × {b} = ({x} × {tens}) × 10 = {part} × 10 = {res}",
-    "{a} × {b} = ({x} × {tens}) × 10 = {part} × 10 = {res}",
-    "{a} × {b} = ({x} × {tens}) × 10 = {part} × 10 = {res}",
-    "{a} × {b} = ({x} × {tens}) × 10 = {part} × 10 = {res}",
+    "{a} × {b} = {x} × {y} = {res} (multiplication par dizaines)",
+    "{a} × {b} = {x} × {y} = {res} (multiplying by tens)",
+    "{a} × {b} = {x} × {y} = {res} (multiplicación por decenas)",
+    "{a} × {b} = {x} × {y} = {res}（整十数相乘）",
   ],
   [
     "v046_hint_mult_decompose",
@@ -92,20 +92,6 @@ export const soloGameTexts = keyedTable(() => [
     "{a} × {b} = ({s} × {d}) + ({s} × {u}) = {p1} + {p2} = {res}",
     "{a} × {b} = ({s} × {d}) + ({s} × {u}) = {p1} + {p2} = {res}",
     "{a} × {b} = ({s} × {d}) + ({s} × {u}) = {p1} + {p2} = {res}",
-  ],
-  [
-    "v046_hint_mult_once_more",
-    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
-    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
-    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
-    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
-  ],
-  [
-    "v046_hint_mult_once_less",
-    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
-    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
-    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
-    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
   ],
   [
     "v046_hint_mult_table5",
@@ -127,13 +113,6 @@ export const soloGameTexts = keyedTable(() => [
     "{a} + {b} = ({ad} + {bd}) + ({au} + {bu}) = {sd} + {su} = {res}",
     "{a} + {b} = ({ad} + {bd}) + ({au} + {bu}) = {sd} + {su} = {res}",
     "{a} + {b} = ({ad} + {bd}) + ({au} + {bu}) = {sd} + {su} = {res}",
-  ],
-  [
-    "v046_hint_add_tens",
-    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
-    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
-    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
-    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
   ],
   [
     "v046_hint_sub_round",
