@@ -55,8 +55,10 @@ export interface GameRules {
   question?: () => Question;
   /** Changes a question that was made as usual. */
   adapt?: (question: Question) => Question;
-  /** Stands above the question. */
+  /** Stands above everything else of the question screen. */
   above?: () => Fragment;
+  /** What the game is to reach: below the line with level and operation. */
+  goal?: () => Fragment;
   /** The question is on screen. */
   asked?: () => void;
   /** Multiplies the points of an answer. */

@@ -47,6 +47,7 @@ ${!calm && state.bossQuestions > 0 && html`<span class="boss-count num">${runtim
 ${!calm && html`<span class="score-line">${runtimeUi("Score : {v0}", { v0: state.score })}</span>`}
 ${v1 !== null && progress(step, v1)}</div>
 <p class="game-context">${context()}${microphone()}</p>
+${gameRules().goal?.()}
 <div class="question-box" data-mode="${LOOKS[state.questionMode] ?? ""}">
 ${isTimedQuestion() && clock()}
 ${view.specialLabel && html`<p class="question-said"><strong>${renderUiLabel(view.specialLabel)}</strong><span>${renderUiLabel(view.specialHint)}</span></p>`}

@@ -41,7 +41,6 @@ export function lancerAscension(): boolean {
     leave: quitterPartieSolo,
     game: {
       ...climbRules(climb, announceStage),
-      above: () => climbStairs(climb.stage),
       end() {
         endActivity(activity);
         endClimb(climb);

@@ -38,7 +38,7 @@ export function lancerEntrainementAscension(niveau: string, operation = "melange
     leave: quitterPartieSolo,
     game: {
       guarded: true,
-      above: () =>
+      goal: () =>
         goalStrip(
           runtimeUi("Objectif d’entraînement"),
           runtimeUi("Entraînement Ascension · {level}", { level: getLevelLabel(level) }),

@@ -30,6 +30,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
     const level = levelAfter(niveau, style, questionNum);
     return { ...genClmQuestion(level, Math.floor(questionNum / 3)), level };
   },
+  heroBadge: ({ questionNum }) => `Q${questionNum}`,
   head: ({ questionNum, score, question }) =>
     [
       runtimeUi("Question {v0}", { v0: questionNum }),

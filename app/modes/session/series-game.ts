@@ -112,8 +112,8 @@ export interface SeriesGame<Question> {
 
   /** Banner of the boss questions. Without it there are none. */
   boss?: () => Fragment;
-  /** Badge in the head; left out, level and style. */
-  heroBadge?: () => string;
+  /** Badge in the head; left out, the game's name. */
+  heroBadge?: (session: SeriesSession<Question>) => string;
   /** Replaces "3/20 • Score : 12 • …" below the title. */
   head?: (session: SeriesSession<Question>) => Fragment;
   /** Time for each question. Running out of it is a mistake. 0 seconds: no clock. */

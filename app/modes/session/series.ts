@@ -3,10 +3,9 @@
 import { CONTRE_MONTRE_DUREE, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
-import { getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { livesAloud, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { livesAloud, renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { playClock } from "../../core/play-clock.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -128,8 +127,7 @@ const fieldsOf = <Question>({ inputId }: SeriesGame<Question>, question: Questio
 function draw<Question>(run: Run<Question>, question: Question, fields: readonly AnswerField[]): void {
   const { game, session } = run;
   const head = html`${game.head?.(session) ?? specialModeSubtitle(session)}`;
-  const usual = game.heroBadge?.() ?? `${getLevelLabel(session.niveau)} • ${getStyleLabel(session.style)}`;
-  const badge = session.isBoss ? runtimeUi("Boss") : usual;
+  const badge = session.isBoss ? runtimeUi("Boss") : (game.heroBadge?.(session) ?? uiLabelText(game.title()));
   const content = questionMarkup(run, question, fields);
   const shown = session.questionNum > 1 && document.querySelector("#app .series");
   // The navigation around the question stays: drawing it again would cost more than all the rest.

@@ -44,7 +44,7 @@ function storyRules(world: StoryWorld, mission: StoryMission): GameRules {
   const picture = guardianOf(world, progressIn(world, loadData()).bossBeaten);
   return {
     adapt: (question) => getStoryQuestionOverride(question, mission, state.questionNum),
-    above: () => renderStoryMissionHud(mission, picture),
+    goal: () => renderStoryMissionHud(mission, picture),
     beforeSave(data, game) {
       result = recordStoryGame(data, world, mission, game);
     },

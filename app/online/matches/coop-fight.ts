@@ -33,7 +33,7 @@ export function lancerPartieCoopClient(activity: Activity): void {
       const { correct = 0, wrong = 0 } = session.room.playerStats[session.me.playerId] ?? {};
       state.questionNum = correct + wrong;
     },
-    above: () => html`${renderStatus()}${renderCoopMissionHud()}`,
+    goal: () => html`${renderStatus()}${renderCoopMissionHud()}`,
     asked: updateCoopOverlay,
     answered: soumettreReponseCoop,
     end: () => afficherAttenteCoop(activity),
