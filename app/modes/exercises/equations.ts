@@ -44,19 +44,13 @@ export type EquationQuestion = OneUnknown | TwoUnknowns;
 
 const equationSignedOffset = (value: number): string => (value === 0 ? "" : value > 0 ? ` + ${value}` : ` − ${-value}`);
 
-/** Of the factors 1 and -1 only the sign is written. */
-function times(factor: number, what: string | number): string {
-  if (Math.abs(factor) !== 1) return `${factor} × ${what}`;
-  return factor === 1 ? `${what}` : `-${what}`;
-}
-
 const withSign = (draw: Draw, size: number): number => (draw(0, 1) ? size : -size);
 
 function simple(x: number, coefficients: Linear, expanded: OneUnknown["expanded"] = null): OneUnknown {
   const { a, b, c } = coefficients;
   const left = expanded
-    ? times(expanded.a, `(X${equationSignedOffset(expanded.offset)})`) + equationSignedOffset(expanded.b)
-    : times(a, "X") + equationSignedOffset(b);
+    ? `${expanded.a} × (X${equationSignedOffset(expanded.offset)})${equationSignedOffset(expanded.b)}`
+    : `${a === 1 ? "" : `${a} × `}X${equationSignedOffset(b)}`;
   return { display: "simple", eq1: `${left} = ${c}`, eq2: null, x, y: null, coefficients, expanded };
 }
 
@@ -119,65 +113,34 @@ function stepsOfOne({ eq1, x, coefficients: { a, b, c }, expanded }: OneUnknown)
   const steps: string[] = [];
   if (expanded) {
     const left = eq1.slice(0, eq1.indexOf(" = "));
-    const equation = `${left} = ${times(a, "X")}${equationSignedOffset(b)}`;
+    const equation = `${left} = ${a} × X${equationSignedOffset(b)}`;
     steps.push(runtimeUi("On développe : {equation}.", { equation }));
   }
   const undone = { value: Math.abs(b), calculation: `${c}${equationSignedOffset(-b)} = ${alone}` };
   if (b > 0) steps.push(runtimeUi("On retire {value} des deux côtés : {calculation}.", undone));
   if (b < 0) steps.push(runtimeUi("On ajoute {value} des deux côtés : {calculation}.", undone));
-  if (b || expanded) steps.push(runtimeUi("Il reste {equation}.", { equation: `${times(a, "X")} = ${alone}` }));
-  if (a !== 1) steps.push(runtimeUi("On divise par {value} : X = {answer}.", { value: a, answer: x }));
-  // As the equation was given.
-  const left = expanded
-    ? times(expanded.a, `(${x}${equationSignedOffset(expanded.offset)})`) + equationSignedOffset(expanded.b)
-    : times(a, a !== 1 && x < 0 ? `(${x})` : x) + equationSignedOffset(b);
-  const equation = `${left} = ${c}`;
-  return [...steps, runtimeUi("Vérification : {equation}.", { equation })];
-}
-
-const greatestDivisor = (a: number, b: number): number => (b ? greatestDivisor(b, a % b) : a);
-
-/** What each equation is multiplied by; by 1 it stays as it is. */
-function sameCoefficient(first: number, second: number): string[] {
-  if (first === 1 && second === 1) return [];
-  if (second === 1)
-    return [
-      runtimeUi("On multiplie la première équation par {value} : les coefficients de Y deviennent égaux.", {
-        value: first,
-      }),
-    ];
-  if (first === 1)
-    return [
-      runtimeUi("On multiplie la seconde équation par {value} : les coefficients de Y deviennent égaux.", {
-        value: second,
-      }),
-    ];
   return [
-    runtimeUi(
-      "On multiplie la première équation par {first} et la seconde par {second} : les coefficients de Y deviennent égaux.",
-      { first, second },
-    ),
+    ...steps,
+    runtimeUi("Il reste {equation}.", { equation: `${a} × X = ${alone}` }),
+    runtimeUi("On divise par {value} : X = {answer}.", { value: a, answer: x }),
+    runtimeUi("Vérification : {equation}.", { equation: `${a} × (${x})${equationSignedOffset(b)} = ${c}` }),
   ];
 }
 
 function stepsOfTwo({ x, y, coefficients }: TwoUnknowns): string[] {
   const { a1, b1, c1, a2, b2, c2 } = coefficients;
-  const shared = greatestDivisor(b1, b2);
-  const [first, second] = [b2 / shared, b1 / shared];
-  // Whichever of the two leaves more of X stands first.
-  const factor = Math.abs(a1 * first - a2 * second);
-  const difference = `${term(factor, "X")} = ${factor * x}`;
-  const check = (a: number, b: number, c: number) => `${times(a, x)} + ${times(b, y)} = ${c}`;
+  const check = (a: number, b: number, c: number) => `${a} × ${x} + ${b} × ${y} = ${c}`;
   return [
-    ...sameCoefficient(first, second),
-    factor === 1
-      ? runtimeUi("On soustrait les deux équations : {equation}.", { equation: difference })
-      : runtimeUi("On soustrait les deux équations : {equation}. Donc X = {answer}.", {
-          equation: difference,
-          answer: x,
-        }),
+    runtimeUi(
+      "On multiplie la première équation par {first} et la seconde par {second} : les coefficients de Y deviennent égaux.",
+      { first: b2, second: b1 },
+    ),
+    runtimeUi("On soustrait les deux équations : {equation}. Donc X = {answer}.", {
+      equation: `${a1 * b2 - a2 * b1} × X = ${c1 * b2 - c2 * b1}`,
+      answer: x,
+    }),
     runtimeUi("On remplace X dans la première équation : {equation}. Donc Y = {answer}.", {
-      equation: `${times(a1, x)} + ${term(b1, "Y")} = ${c1}`,
+      equation: `${a1} × ${x} + ${b1} × Y = ${c1}`,
       answer: y,
     }),
     runtimeUi("Vérification : {first} et {second}.", { first: check(a1, b1, c1), second: check(a2, b2, c2) }),

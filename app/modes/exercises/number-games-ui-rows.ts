@@ -126,24 +126,6 @@ export const numberGameRows = (): readonly Translations[] => [
     "第一个方程乘以 {first}，第二个方程乘以 {second}，这样 Y 的系数就相同了。",
   ],
   [
-    "On multiplie la première équation par {value} : les coefficients de Y deviennent égaux.",
-    "Multiply the first equation by {value}: now Y has the same coefficient in both.",
-    "Multiplica la primera ecuación por {value}: así Y tiene el mismo coeficiente en las dos.",
-    "第一个方程乘以 {value}，这样 Y 的系数就相同了。",
-  ],
-  [
-    "On multiplie la seconde équation par {value} : les coefficients de Y deviennent égaux.",
-    "Multiply the second equation by {value}: now Y has the same coefficient in both.",
-    "Multiplica la segunda ecuación por {value}: así Y tiene el mismo coeficiente en las dos.",
-    "第二个方程乘以 {value}，这样 Y 的系数就相同了。",
-  ],
-  [
-    "On soustrait les deux équations : {equation}.",
-    "Subtract one equation from the other: {equation}.",
-    "Resta una ecuación de la otra: {equation}.",
-    "两个方程相减：{equation}。",
-  ],
-  [
     "On soustrait les deux équations : {equation}. Donc X = {answer}.",
     "Subtract one equation from the other: {equation}. So X = {answer}.",
     "Resta una ecuación de la otra: {equation}. Por tanto, X = {answer}.",

@@ -44,10 +44,9 @@ function addition(): Reasoning {
 }
 
 function subtraction(isPrimary: boolean): Reasoning {
-  // The way leads over a full ten: who takes 3 from 19 needs none.
-  const first = chance(2, 7);
-  const a = 10 * chance(1, isPrimary ? 1 : 2) + first;
-  const b = chance(first + 1, 9);
+  const a = chance(12, isPrimary ? 19 : 29);
+  const b = chance(3, 9);
+  const first = Math.min(a % 10 || 2, b - 1);
   const rest = b - first;
   const between = a - first;
   return {
