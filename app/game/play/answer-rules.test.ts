@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { withUiLanguage } from "../../core/language/localisation.ts";
 import { readAnswer } from "./answer-rules.ts";
 
 test.each([
@@ -39,4 +40,21 @@ test.each([
   ["5 cm", { texte: "Triangle rectangle : a = 3, b = 4. Hypoténuse c = ?", reponse: 5 }, null, false],
 ])("an entry of %j to %j is read as %j: %s", (entry, question, given, correct) => {
   expect(readAnswer(entry, { texte: "", ...question })).toEqual({ given, correct });
+});
+
+test.each([
+  ["en", "1,409", 1409, 1409, true],
+  ["zh", "1,409", 1409, 1409, true],
+  ["es", "1.409", 1409, 1409, true],
+  ["en", "-1,234,567", -1_234_567, -1_234_567, true],
+  ["en", "1,409", 1.409, 1.409, true],
+  ["en", "1,409.5", 1409.5, 1409.5, true],
+  ["en", "1.409", 1409, 1.409, false],
+  ["es", "1,409", 1409, 1.409, false],
+  ["fr", "1,409", 1409, 1.409, false],
+  ["en", "0,409", 409, 0.409, false],
+  ["en", "12,000", 12, 12, true],
+])("in %s an entry of %j to %d is read as %d: %s", (language, entry, reponse, given, correct) => {
+  const read = withUiLanguage(language, () => readAnswer(entry, { texte: "", reponse }));
+  expect(read).toEqual({ given, correct });
 });

@@ -26,7 +26,7 @@ export function readAnswer(
   const { texte, reponse, fracDen, accept } = question;
   const typed = withoutUnit(entry.trim(), unitAsked(texte));
   const answer: ReadAnswer = { given: null, correct: false };
-  const number = typedNumber(typed);
+  const number = typedNumber(typed, reponse);
   const [, top, bottom] = FRACTION.exec(typed.replace("−", "-")) ?? [];
   if (!Number.isNaN(number)) {
     answer.given = number;

@@ -130,7 +130,10 @@ export function prepareMascot(): void {
 
 function mascotFor({ correct, timeout }: AnswerResult): Markup | undefined {
   const face = correct ? (state.combo >= 5 ? "celebrate" : "happy") : timeout ? "thinking" : "sad";
-  return fox[face] && html`<img class="feedback-mascot" src="${fox[face].src}" width="264" height="276" alt="" decoding="sync">`;
+  return (
+    fox[face] &&
+    html`<img class="feedback-mascot" src="${fox[face].src}" width="264" height="276" alt="" decoding="sync">`
+  );
 }
 
 /** Parts of the page whose Enter is their own. */

@@ -32,7 +32,7 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
       .map((line) => unbroken(line!))
       .join(" ; "),
   judge(typed, { x, y }) {
-    const [typedX, typedY] = typed.map(parseIntegerAnswer);
+    const [typedX, typedY] = typed.map((text, i) => parseIntegerAnswer(text, i && y !== null ? y : x));
     if (Number.isNaN(typedX) || Number.isNaN(typedY)) {
       // The keypad has no key that leads to the other field.
       document.getElementById(Number.isNaN(typedX) ? "eq2InputX" : "eq2InputY")?.focus();

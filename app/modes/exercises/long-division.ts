@@ -27,13 +27,13 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   read: (problem) => `${divisionPromptText(problem)} ${readDivision(problem)}`,
   inputId: "dpAnswerInput",
   judge([typed], { answer }) {
-    const value = typedNumber(typed);
+    const value = typedNumber(typed, answer);
     return Number.isFinite(value) ? value === answer : undefined;
   },
   verdict: ({ answer }, correct, { typed }) =>
     correct
       ? html`<strong>${renderUiLabel(runtimeUi("✅ Bravo ! La valeur était bien {answer}.", { answer }))}</strong>`
-      : youAnswered(formatReponse(typedNumber(typed[0])), answer),
+      : youAnswered(formatReponse(typedNumber(typed[0], answer)), answer),
   reveal(problem, outcome) {
     const sheet = document.querySelector(".dp-sheet");
     if (sheet) redraw(sheet, renderDivisionPoseeVisual(problem, outcome !== "asked"));

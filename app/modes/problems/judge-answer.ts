@@ -16,7 +16,7 @@ function valueOfFraction(text: string): number {
 export function judgeProblemAnswer(typed: string, problem: WordProblem): boolean | undefined {
   const { answer, isFraction } = problem;
   const bare = withoutUnit(typed.trim(), presentWordProblem(problem).unit);
-  const value = isFraction ? valueOfFraction(bare) : typedNumber(bare);
+  const value = isFraction ? valueOfFraction(bare) : typedNumber(bare, Number(answer));
   if (!Number.isFinite(value)) return;
   return Math.abs(value - (isFraction ? valueOfFraction(String(answer)) : Number(answer))) < NEARLY_EQUAL;
 }

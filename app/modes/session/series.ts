@@ -220,8 +220,9 @@ function sayUnread(session: SeriesSession<unknown>, typed: readonly string[]): v
 
 function judge<Question>(game: SeriesGame<Question>, question: Question, typed: string[]): boolean | undefined {
   if (game.judge) return game.judge(typed, question);
-  const value = parseIntegerAnswer(typed[0]);
-  return Number.isNaN(value) ? undefined : value === game.answer!(question);
+  const answer = game.answer!(question);
+  const value = parseIntegerAnswer(typed[0], answer);
+  return Number.isNaN(value) ? undefined : value === answer;
 }
 
 function timeUp<Question>(run: Run<Question>): void {

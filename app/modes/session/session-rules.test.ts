@@ -29,7 +29,7 @@ test.each([
     (text) => [text, Number.NaN] as const,
   ),
 ])("the typed answer %j is read as %d", (typed, value) => {
-  expect(parseIntegerAnswer(typed)).toBe(value);
+  expect(parseIntegerAnswer(typed, 1)).toBe(value);
 });
 
 test("a pupil may go back but not ahead, an adult sees every level", () => {

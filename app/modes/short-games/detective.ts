@@ -126,7 +126,7 @@ function test(session: Session): void {
 function repair(session: Session): void {
   const { puzzle, hadError } = session.now;
   const { prefix, value } = puzzle.steps[puzzle.errorIndex]!;
-  const typed = parseIntegerAnswer(document.querySelector<HTMLInputElement>(`#${INPUT}`)?.value);
+  const typed = parseIntegerAnswer(document.querySelector<HTMLInputElement>(`#${INPUT}`)?.value, value);
   if (Number.isNaN(typed))
     return void change(session, {
       message: () => runtimeUi("Écrivez un nombre entier pour proposer votre correction."),

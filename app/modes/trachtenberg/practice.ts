@@ -2,6 +2,7 @@
 // tries are free. Only a finished series is recorded, once.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { withoutGroupMarks } from "../../core/language/typed-number.ts";
 import { playClock } from "../../core/play-clock.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
@@ -54,11 +55,12 @@ const isOpen = (run: PracticeRun | null): run is PracticeRun => run !== null && 
 export function trachtenbergValidate(chapter: Chapter, typed: string): boolean {
   const run = chapter.practice;
   if (!trachtenbergGuard(chapter) || !isOpen(run)) return false;
-  if (Number.isNaN(parseAnswer(typed))) {
+  const plain = withoutGroupMarks(typed);
+  if (Number.isNaN(parseAnswer(plain))) {
     say(chapter, runtimeUi("Entrez un résultat entier, sans unité ni décimale."), true);
     return false;
   }
-  const isRight = matches(run.plans[run.index]!, typed);
+  const isRight = [typed, plain].some((text) => matches(run.plans[run.index]!, text));
   SFX[isRight ? "correct" : "wrong"]();
   if (isRight) {
     run.firstTry.push(!run.hadError && !run.questionAssisted);

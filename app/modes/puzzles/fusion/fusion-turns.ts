@@ -73,9 +73,9 @@ export function confirmFusionMove(session: FusionExpedition): boolean {
 
 /** The player computes it. */
 export function validateFusionAnswer(session: FusionExpedition, typed: string): boolean {
-  if (!isPlaying(session) || session.powerMode || fusionSelectedCalculation(session, session.operation) === null)
-    return false;
-  const answer = parseIntegerAnswer(typed);
+  const expected = fusionSelectedCalculation(session, session.operation);
+  if (!isPlaying(session) || session.powerMode || expected === null) return false;
+  const answer = parseIntegerAnswer(typed, expected);
   if (!Number.isNaN(answer)) return applyFusionAnswer(session, answer);
   session.message = runtimeUi("Écrivez un nombre entier pour fusionner ces tuiles.");
   return true;

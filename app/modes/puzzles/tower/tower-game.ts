@@ -42,7 +42,7 @@ function ask(session: TowerSession, question: TowerQuestion, retrying: boolean):
 
 function validerTour(session: TowerSession, question: TowerQuestion): void {
   if (session._finished || session.validating) return;
-  const typed = parseIntegerAnswer(typedAnswer());
+  const typed = parseIntegerAnswer(typedAnswer(), question.reponse);
   if (Number.isNaN(typed)) return;
   session.validating = true;
   const correct = typed === question.reponse;
