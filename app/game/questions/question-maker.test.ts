@@ -111,7 +111,7 @@ test("a shared round asks nothing twice running, and its other questions are tho
     const round = Array.from({ length: 20 }, () => genererQuestionPartageeLegacy046(operation, 0).texte);
     live.sharedRoundRngState = seed;
     for (const [i, texte] of round.entries()) {
-      const before = live.sharedRoundRngState;
+      const before: number | null = live.sharedRoundRngState;
       const asked = genererQuestion();
       const after = live.sharedRoundRngState;
       // A page that is loaded again starts from the last answer.
