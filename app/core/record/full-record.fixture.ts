@@ -154,11 +154,9 @@ const stats: Required<SavedStats> = {
     levels: ["ce1", "ce2", "cm1", "cm2", "cp", "6eme"],
   },
   lifetime: {
-    levels: { cm1: { games: 90, good: 70, open: 0, chosen: 0 } },
-    skills: { addition: { games: 80, right: 760, total: 800, asked: 800, best: 100, mastery: 3 } },
+    levels: { cm1: { games: 90, good: 70 } },
+    skills: { addition: { games: 80, right: 760, total: 800, best: 100, mastery: 3 } },
     styles: { normal: 90 },
-    days: { [DAY]: 4 },
-    summit: "6eme",
   },
   learningReceipts: ["receipt-1"],
   levelInfo: { level: 5 },

@@ -51,7 +51,7 @@ test("an operation is rated once it has five answers, the best first", () => {
   const known = Array.from({ length: 5 }, () => game("", 9));
   expect([known, known.slice(1)].map((games) => ratedSkills(record(games))[0]!.mastery)).toEqual(["good", "fair"]);
   // Mastered long ago, and what the latest games say of it.
-  const lifetime = { skills: { addition: { games: 99, right: 950, total: 990, asked: 990, best: 100, mastery: 3 } } };
+  const lifetime = { skills: { addition: { games: 99, right: 950, total: 990, best: 100, mastery: 3 } } };
   const now = (right: number) => normalizeData({ historique: [game("", right)], stats: { lifetime } });
   expect([7, 4].map((right) => ratedSkills(now(right))[0]!.mastery)).toEqual(["good", "weak"]);
 });
