@@ -38,19 +38,12 @@ export function getLegacyBadgeUiPresentation<Def extends Badge>(
 ): Def & { _uiLang: UiLanguage } {
   const spoken = getUiLanguage(language);
   const [row, values] = rowOf(def.id, spoken);
-  const [nom, desc] = [`${row}.name`, `${goalRow(def.id) ?? row}.desc`].map((field) => {
-    const key = `badges.${field}`;
+  const [nom, desc] = ["name", "desc"].map((field) => {
+    const key = `badges.${row}.${field}`;
     const text = uiT(key, values, spoken);
     return text === key ? undefined : text;
   });
   return spoken !== "fr" && nom && desc ? { ...def, nom, desc, _uiLang: spoken } : { ...def, _uiLang: "fr" };
-}
-
-/** Some styles ask something of their own for the badges of a school level. */
-export function goalRow(id: string) {
-  const series = id.slice(0, id.lastIndexOf("_"));
-  if (series === "perfect_contre_montre" || series === "perfect_survival") return "perfect_timed";
-  return (["style_ascension", "perfect_ascension", "perfect_expert"] as const).find((own) => own === series);
 }
 
 /** The row of a badge without its field, and what fills the slots. */

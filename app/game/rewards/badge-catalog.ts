@@ -7,7 +7,6 @@ import { loadData } from "../../core/record/storage.ts";
 import { type BadgeOf, frenchOf } from "../../texts/badge-french.ts";
 import { badgeRows } from "../../texts/badge-rows.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
-import { goalRow } from "../../texts/badge-texts.ts";
 import "../neighbours.ts";
 import { FIXED_BADGES } from "./badge-icon-rows.ts";
 
@@ -59,9 +58,7 @@ const forStylesAndLevels = (series: "style" | "perfect", iconOf: (style: keyof t
     STYLES.map((style): BadgeDef => {
       const id = `${series}_${style}_${level}`;
       const values = { style: french.text(`style.${style}`), level: labelOf(level) };
-      const goal = goalRow(id);
-      const texts = french.badge(series, values);
-      return { id, icone: iconOf(style), ...texts, ...(goal && { desc: french.text(`${goal}.desc`, values) }) };
+      return { id, icone: iconOf(style), ...french.badge(series, values) };
     }),
   );
 
