@@ -31,7 +31,7 @@ async function openTeacher(options: JourneyOptions = {}) {
     ...options,
     record: {
       ...teacher,
-      profile: { ...teacher.profile, teacherClassLevel: "6eme" },
+      profile: { ...teacher.profile, teacherClassLevel: "ce2" },
       settings: { ...teacher.settings, offlineMode: false, onlineAgeConfirmed: true },
     },
   });
@@ -83,10 +83,20 @@ const says = (page: Page, text: string | RegExp) => page.getByText(text).first()
 test("a class joins by code, gets its homework, and is assessed", async () => {
   const { page, codeOf, server, errors, sent, pupils } = await openTeacher();
   await press(page, "Ouvrir mes classes");
-  await press(page, "Créer une classe");
-  await page.getByLabel("Nom de la classe").fill("CM1 A");
-  await page.getByLabel("Niveau scolaire").selectOption("cm1");
-  await press(page, "Créer");
+  for (const [name, level] of [
+    ["CM1 A", "cm1"],
+    ["6e B", "6eme"],
+  ] as const) {
+    await press(page, "Créer une classe");
+    await page.getByLabel("Nom de la classe").fill(name);
+    await page.getByLabel("Niveau scolaire").selectOption(level);
+    await press(page, "Créer");
+    await says(page, name);
+  }
+  // A session begins with what her new class learns.
+  await press(page, "Séances");
+  expect(await page.getByLabel("Niveau").inputValue()).toBe("6eme");
+  await press(page, "Classes");
   await press(page, "CM1 A");
   for (const [i, name] of PUPILS.entries()) {
     const code = await codeOf(i);

@@ -77,7 +77,7 @@ const addPupilForm = (classId: string): Markup => {
       ),
     },
   )}
-<p class="panel-desc"><small>${runtimeUi("Un élève peut créer ce code à partir de 15 ans. Les plus jeunes jouent dans une séance, sans rattachement.")}</small></p>
+<p class="panel-desc"><small>${runtimeUi("L’élève le trouve ici : Profil → « Rattacher à une famille ou une classe » → « Classe ».")} ${runtimeUi("Un élève peut créer ce code à partir de 15 ans. Les plus jeunes jouent dans une séance, sans rattachement.")}</small></p>
 <div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("plus")} ${runtimeUi("Ajouter")}</button>
 <button type="button" class="mini-action-btn" ${scan(false)}>${renderUiIcon("camera")} ${runtimeUi("Scanner un QR")}</button>
 <button type="button" class="mini-action-btn" ${scan(true)}>${renderUiIcon("scan")} ${runtimeUi("Scanner toute la classe")}</button></div></form>`;

@@ -9,6 +9,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
@@ -107,7 +108,10 @@ async function validerCreerClasse(): Promise<void> {
     await ask((teacherId, accountToken) =>
       RoomClient.createTeacherClass(ONLINE_SERVER_URL, { teacherId, accountToken, className, niveau }),
     );
-    if (isCurrent()) await menuMesClasses();
+    if (!isCurrent()) return;
+    // Her next session begins with what this class learns.
+    saveProfile({ teacherClassLevel: niveau });
+    await menuMesClasses();
   } catch (error) {
     tellFailure(error, runtimeUi("Erreur lors de la création."));
   }
