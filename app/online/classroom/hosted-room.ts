@@ -8,12 +8,14 @@ import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { followRoom } from "../client/follow-room.ts";
 import { staleAccountError } from "../client/request-error.ts";
 import { isRoomHost } from "../client/room-access.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
+import { watchSleep } from "./long-absence.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
@@ -75,10 +77,16 @@ export async function readHostedRoom(): Promise<RoomView> {
 }
 
 /** For as long as the element stands on the page. `show` gets null when no server answers. */
-export const followClass = (element: Element, show: (room: RoomView | null) => unknown): void =>
+export function followClass(element: Element, show: (room: RoomView | null) => unknown): void {
+  const hasSlept = watchSleep();
   void followRoom({
     ask: readHostedRoom,
     hear: show,
     miss: () => show(null),
-    isWanted: () => element.isConnected,
+    isWanted() {
+      // A laptop that was closed between two lessons: the home leads back into the room, or ends the lesson.
+      if (element.isConnected && hasSlept()) menuPrincipal();
+      return element.isConnected;
+    },
   }).ask();
+}

@@ -136,3 +136,26 @@ test("the next child plays under his own name from the first question on, and th
   await enterAs("Zoé");
   expect([names.at(-1), loadData().profile.studentName]).toEqual(["Zoé", "Zoé"]);
 });
+
+test.each([
+  ["ten minutes after a round stands in her lesson", 10, "#classLive"],
+  ["half an hour after it stands on her home, which leads back or ends the lesson", 30, ".spotlight"],
+])("a teacher who comes back %s", async (_, minutes, shown) => {
+  const { openPage } = openLesson();
+  saveSettings({ activeMode: "teacher", activeRole: "teacher", userType: "enseignant" });
+  rememberRoom({ roomCode: "AB23CD45", hostUrl, adminKey: "key" });
+  const now = Date.now();
+  const finishedAt = new Date(now - minutes * MINUTE).toISOString();
+  vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue({
+    ...{ roomCode: "AB23CD45", presence: [], currentRound: null, latestRoundDetails: { players: [] } },
+    ...{ createdAt: new Date(now - 60 * MINUTE).toISOString(), updatedAt: new Date(now).toISOString() },
+    tournament: { rounds: [{ ...round, status: "finished", finishedAt }] },
+  } as never);
+  await openPage();
+  expect(document.querySelector(shown)).not.toBeNull();
+  // She closes her laptop between two classes.
+  sleep(40 * MINUTE);
+  await vi.advanceTimersByTimeAsync(6000);
+  const home = document.querySelector(".spotlight")!.textContent;
+  for (const way of ["Retour dans la salle", "Terminer la séance"]) expect(home).toContain(way);
+});
