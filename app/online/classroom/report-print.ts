@@ -27,8 +27,11 @@ function renderTeacherReportHtml(report: TeacherReport): Markup {
 ${card("Score moyen", runtimeUi("{n} pts", { n: averageScore }))}${card("Taux de remise", `${completionRate} %`)}</div>
 <h2>${runtimeUi("Élèves en réussite")}</h2>${renderPupilTable(report, "topStudents")}
 <h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report, "studentsNeedingHelp")}
-<h2>${runtimeUi("Lecture de classe")}</h2><ul><li>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}</li>
-<li>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</li>${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
+<h2>${runtimeUi("Lecture de classe")}</h2><ul>${
+    // A class that plays as one team is not both.
+    strongestTeam !== weakestTeam &&
+    html`<li>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}</li><li>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</li>`
+  }${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
 ${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${report.studentErrors.map(errorsOfOne)}`}`;
 }
 

@@ -61,7 +61,7 @@ test.each([
     "Les écarts de score",
     "Former un groupe",
   ],
-  [[["Ana", 10, 80]], "La classe semble à l'aise sur calcul", "Prendre un moment avec Ana"],
+  [[["Ana", 10, 80]], "La classe semble à l'aise sur calcul"],
 ] as [Pupil[], ...string[]][])("advises after the results %j", (pupils, ...advice) => {
   const given = recommendationsFor(report(pupils));
   expect(given).toEqual(advice.map((start) => expect.stringContaining(start)));
@@ -76,10 +76,7 @@ test("a class of which one of three was through is not praised, and a mix of eve
         latestRoundDetails: { operation, players },
       } as unknown as RoomView),
     );
-  expect(advice([player("Ana", 100)], "addition")).toEqual([
-    "Sans résultat dans cette manche : Tom, Zoé.",
-    "Prendre un moment avec Ana.",
-  ]);
+  expect(advice([player("Ana", 100)], "addition")).toEqual(["Sans résultat dans cette manche : Tom, Zoé."]);
   const all = ["Ana", "Tom", "Zoé"].map((name) => player(name, 10));
   expect(advice(all, "melange")).toEqual(["Former un groupe de besoin avec Ana, Tom, Zoé."]);
 });

@@ -2,7 +2,7 @@
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { type Mastery, masteryInClass } from "../../rules/mastery.ts";
+import { MASTERED, type Mastery, masteryInClass } from "../../rules/mastery.ts";
 import type { RoomScore, RoomView, WrongAnswer } from "../../rules/replies/room-replies.ts";
 
 export interface PupilErrors {
@@ -66,7 +66,9 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
       ? present.filter(({ playerId }) => !done.has(playerId)).map(({ studentName }) => studentName)
       : [],
     topStudents: players.slice(0, FEW),
-    studentsNeedingHelp: [...players]
+    // Nobody is sent to extra lessons for the fewest mistakes.
+    studentsNeedingHelp: players
+      .filter(({ accuracy = 0 }) => accuracy < MASTERED)
       .sort((a, b) => (a.accuracy || 0) - (b.accuracy || 0) || (a.score || 0) - (b.score || 0))
       .slice(0, FEW),
     strongestTeam: teams[0] ?? null,
