@@ -1,4 +1,4 @@
-// Stands on the results page of a round: whoever reads it is taken along when the next round starts.
+// The panel on a round's results page that takes the pupil into the next round.
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -27,7 +27,7 @@ export function renderAfterRound(join: JoinRound): Markup {
     runtimeUi(
       "La manche était close avant ta dernière réponse : ce score ne compte pas dans le classement de la classe.",
     );
-  // Once it stands on the page.
+  // The panel is on the page after the screen has been drawn.
   setTimeout(() => {
     const panel = document.getElementById(ID);
     if (!panel) return;
@@ -38,7 +38,7 @@ export function renderAfterRound(join: JoinRound): Markup {
         if (room) redrawInPlace(panel, waiting(hasMissed(room, roundId, playerId) ? missed() : ""));
         else if (isPlaceTaken(error)) redrawInPlace(panel, waiting(reasonOfRefusal(error)));
       },
-      // He may read his results first.
+      // The pupil can finish reading his results.
       () => redrawInPlace(panel, render(lessonIsOver(), "Rejoindre une autre salle", leaveEndedLesson)),
     );
   });

@@ -22,7 +22,7 @@ import { notYou } from "./not-you.ts";
 import { shortAddress } from "./room-entry.ts";
 import { knownRoom } from "./room-memory.ts";
 
-/** A phone or tablet whose page did not come from the school cannot guess where the lesson is as well as a computer can. */
+/** A phone or tablet that did not load its page from the school's server cannot search the network for the teacher's computer. */
 const KNOWS_NO_TEACHER = IS_MOBILE_APP && ["", ONLINE_SERVER_URL].includes(PAGE_SERVER_URL);
 
 interface ClassHomeOptions {

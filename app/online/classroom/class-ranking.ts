@@ -15,21 +15,21 @@ export interface RankedPupil {
 }
 
 interface RankingLook {
-  /** Their row is marked. */
+  /** The row of this player is highlighted. */
   playerId?: string | undefined;
   /** Says beside each name whether the pupil has finished. */
   live?: boolean;
-  /** Their level, or the team that they have played for. */
+  /** A fifth column with each pupil's level or team. */
   more?: "level" | "teamName";
-  /** Stands where nobody is ranked. */
+  /** Text shown when the ranking is empty. */
   empty?: string;
 }
 
-/** Equal scores keep the order in which they come. */
+/** Best first. Pupils with equal scores keep their order. */
 export const byScore = <Pupil extends { score: number }>(pupils: readonly Pupil[]): Pupil[] =>
   [...pupils].sort((a, b) => b.score - a.score);
 
-/** More than this would not be seen at one look: they stand side by side where there is room. */
+/** Longer rankings are split into columns, so that the whole class fits on one screen. */
 const ONE_COLUMN = 10;
 const MOST_COLUMNS = 3;
 

@@ -1,4 +1,4 @@
-// The end of a teacher's lesson. The room stays on its server for a while, empty, and tells the pupils so.
+// The end of a teacher's lesson. The empty room stays on its server for a while and tells pupils that the lesson is over.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
@@ -14,7 +14,7 @@ import { draft } from "./session-choice.ts";
 
 function preparerNouvelleSalle(): void {
   const { profile } = loadData();
-  // The lesson ends here whether the server hears it or not.
+  // The lesson ends on this device even when the server cannot be reached.
   const room = getRoomApiProfile(profile);
   void RoomClient.endSharedLesson(room).catch(() => {});
   forgetRoom();
@@ -24,7 +24,7 @@ function preparerNouvelleSalle(): void {
   menuPrincipal({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
 }
 
-/** For the way back of a screen: the pupils would lose their room by one wrong press. */
+/** Asks first: a wrong press would close the room for all pupils. */
 export async function quitterSalleEnseignant(): Promise<void> {
   const sure = await showQuitConfirmModal({
     title: runtimeUi("Terminer la séance ?"),

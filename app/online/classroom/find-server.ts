@@ -10,16 +10,16 @@ import { RoomClient } from "../client/room-client.ts";
 import { discovered, searchNetwork } from "./find-rooms.ts";
 
 export const ANSWER_MS = 2500;
-/** The device's own network. */
+/** Other addresses in the device's own network. */
 const NEAREST_HOSTS = 253;
 
 export const mayBeAsked = (hostUrl: string): boolean => appNetworkAllowed(addressOf(hostUrl, "GET /api/meta", {}));
 
-/** `known`: where the pupil was last. */
+/** `known`: the server of the pupil's last lesson. */
 export function likelyServers(code: string, known: string): string[] {
   return [
     ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
-    // Where the school's server itself brought this page.
+    // The school's server, when this page was loaded from it.
     PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL,
     known,
     ONLINE_SERVER_URL,
@@ -28,13 +28,13 @@ export function likelyServers(code: string, known: string): string[] {
 
 interface Found {
   server?: string | undefined;
-  /** Of a server that may have the room: it is busy, or somebody else has answered in its place. */
+  /** The error of a server that may have the room but did not answer as a room server does. */
   failure?: RoomRequestError;
 }
 
 /**
- * Whether the refusal comes from the room itself. A server that a whole school asks for a code of somewhere else soon answers
- * that there were too many wrong ones, which says nothing about the room.
+ * Whether the refusal comes from the room itself. "Too many wrong codes" does not: a server without the room says so to a
+ * whole school that asks it for the same code.
  */
 const isOfRoom = ({ status = 0, code }: RoomRequestError): boolean =>
   status === 403 || status === 410 || code === "room_full";
@@ -47,7 +47,7 @@ export async function findServer(code: string, servers: readonly string[]): Prom
   let refusing: string | undefined;
   let failure: RoomRequestError | undefined;
   const note = (hostUrl: string, error: RoomRequestError) => {
-    // A teacher's computer that says nothing is switched off.
+    // A teacher's computer that does not answer is switched off: that is no error to report.
     if (error.status !== 404 && (error.status || hostUrl === ONLINE_SERVER_URL)) failure = error;
     return false;
   };
@@ -67,7 +67,7 @@ export async function findServer(code: string, servers: readonly string[]): Prom
   };
   const asked = new Set(servers.filter(mayBeAsked));
   for (const hostUrl of asked) {
-    // That of the page is there, however busy it is when a whole class enters.
+    // The server that this page came from is running, even when it is too busy to answer in time.
     const isThere = hostUrl === PAGE_SERVER_URL || (await answers(hostUrl));
     if (isThere && (await letsIn(hostUrl))) return { server: hostUrl };
   }

@@ -20,14 +20,14 @@ import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 
-/** Where a new room opens. A stored address may be a colleague's, or the maker's from a day without a server of one's own. */
+/** The server for a new room. The stored address may belong to a colleague's room, or to an earlier lesson on the online server. */
 export const addressForNewRoom = (): string =>
   PAGE_SERVER_URL ||
   (IS_MOBILE_APP || APP_ROOM_SERVER_STATUS === "unavailable" ? ONLINE_SERVER_URL : LOCAL_ROOM_SERVER_URL);
 
 /**
- * The profile with a room that answers its host. A room that the server has lost opens again, under the same code where
- * this device can prove that it was its own, so that nobody has to type another one.
+ * The profile with a room that answers its host. A room that the server has lost is created again, with the same code when
+ * this device can prove that it created the first one, so that pupils need no new code.
  */
 export async function ensureTeacherHostedRoom(profile = loadData().profile): Promise<SavedProfile> {
   if (!profile.isTeacherHost) return profile;
@@ -52,7 +52,7 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
     roomName: profile.roomName,
     className: profile.className,
     teacherChallenge,
-    // One: the whole class plays together until its teacher announces teams.
+    // One team: the whole class plays together until its teacher announces others.
     teams: [profile.className || runtimeUi("Classe entière")],
     session: { title: lost?.session?.title || teacherChallenge?.title || runtimeUi("Séance de calcul") },
   });
@@ -66,7 +66,7 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
   return saved;
 }
 
-/** The room as its host sees it now, and the sign that he is there. Rejects when no server answers. */
+/** Reports the host's presence and returns the room. Rejects when no server answers. */
 export async function readHostedRoom(): Promise<RoomView> {
   const hear = (profile: SavedProfile) => RoomClient.sendRoomPresence(getRoomApiProfile(profile), "host");
   const { profile } = loadData();
@@ -76,7 +76,7 @@ export async function readHostedRoom(): Promise<RoomView> {
   return room;
 }
 
-/** For as long as the element stands on the page. `show` gets null when no server answers. */
+/** Follows the room while the element is on the page. `show` gets null when no server answers. */
 export function followClass(element: Element, show: (room: RoomView | null) => unknown): void {
   const hasSlept = watchSleep();
   void followRoom({
@@ -84,7 +84,7 @@ export function followClass(element: Element, show: (room: RoomView | null) => u
     hear: show,
     miss: () => show(null),
     isWanted() {
-      // A laptop that was closed between two lessons: the home leads back into the room, or ends the lesson.
+      // The laptop was closed between two lessons. The home offers both to return to the room and to end the lesson.
       if (element.isConnected && hasSlept()) menuPrincipal();
       return element.isConnected;
     },

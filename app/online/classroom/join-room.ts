@@ -37,15 +37,15 @@ const typed = (id: string) => document.querySelector<HTMLInputElement>(`input#${
 
 const addressOnly = "Une adresse seule ne suffit plus : demande aussi le code de la salle.";
 
-/** By what stands in the fields of the class page. */
+/** Joins with the code and the address typed on the class page. */
 export async function rejoindreParCodeClasse(): Promise<void> {
   const { profile } = loadData();
   const studentName = nameOf();
   const { code, hostUrl } = readRoomEntry(typed("quickClassroomCode"), typed("manualTeacherIp"));
-  // Nobody shall have to type it twice.
+  // Saved first, so that the pupil does not type the code again after a refusal.
   if (code) saveProfile({ roomCode: code, ...(hostUrl && { hostUrl }) });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
-  // His teacher would read "Élève", and not know who it is.
+  // The server would replace the name with "Élève", and the teacher would not know who it is.
   if (isUnfitForOthers(studentName)) return back(refusalForOthers(studentName));
   const known = profile.hostUrl;
   keepLessonName(studentName);
@@ -60,7 +60,7 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const { server, failure } = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  // Who is refused for the wrong codes of his whole school shall look at his own.
+  // "Too many wrong codes" counts those of the whole school: the pupil is told to check his own.
   const isFault = failure?.status !== undefined && failure.status !== 429;
   page.menuAccueilClasse?.({ notice: isFault ? cannotEnter(code, failure) : notFound(code, failure) });
 }
@@ -91,7 +91,7 @@ function showSearch(name: string, code: string): Element {
   return document.getElementById(SEARCH)!;
 }
 
-/** An opponent would play alone, and the duel open right after the lesson. In class its server cannot be told. */
+/** Leaves the search for a duel before the lesson, because the duel server cannot be reached in class mode. */
 async function leaveDuelQueue(): Promise<void> {
   if (!duelSession.search) return;
   saveSettings({ activeMode: "solo" });

@@ -3,10 +3,10 @@ import { PAGE_SERVER_URL } from "../../core/device.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { askServer } from "./find-rooms.ts";
 
-/** Browsers add what is missing to a number, but would look up a name. */
+/** Browsers add "http://" to an IP address, but search the web for a name without it. */
 const asTyped = (url: string): string => url.replace(/^http:\/\/(?=\d+(\.\d+){3}(:|$))/, "");
 
-/** As they are typed, the one that most pupils can reach first. A computer knows itself by a name that nobody else can use. */
+/** As they are typed, the most reachable first. Loopback addresses are left out: they work on the teacher's computer alone. */
 export async function addressesOf(hostUrl: string): Promise<readonly string[]> {
   if (hostUrl === ONLINE_SERVER_URL && PAGE_SERVER_URL !== hostUrl) return [];
   const isOwn = (url: string) => /^https?:\/\/(localhost|127\.|\[::1\])/.test(url);

@@ -1,5 +1,5 @@
-// A server that starts again has forgotten its rooms. The teacher's page has seen the lesson a moment ago and gives it
-// back: who is there, the round with its questions, and every result. The pupils calculate on and notice nothing.
+// A restarted server has lost its rooms. The teacher's page keeps a copy of the lesson and sends it back: the pupils, the
+// running round and every result. The pupils go on calculating.
 
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import type { RoomScore, RoomView } from "../../rules/replies/room-replies.ts";
@@ -13,27 +13,27 @@ interface Lesson {
   room: RoomView;
 }
 
-/** In the storage, because the server often stops together with the teacher's window. */
+/** Stored on the device, because the server often stops together with the teacher's window. */
 export const keepLesson = (room: RoomView): void => write(KEY, { at: Date.now(), room } satisfies Lesson);
 
-/** The names and mistakes of the pupils are nobody's business once they have gone. */
+/** The copy holds names and mistakes of pupils, so it is deleted when the lesson ends. */
 export const forgetLesson = (): void => write(KEY, null);
 
-/** The room as it was seen last, unless that was in another lesson. */
+/** The last copy of this room; nothing when it belongs to another room or is too old. */
 export function knownLesson(roomCode: string): RoomView | undefined {
   const lesson = read<Lesson>(KEY);
   return lesson?.room.roomCode === roomCode && Date.now() - lesson.at < LESSON_MS ? lesson.room : undefined;
 }
 
-/** What the server takes at once. */
+/** Below the server's limit for one request. */
 const MOST_BYTES = 90_000;
 
-/** Into the new room of the same code, whose host `profile` is. */
+/** Sends the copy into the new room of the same code. `profile` is its host. */
 export async function restoreLesson(profile: SavedProfile, lost: RoomView): Promise<unknown> {
   const { teams, presence, leaderboard, currentRound, tournament, latestRoundDetails } = lost;
   const withAnswers = (players: readonly RoomScore[], most: number) =>
     players.map(({ wrongAnswers = [], ...result }) => ({ ...result, wrongAnswers: wrongAnswers.slice(0, most) }));
-  // A class that makes very many mistakes gets back the first of them.
+  // When the copy is too large, each pupil keeps only his first mistakes.
   const lesson = [50, 10, 3, 0]
     .map((most) => ({
       teams,

@@ -1,4 +1,4 @@
-// What the teacher sees, and projects, while the class calculates.
+// The screen that the teacher projects during a round.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
@@ -36,14 +36,14 @@ function progressOf(room: RoomView): ClassProgress {
   const others = pupils.filter(({ playerId }) => !done.has(playerId));
   const isOver = !room.currentRound && latestRound(room)?.status === "finished";
   return {
-    // Whoever closes his page once he is through has been there.
+    // A pupil who closed his page after finishing still counts.
     present: results.length + others.length,
     finished: results.length,
     running: calculatingIn(room).length,
     isOver,
     ranking: byScore<RankedPupil>([
       ...results,
-      // What somebody had reached when the round was closed counts no more than what he reaches later.
+      // The points of unfinished pupils count only while the round runs.
       ...others
         .filter(({ lastScore }) => !isOver && lastScore > 0)
         .map(({ playerId, studentName, lastScore }) => ({ playerId, studentName, score: lastScore })),
@@ -74,7 +74,7 @@ export function menuSuiviLiveEnseignant(): void {
     });
     const screen = document.getElementById("classLive")!;
     if (shown.isOver) {
-      // What the whole class has waited for, and the button that comes next.
+      // The next step for the teacher.
       screen.querySelector<HTMLElement>(".class-over button")!.focus({ preventScroll: true });
       announce(outcomeOf(shown));
     }
@@ -82,7 +82,7 @@ export function menuSuiviLiveEnseignant(): void {
   };
   const follow = (screen: Element) =>
     followClass(screen, (room) => {
-      // What was there stays while the network fails.
+      // While the network fails, the last state stays on the screen.
       if (!room) return;
       const wasOver = shown.isOver;
       seen = room;

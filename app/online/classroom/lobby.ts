@@ -1,4 +1,4 @@
-// The teacher's lobby, made to be projected: the code, the address, and who has come.
+// The teacher's lobby, made to be projected: the room code, the address, and the pupils who have joined.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -30,11 +30,11 @@ import { renderPupils } from "./waiting-room.ts";
 
 const launch = { isRunning: false };
 
-/** `notice`: how the room was opened. */
+/** `notice`: what the teacher reads about the room that was just created. */
 export function menuLobbyEnseignant({ notice = "" } = {}): void {
   const { roomCode, adminKey, isTeacherHost } = loadData().profile;
   if (!roomCode) return void menuPrincipal({ notice: runtimeUi("Aucune salle active.") });
-  // He has played for himself meanwhile.
+  // The teacher has used the player home since, which clears this flag.
   if (adminKey && !isTeacherHost) saveProfile({ isTeacherHost: true });
   let addresses: readonly string[] = [];
   let pupils: readonly RoomPresence[] = [];
@@ -57,13 +57,13 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   followClass(lobby, async (room) => {
     if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
-    // The lesson was already running: this page was closed meanwhile.
+    // A round is running: this page was closed and opened again.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
-    // The server started anew and could not give the code back.
+    // The server was restarted and has given the room a new code.
     if (loadData().profile.roomCode !== roomCode) return menuLobbyEnseignant();
     if (room) {
       const n = pupilsIn(room).length;
-      // Once nobody else comes for a moment: a class is not counted up to thirty.
+      // Announced only when the number has not changed since the last answer, not for every pupil who enters.
       if (n === pupils.length && n !== told) {
         told = n;
         announce(runtimeUi("{n} {n|élève|élèves} dans la salle", { n }));
@@ -79,7 +79,7 @@ interface Lobby {
   code: string;
   addresses: readonly string[];
   pupils: readonly RoomPresence[];
-  /** Of a round before. */
+  /** There are results of an earlier round. */
   hasResults: boolean;
   notice: string;
 }
@@ -115,7 +115,7 @@ async function lancerDepuisLobby(): Promise<void> {
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
     await startSession(room, { title, className: name, round: { title, ...questions } });
-    // Also where a round goes on that this page had not heard of.
+    // Also when the teacher has chosen to let the running round go on.
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {
     console.warn("[classroom] launch:", error);

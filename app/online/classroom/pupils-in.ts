@@ -2,7 +2,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { OUT_OF_TIME, type RoomPresence, type RoomView } from "../../rules/replies/room-replies.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 
-/** Who is there, without the teacher. */
+/** The pupils who are in the room. */
 export const pupilsIn = ({ presence }: RoomView): RoomPresence[] => {
   const { playerId } = loadData().profile;
   return presence.filter(
@@ -12,7 +12,7 @@ export const pupilsIn = ({ presence }: RoomView): RoomPresence[] => {
 
 const ABSENT: readonly string[] = ["idle", OUT_OF_TIME];
 
-/** Who is expected to finish the round, or goes on in it after the others. */
+/** The pupils who still calculate: the class waits for them, or they finish after the round has ended. */
 export function calculatingIn(room: RoomView): RoomPresence[] {
   const done = new Set(resultsOf(room).map(({ playerId }) => playerId));
   const isLate = ({ status }: RoomPresence) => status === "playing_round" && !latestRound(room)?.isClosed;

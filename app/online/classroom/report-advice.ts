@@ -1,4 +1,4 @@
-// What the teacher may do tomorrow.
+// The recommendations of a session report.
 
 import { listed, quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -37,7 +37,7 @@ export function recommendationsFor(report: TeacherReport): string[] {
         operation,
       }),
     missing.length > 0 && runtimeUi("Sans résultat dans cette manche : {names}.", { names: listed(missing) }),
-    // Who was still there had no time, or did nothing.
+    // Pupils who stayed connected need no help with the connection.
     completionRate < MOST &&
       (lost > 0 || !report.participantCount) &&
       runtimeUi("Accompagner la connexion/reconnexion des élèves avant de relancer une séance collective."),

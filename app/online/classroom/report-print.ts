@@ -1,4 +1,4 @@
-// The session report on paper: one page to take along, and behind it the errors of each pupil.
+// The printed session report: one page about the class, then the errors of each pupil.
 
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
@@ -28,14 +28,14 @@ ${card("Score moyen", runtimeUi("{n} pts", { n: averageScore }))}${card("Taux de
 <h2>${runtimeUi("Élèves en réussite")}</h2>${renderPupilTable(report, "topStudents")}
 <h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report, "studentsNeedingHelp")}
 <h2>${runtimeUi("Lecture de classe")}</h2><ul>${
-    // A class that plays as one team is not both.
+    // With a single team, both lines would name it.
     strongestTeam !== weakestTeam &&
     html`<li>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}</li><li>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</li>`
   }${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
 ${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${report.studentErrors.map(errorsOfOne)}`}`;
 }
 
-/** To be cut out for him. */
+/** Kept on one page, so that the teacher can cut it out for the pupil. */
 const errorsOfOne = ({ studentName, accuracy, errors }: PupilErrors): Markup =>
   html`<section style="break-inside:avoid;margin-top:18px"><h3>${runtimeUi("{name} ({accuracy} % de réussite — {n} {n|erreur|erreurs})", { name: shownName(studentName), accuracy, n: errors.length })}</h3>
 ${renderTable(

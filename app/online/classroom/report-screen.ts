@@ -13,7 +13,7 @@ import { imprimerBilanEnseignant } from "./report-print.ts";
 import { askedText, renderErrors, renderPupilTable, renderTable } from "./report-tables.ts";
 import { buildTeacherReport, type TeacherReport } from "./session-report.ts";
 
-/** `back` leads to where the report was asked for. */
+/** `back` returns to the screen from which the report was opened. */
 export function afficherBilanEnseignant(room: RoomView | null, back: () => unknown): void {
   const report = buildTeacherReport(room ?? {});
   const section = (title: string, content: Markup) =>
@@ -52,7 +52,7 @@ ${section("Recommandations pédagogiques", html`<ul class="class-advice">${recom
 const group = (label: string, text: string, n: number) =>
   html`<span class="chip">${labelled(runtimeUi(label), runtimeUi(text, { n }))}</span>`;
 
-/** Each with its reading in one line. */
+/** A table of figures, each explained in one line. */
 function renderIndicators(report: TeacherReport): Markup {
   const { participantCount, averageAccuracy, averageScore, completionRate, scoreSpread } = report;
   const points = (n: number) => runtimeUi("{n} pts", { n });

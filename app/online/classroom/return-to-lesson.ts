@@ -1,4 +1,4 @@
-// A page that is loaded again in the middle of a lesson, or of a duel, finds back by itself.
+// Brings a page that was reloaded during a lesson or a duel back into it.
 
 import { runningActivity } from "../../core/activity.ts";
 import { offer } from "../../core/page.ts";
@@ -24,31 +24,31 @@ import { latestRound } from "./round-state.ts";
 
 const ANSWER_MS = 4000;
 const PAUSE_MS = 2000;
-/** A network may be slow to come back with the page. */
+/** The network may not be ready yet when the page has loaded. */
 const TRIES = 5;
 
-/** Nobody has gone anywhere since the start. */
+/** The player is still on the first screen. */
 const isAtHome = (): boolean =>
   document.querySelector("[data-hub-role]") !== null && !runningActivity() && !loadData().profile.roomCode;
 
-/** The class has played nothing for long. `updatedAt` is the server's time as it answered. */
+/** No round for twenty minutes. `updatedAt` is the server's time of its answer. */
 function hasRested({ currentRound, tournament, createdAt, updatedAt }: RoomView): boolean {
   const lastGame = tournament.rounds[0]?.finishedAt ?? createdAt;
   return !currentRound && Date.parse(updatedAt) - Date.parse(lastGame) > LONG_MS;
 }
 
-/** Called at the start. Stays quiet when the lesson is over or the player does something else. */
+/** Called at the start. Does nothing when the lesson is over or the player has opened another screen. */
 async function reprendreSeanceClasse(): Promise<void> {
-  // Who returns to his class takes it up again there.
+  // A pupil who returns to his lesson receives the class challenge again there.
   leaveClassChallenge();
   if (isAtHome() && (await returnToDuel())) return;
   await tellOfClosedGame();
   const room = knownRoom();
   if (!room?.adminKey) forgetLesson();
-  // A salon still stands when its friends have long gone.
+  // A private room among friends stays open for hours: nobody returns to it after the time of a lesson.
   if (!room || room.salon === "left" || Date.now() - room.at > LESSON_MS) return;
   const { roomCode, hostUrl, adminKey, salon } = room;
-  // Later the class has changed, and the tablet's next child stands before the door with the code filled in.
+  // Later the tablet may be in the hands of another child, who confirms name and code on the class page.
   const isRecent = Date.now() - room.at < LONG_MS;
   for (let i = 0; i < TRIES && isAtHome(); i++) {
     const isThere = await askServer(hostUrl, ANSWER_MS);
@@ -58,9 +58,9 @@ async function reprendreSeanceClasse(): Promise<void> {
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
       const seen = await inTime(readHostedRoom()).catch(() => null);
       if (!document.querySelector("[data-hub-role]")) return;
-      // The teacher's next class may be coming in: her home leads back into the room, or ends the lesson.
+      // The teacher may have another class now. Her home offers both to return to the room and to end the lesson.
       if (seen && hasRested(seen)) return void menuPrincipal();
-      // A round may have ended meanwhile: its results are what the teacher waits for.
+      // After a round, the teacher wants to see its results.
       return seen && latestRound(seen) ? menuSuiviLiveEnseignant() : menuLobbyEnseignant();
     }
     await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));

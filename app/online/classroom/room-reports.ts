@@ -1,4 +1,4 @@
-// What the classic game tells the room of its player: that he plays, and what he reached.
+// Reports a player's presence and results to his classroom room.
 
 import { state } from "../../core/game-state.ts";
 import { offer } from "../../core/page.ts";
@@ -29,7 +29,7 @@ interface Result {
   answers: Pick<typeof state, "resultats">;
 }
 
-/** The last result of a round that the room has taken; `createdAt` tells this room from one that was opened anew. */
+/** The last result of a round that the room has accepted. A room that was created again has another `createdAt`. */
 const taken: { last?: (Result & { createdAt: string }) | undefined } = {};
 
 async function submitSharedScore(player: SavedProfile, played: GameRecord): Promise<RoomView | null> {
@@ -40,8 +40,8 @@ async function submitSharedScore(player: SavedProfile, played: GameRecord): Prom
 }
 
 /**
- * Tries again until the room has the result: a nervous network must cost no pupil his work. What comes after the teacher has
- * closed the round counts nowhere, and the results page says so.
+ * Sends the result until the room has accepted it, so that a network failure loses no result. A result that arrives after the
+ * teacher has closed the round is refused, and the results page says so.
  */
 async function handIn({ profile, game, answers }: Result): Promise<RoomView | null> {
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
@@ -56,7 +56,7 @@ async function handIn({ profile, game, answers }: Result): Promise<RoomView | nu
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
     const now = await RoomClient.fetchSharedLeaderboard(profile.hostUrl, profile.roomCode, profile).catch(() => null);
     if (!now) continue;
-    // In the next round it would count as that one's.
+    // The class already plays the next round.
     const isOver = now.currentRound && now.currentRound.id !== roundId;
     if (isOver || hasMissed(now, roundId, profile.playerId) || hasResult(now, profile.playerId)) return now;
     sent = latestRound(now) ? game : { ...game, sharedRoundId: "" };
@@ -65,13 +65,13 @@ async function handIn({ profile, game, answers }: Result): Promise<RoomView | nu
 }
 
 /**
- * For a server that stopped before the teacher's page had seen the result: the lesson that she has given back lacks it, and
- * her class would wait for this pupil. Call it with the room as it is now.
+ * Sends the last result again after a restart of the server. The teacher's copy of the lesson lacks results that came in the
+ * last seconds before the restart, and the round would never end without them. `room` is the server's latest answer.
  */
 export function handInAgain(room: RoomView): void {
   const { last } = taken;
   const round = latestRound(room);
-  // She gives the rounds back a moment after the room is open.
+  // The teacher's page restores the rounds a moment after it has created the room again.
   if (!last || !round || room.createdAt === last.createdAt) return;
   taken.last = undefined;
   if (round.id === last.game["sharedRoundId"] && !hasResult(room, last.profile.playerId)) void handIn(last);
@@ -82,7 +82,7 @@ function notifierQuitterSalle(profile = loadData().profile): void {
   RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
 }
 
-/** What is played from now on is no business of the class. */
+/** After this, the room hears nothing more of the pupil's games. */
 export function quitterSallePartagee(): void {
   notifierQuitterSalle();
   forgetRoom();
@@ -95,7 +95,7 @@ export function quitterSallePartagee(): void {
 globalThis.addEventListener?.("pagehide", ({ persisted }) => {
   if (!loadData().profile.roomCode) return;
   notifierQuitterSalle();
-  // A page that the browser keeps is still in its lesson when it comes back.
+  // A page that the browser keeps in memory is still in its lesson when the pupil returns to it.
   if (!persisted && leaveOnlineLesson()) syncAtClose();
 });
 offer({ sendRoomPresence, submitSharedScore });

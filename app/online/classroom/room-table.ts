@@ -41,10 +41,10 @@ const VIEWS: readonly (readonly [TeacherView, string])[] = [
   ["results", "Résultats"],
 ];
 
-/** Of the teacher, for as long as the page is open. */
+/** The teacher's last view, remembered while the page is open. */
 const chosen: { view: TeacherView } = { view: "pilotage" };
 
-/** The server gives up whoever has said nothing for 30 s. */
+/** The server marks a member as idle after 30 s without a request. */
 const SIGN_OF_LIFE_MS = 10_000;
 
 export async function menuClassementPartage(options: RoomScreenOptions = {}): Promise<void> {
@@ -78,7 +78,7 @@ function showIssue(error: unknown): void {
 const keyOf = ({ hostUrl, roomCode, playerId }: SavedProfile): string =>
   [normalizeHostUrl(hostUrl), roomCode, playerId].join("|");
 
-/** Draws the frame, which its news fill. */
+/** Draws the empty screen. The room's data is filled in as it arrives. */
 function open(profile: SavedProfile): TableSession {
   const { hostUrl, roomCode, playerId, isTeacherHost } = profile;
   const key = keyOf(profile);
@@ -100,7 +100,7 @@ function open(profile: SavedProfile): TableSession {
   const session: TableSession = {
     key,
     playerId: playerId || "",
-    // Who has entered plays with his class, wherever he looks meanwhile.
+    // A pupil who has joined the lesson is taken into its rounds from this screen too.
     address: "",
     autoJoinRound: !isTeacherHost && known?.roomCode === roomCode && !known.salon,
     follower: followRoom<RoomView>({
@@ -159,7 +159,7 @@ ${
 }`;
 }
 
-/** Whose lesson it is, and for whom the pupil plays in it. */
+/** The teacher's name and the pupil's team. */
 function renderOwnPlace({ teacherName, teams, presence }: RoomView): string {
   const { playerId } = loadData().profile;
   const team = teams.length > 1 && presence.find((entry) => entry.playerId === playerId)?.teamName;

@@ -1,4 +1,4 @@
-// How far a pupil has come in a round, so that a page that is loaded again goes on at the next question.
+// Stores a pupil's progress in a round, so that a reloaded page continues with the next question.
 import { type GameState, live, state } from "../../core/game-state.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { lessonName } from "./lesson-name.ts";
@@ -6,7 +6,7 @@ import { read, write } from "./room-memory.ts";
 
 const KEY = "tallyfox_classroom_round";
 
-/** What one question hands on to the next. */
+/** The fields of the game state that later questions depend on. */
 const FIELDS = [
   ...["score", "questionNum", "resultats", "combo", "meilleurCombo", "vies", "difficulteBonus", "reponsesRapides"],
   ...["recentCorrectAnswers", "questionMode", "powerups"],
@@ -14,19 +14,19 @@ const FIELDS = [
 
 interface Progress {
   playerId: string;
-  /** Another child may go on with the same tablet. */
+  /** The pupil's name: another child may continue on the same tablet. */
   name: string;
   roundId: string;
   seed: number | null;
-  /** What was left of its time. */
+  /** The milliseconds that were left of a timed round. */
   clock: number;
-  /** The moment at which it ends. */
+  /** When a timed round ends, by the clock of this device. */
   end: number;
   game: Partial<GameState>;
   hasLeftRoom: boolean;
 }
 
-/** Call it as the round begins, and once a question is answered. */
+/** Called at the start of the round and after each answer. */
 export function keepProgress(): void {
   const clock = state.contreMontreFin - performance.now();
   write(KEY, {
@@ -47,22 +47,22 @@ function progressIn(roundId: unknown): Progress | undefined {
   return isHis && progress.roundId === roundId ? progress : undefined;
 }
 
-/** Also on a page that has closed since. */
+/** Whether the pupil has begun this round and not finished it, also before his page was reloaded. */
 export const isInMidstOf = (roundId: string): boolean => progressIn(roundId)?.hasLeftRoom === false;
 
-/** Whoever comes back to the room goes on while the others still calculate. Later he comes for the next round. */
+/** The pupil has left the room. If he returns, he continues the round only while the others still calculate. */
 export function leaveProgress(): void {
   const progress = read<Progress>(KEY);
   if (progress) write(KEY, { ...progress, hasLeftRoom: true });
 }
 
-/** The time of the others runs on while a page is loaded again or a tablet sleeps. Setting the clock back gives no more. */
+/** A timed round goes on while a page reloads or a tablet sleeps. Setting the device's clock back gives no extra time. */
 function timeLeft({ clock, end }: Progress): number {
   const left = end - Date.now();
   return left < clock ? left : clock;
 }
 
-/** Into the round that is about to start anew. */
+/** Called when the round starts again on a reloaded page. */
 export function restoreProgress(): void {
   const progress = progressIn(state.sharedRoundId);
   if (!progress) return;
@@ -71,10 +71,10 @@ export function restoreProgress(): void {
   if (state.contreMontreFin) state.contreMontreFin = performance.now() + timeLeft(progress);
 }
 
-/** Less is only a clock that its network sets right. */
+/** Smaller differences come from automatic clock corrections. */
 const SLEPT_MS = 3000;
 
-/** While a device sleeps, many a browser stops the clock of its pages. Call it every few seconds. */
+/** Many browsers stop a page's clock while the device sleeps. Called every few seconds. */
 export function catchUpWithOthers(): void {
   const progress = progressIn(state.sharedRoundId);
   if (!progress || !state.contreMontreFin) return;

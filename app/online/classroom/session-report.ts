@@ -20,7 +20,7 @@ export interface TeacherReport {
   averageAccuracy: number;
   /** Results for every hundred pupils present; more than 100 when some have left since. */
   completionRate: number;
-  /** Who is in the room and has no result in the round. */
+  /** Names of the pupils in the room who have no result in the round. */
   withoutResult: string[];
   topStudents: RoomScore[];
   studentsNeedingHelp: RoomScore[];
@@ -66,7 +66,7 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
       ? present.filter(({ playerId }) => !done.has(playerId)).map(({ studentName }) => studentName)
       : [],
     topStudents: players.slice(0, FEW),
-    // Nobody is sent to extra lessons for the fewest mistakes.
+    // A pupil who has mastered the round needs no help.
     studentsNeedingHelp: players
       .filter(({ accuracy = 0 }) => accuracy < MASTERED)
       .sort((a, b) => (a.accuracy || 0) - (b.accuracy || 0) || (a.score || 0) - (b.score || 0))
@@ -84,7 +84,7 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
   };
 }
 
-// A server that was started anew knows no round, but the pupils have sent their results again.
+// A restarted server may know no round, only the results that pupils have sent again.
 const playersOf = ({ latestRoundDetails, leaderboard }: Partial<RoomView>): RoomScore[] =>
   latestRoundDetails?.players ?? leaderboard?.players ?? [];
 
@@ -102,7 +102,7 @@ const errorsOf = (players: readonly RoomScore[]): PupilErrors[] =>
     }));
 
 function mostMissed(players: readonly RoomScore[]): TeacherReport["commonErrors"] {
-  // A map: a question may be called like a property of every object.
+  // A map, because a question's text may equal a property name such as "constructor".
   const counts = new Map<string, number>();
   for (const { question } of players.flatMap(({ wrongAnswers }) => wrongAnswers ?? []))
     counts.set(question, (counts.get(question) ?? 0) + 1);

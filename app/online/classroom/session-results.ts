@@ -19,10 +19,10 @@ import { resultsOf, teamsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { mean } from "./session-report.ts";
 
-/** What the class has reached in its last round. */
+/** The results of the last round. */
 export async function menuResultatsEnseignant(): Promise<void> {
   const before = document.getElementById("classLive");
-  // A network that fails for a moment must not show a class without results.
+  // When the network fails, the results come from this device's copy of the lesson.
   const room = await inTime(readHostedRoom()).catch(() => knownLesson(loadData().profile.roomCode) ?? null);
   if (before && !before.isConnected) return;
   showResults(room);

@@ -8,15 +8,15 @@ const COUNTDOWN_S = 5;
 
 interface Session {
   title: string;
-  /** Without any, those that are announced stay; where none are, the class plays as one of this name. */
+  /** When missing, the announced teams stay; without any, the whole class is one team named `className`. */
   teams?: readonly string[];
   className?: string;
   round: { title: string; level: string; operation: string; style: string };
 }
 
 /**
- * The same questions for everybody who is there. One step after the other: a round begins with the teams of its room. False
- * when the class still plays another, which shall go on.
+ * Starts a round for the whole class. The requests follow one another, because a round takes the teams that its room has at
+ * that moment. False when the teacher lets the running round go on instead.
  */
 export async function startSession(room: SavedProfile, session: Session): Promise<boolean> {
   const { title, className = room.className, round } = session;

@@ -1,4 +1,4 @@
-// The table of a room while it stands on the screen.
+// The state of the room table while it is on the screen.
 import { loadData } from "../../core/record/storage.ts";
 import type { RoomFollower } from "../client/follow-room.ts";
 
@@ -8,11 +8,11 @@ export interface TableSession {
   playerId: string;
   follower: RoomFollower;
   autoJoinRound: boolean;
-  /** What tablets without the program type, for the host; "" until his server has told it. */
+  /** The address for pupils without the program, shown to the host; "" until his server has sent it. */
   address: string;
-  /** What was done last. It stays while news come in. */
+  /** The result of the last command. It stays while the room's data is updated. */
   notice?: string | undefined;
-  /** Until the teacher can see it, however far down he has pressed. */
+  /** The notice has not been scrolled into view yet. */
   isNoticeNew?: boolean;
   joiningRound?: boolean;
   lastJoinedRoundId?: string;

@@ -28,7 +28,7 @@ import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
 
-/** With the names that stand in the form on the screen. A room that is still open is kept. `openRoom`: its table comes next. */
+/** Takes the names from the form on the screen. Keeps a room that is still open. `openRoom`: shows the room's table afterwards. */
 async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   const screen = document.querySelector("#app > *");
   const { adminKey: knownKey } = loadData().profile;
@@ -66,7 +66,7 @@ async function publierDefiEnseignant(): Promise<void> {
   const draft = getProfileDraft();
   if (!draft.isTeacherHost) return void menuProfil();
   const { className, teacherChallenge: challenge } = draft;
-  // Pupils see none that bears the usual title, and this one is asked of them.
+  // Pupils do not see a challenge with the automatic title, so a published one gets another.
   const title = isUsual(challenge, className) ? runtimeUi("Défi de classe") : challenge.title;
   const profile = saveProfile({ ...draft, teacherChallenge: { ...challenge, title } });
   const screen = document.querySelector("#app > *");

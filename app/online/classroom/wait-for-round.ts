@@ -1,4 +1,4 @@
-// A pupil in a room between two rounds: seen by the teacher, and taken along when the next round starts.
+// Keeps a pupil present in the room between two rounds, and takes him into the next one.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -18,7 +18,7 @@ import { handInAgain } from "./room-reports.ts";
 import { roundToPlay } from "./round-state.ts";
 import { noteServerTime } from "./server-time.ts";
 
-/** The room as it is now. Rejects when it cannot be reached. */
+/** Reports the pupil's presence and returns the room. Rejects when it cannot be reached. */
 export async function reportToRoom(player: SavedProfile): Promise<RoomView> {
   const room = await readRoom(player);
   if (loadData().profile.playerId === player.playerId) takeClassChallenge(room);
@@ -31,7 +31,7 @@ async function readRoom(player: SavedProfile): Promise<RoomView> {
   const status = isTimeUp() ? OUT_OF_TIME : "connected";
   const room = await RoomClient.sendRoomPresence(profile, status);
   if (room) return room;
-  // The room may have been opened anew: this joins it again, or says what is wrong.
+  // The room may have been created again: this joins it, or fails with the reason.
   await RoomClient.fetchSharedLeaderboard(hostUrl, roomCode, profile);
   const again = await RoomClient.sendRoomPresence(profile, status);
   if (!again) throw new Error("Serveur de salle indisponible");
@@ -49,8 +49,8 @@ export const waitingFor = (hasPlayed: boolean): string =>
 export type JoinRound = (room: RoomView, round: RoundSummary) => void;
 
 /**
- * For as long as the element stands on the page. `show` gets null when the room did not answer, with the number of failures
- * in a row; `end` comes once, when the lesson is over.
+ * Follows the room while the element is on the page. `show` gets null when the room did not answer, with the number of
+ * failures in a row. `end` is called once, when the lesson is over.
  */
 export function waitForRound(
   element: Element,
@@ -73,7 +73,7 @@ export function waitForRound(
       const known = knownRoom();
       rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
       const round = roundToPlay(room, playerId);
-      // Who is opening a chest follows a moment later.
+      // A pupil who is opening a chest joins a moment later.
       if (round && !document.querySelector(".overlay.reward")) join(room, round);
       else show(room, 0);
     },

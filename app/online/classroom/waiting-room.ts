@@ -32,7 +32,7 @@ declare module "../../core/page.ts" {
 const WARNED_AT = 2;
 const LOST_AT = 5;
 
-/** `seen`: the room as it was a moment ago. */
+/** `seen`: the room, when the caller has just read it. */
 export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): void {
   const { profile } = loadData();
   if (roomCode && hostUrl && (roomCode !== profile.roomCode || hostUrl !== profile.hostUrl))
@@ -66,7 +66,7 @@ export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): 
       failures = missed;
       if (failures >= LOST_AT) return showLostRoom();
       const isFirst = news && !room;
-      // What was there stays for a pupil whose network fails for a moment.
+      // While the network fails, the last state stays on the screen.
       room = news ?? room;
       if (isFirst) follow(draw());
       else {
@@ -77,7 +77,7 @@ export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): 
   follow(draw());
 }
 
-/** For whoever does not see the page, each once: thirty names and a score every few seconds would drown them. */
+/** What a screen reader announces, each text once. Names and scores are left out: they change every few seconds. */
 function newsOf(room: RoomView | null, failures: number): string[] {
   if (failures) return failures === WARNED_AT ? [unstable(failures)] : [];
   if (!room) return [];
@@ -89,7 +89,7 @@ function newsOf(room: RoomView | null, failures: number): string[] {
   ];
 }
 
-/** Once nobody can change it any more. */
+/** The pupil's place, once the round has ended. */
 function myPlace(room: RoomView): string {
   const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => isMine(room, result));
   return v0 && !room.currentRound ? runtimeUi("Ta place : {v0}", { v0 }) : "";
@@ -136,7 +136,7 @@ function myTeam({ teams, presence }: RoomView): string | undefined {
   return [knownRoom()?.team, given].find((team) => team && teams.includes(team));
 }
 
-/** The room hears of it at once: the teacher may begin right after. */
+/** A choice is sent to the room at once, because the teacher may start the round right after it. */
 function renderTeams(room: RoomView): Markup {
   const { teams } = room;
   const mine = myTeam(room);
@@ -155,7 +155,7 @@ function renderTeams(room: RoomView): Markup {
 
 type Present = Pick<RoomPresence, "playerId" | "studentName"> & Partial<Pick<RoomPresence, "status">>;
 
-/** Whoever says nothing any more, as with a sleeping phone, will miss the next round. */
+/** Idle pupils are marked: their device sleeps, and they would miss the next round. */
 export const renderPupils = (pupils: readonly Present[]): Markup =>
   html`<ul class="class-pupils">${pupils.map(
     ({ playerId, studentName, status }, i) =>
@@ -175,7 +175,7 @@ function showLostRoom(): void {
 <div class="network-actions">${button("refresh", "Réessayer", () => menuAttenteEleve(), "validate-btn")}
 ${button("school", "Rejoindre une autre salle", () => page.menuAccueilClasse?.())}</div></section>`,
   });
-  // A computer that starts again takes a minute, and nobody wants to press thirty buttons then.
+  // When the teacher's computer has restarted, all pupils return to the room without pressing anything.
   waitForRound(document.getElementById("classLost")!, joinRound, (room) => room && menuAttenteEleve());
 }
 

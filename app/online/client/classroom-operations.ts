@@ -1,4 +1,4 @@
-// What the host and the members of a classroom room do. The player's account token never goes to a teacher's computer.
+// The requests of a classroom room's host and members. The player's account token is never sent to a teacher's computer.
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
@@ -50,7 +50,7 @@ export async function createHostedRoom(localUrl: string, payload: HostedRoomRequ
   const known = owner?.sharedRoomCreation as SharedRoomCreation | undefined;
   const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
   const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
-  // His own server hears whom it knows, also while somebody else at his school floods it.
+  // A known account gets through even when somebody else behind the same address sends too many requests.
   const teacher = hostUrl === ONLINE_SERVER_URL && { playerId: owner?.playerId, accountToken: owner?.accountToken };
   const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof, ...teacher });
   const { roomCode, roomCodeProof: proof } = room;
@@ -58,7 +58,7 @@ export async function createHostedRoom(localUrl: string, payload: HostedRoomRequ
   return room;
 }
 
-/** The room may have been opened anew since, or somebody floods the server from this address: only the entry is open then. */
+/** Joining again helps when the room was created again, or when the server answers this address's join requests only. */
 const mustEnterAgain = ({ access }: RoomCredentials, { status = 0 }: RoomRequestError): boolean =>
   access !== undefined && [403, 429].includes(status);
 
@@ -98,9 +98,9 @@ export const updateSharedTeacherChallenge = command("POST /api/rooms/:code/chall
   teacherChallenge,
 }));
 export const resetSharedRoom = command("POST /api/rooms/:code/reset", () => ({}));
-/** For good: whoever comes now is told that it is over. */
+/** Ends the lesson. Pupils who come later are told that it is over. */
 export const endSharedLesson = command("POST /api/rooms/:code/end", () => ({}));
-/** Into a room that the server has just opened anew. */
+/** Sends a copy of the lesson into a room that was created again. */
 export const restoreSharedRoom = command("POST /api/rooms/:code/restore", (room: object) => ({ room }));
 export const updateSharedSession = command("POST /api/rooms/:code/session", (session: object) => ({ session }));
 export const updateSharedTeams = command("POST /api/rooms/:code/teams", (teams: readonly string[]) => ({ teams }));
@@ -122,7 +122,7 @@ const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra:
   playerId: profile.playerId,
   roomAccessToken: access?.token,
   studentName: profile.studentName || "Élève",
-  // Who has chosen none gets one from the room.
+  // Empty when the pupil has chosen none: the server then assigns one.
   teamName: profile.teamName,
   roomName: profile.roomName || "Salle A",
   isTeacher: Boolean(profile.isTeacherHost),
@@ -130,7 +130,7 @@ const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra:
   ...extra,
 });
 
-/** Null when the room did not hear it: where it has to, the next report enters anew. */
+/** Null when the request failed. If the membership was lost, the next request joins again. */
 const report = (
   { hostUrl = "", roomCode = "" }: RoomProfile,
   action: "presence" | "submit",
@@ -142,7 +142,7 @@ const report = (
     return null;
   });
 
-/** Null when there is no room, or when it did not hear. */
+/** Null when there is no room, or when the request failed. */
 export async function sendRoomPresence(
   profile: RoomProfile,
   status = "connected",
@@ -161,7 +161,7 @@ export function sendRoomPresenceBeacon(profile: RoomProfile, status = "left", ex
   const url = addressOf(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode });
   const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
   if (!credentials) return false;
-  // Headers do not travel with it. A member may still hold the key of a room of his own: no other server may learn it.
+  // A beacon carries no headers. The key of the player's own room must not be sent to another server.
   const adminKey = isRoomHost(profile, hostUrl, roomCode) ? profile.adminKey : "";
   const presence = presenceOf(credentials, status, extra);
   return _beaconPost(url, { adminKey, ...presence });

@@ -83,7 +83,7 @@ export function sharedRoomCredentials(
     };
 
   const { playerId, accountToken = "" } = profile;
-  // Rooms ask for no account: whose account was deleted still has his lessons.
+  // No account is needed: a pupil whose account was deleted can still join lessons.
   if (!playerId) throw requestError("Profil de salle incomplet");
   const session = JSON.stringify([hostUrl, roomCode, playerId, accountToken]);
   let access = knownAccess(profile, hostUrl, roomCode, session);
@@ -118,7 +118,7 @@ export function persistSharedRoomValue(
 
 const joinKey = (access: SharedRoomAccess) => JSON.stringify(access);
 
-/** The next use of the token joins anew. */
+/** The next request with this token joins the room again. */
 export const forgetJoin = ({ access }: RoomCredentials): void => {
   if (access) sharedRoomJoins.delete(joinKey(access));
 };
@@ -148,7 +148,8 @@ export async function joinSharedRoom(
 }
 
 function join({ hostUrl, roomCode: code, playerId, token }: SharedRoomAccess): Promise<Reply> {
-  // Where his account is, it proves that a second device is his own. A teacher's computer must not learn the token.
+  // The online server knows the account and asks for this proof when the player changes his device. Teachers' computers get no
+  // account token.
   const accountToken = hostUrl === ONLINE_SERVER_URL ? localProfile(playerId)?.accountToken : undefined;
   const body = { playerId, roomAccessToken: token, accountToken };
   return sendRequest(hostUrl, ask("POST /api/rooms/:code/join", { code }, { body }));

@@ -1,4 +1,4 @@
-// Opening a classroom room, entering it, leaving it.
+// Creates a classroom room, and lets pupils join and leave it.
 
 import { hasAccountCredentials, validateAccount } from "../accounts/accounts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
@@ -20,7 +20,7 @@ import { noteEntry } from "./rounds.ts";
 const CODE_LENGTH = 8;
 const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
 
-/** Whoever holds it may open a room under the same code again, after a restart for instance. */
+/** Its holder may create a room with the same code again, for example after a restart. */
 const codeProof = (server: ServerContext, code: string) => hashToken(server, HASH_LABELS.roomCode + code);
 
 function chooseCode(server: ServerContext, { roomCode, roomCodeProof }: JsonBody): string {
@@ -70,8 +70,8 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange<"P
 }
 
 /**
- * Whether a member may go on from another device: the first one has been silent, because its battery is empty for instance.
- * Where the server knows his account he proves that it is his.
+ * Whether a member may continue on another device. The first device must have been silent, for example because its battery is
+ * empty. A player whose account this server knows must also send its token.
  */
 function mayChangeDevice(exchange: Exchange, { participants }: SharedRoom, playerId: string): boolean {
   const { server, request } = exchange;

@@ -1,4 +1,4 @@
-// What the host decides.
+// The routes that only the host of a room may use.
 import type { Line } from "../../rules/replies/replies.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { dateNow } from "../date-now.ts";
@@ -15,7 +15,7 @@ import { archiveCurrentRound, sanitizeRoundConfig } from "./rounds.ts";
 export const asHost = <Asked extends Line | object = RoomView>(route: RoomRoute<Asked>) =>
   inRoom<Asked>((exchange, room) => !requireAdmin(exchange, room) || route(exchange, room));
 
-/** Everybody hears of it before the host gets his answer. */
+/** Sends the changed room to all its members, then answers the host. */
 export function announce(exchange: Exchange<RoomView>, room: SharedRoom, fields?: object): true {
   room.updatedAt = dateNow(exchange.server);
   broadcastRoom(exchange.server, room);
@@ -36,7 +36,7 @@ export const changeRound = asHost((exchange, room) => {
   if (action === "start") {
     archiveCurrentRound(server, room);
     room.currentRound = sanitizeRoundConfig(server, room, body.round);
-    // Nobody has reached anything in it yet.
+    // A new round starts without scores.
     room.players.clear();
     for (const participant of room.participants.values()) participant.lastScore = 0;
   } else if (action === "finish") {
@@ -47,7 +47,7 @@ export const changeRound = asHost((exchange, room) => {
   return announce(exchange, room);
 });
 
-/** The lesson is over. The room stays for a while, to say so to whoever comes back or comes too late. */
+/** Ends the lesson. The empty room stays for a while, to tell pupils who return that the lesson is over. */
 export const endLesson = asHost<"POST /api/rooms/:code/end">(({ server, reply }, room) => {
   room.endedAt = room.updatedAt = dateNow(server);
   for (const table of [room.players, room.participants, room.memberAccess]) table.clear();

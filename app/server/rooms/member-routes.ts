@@ -1,4 +1,4 @@
-// What a member reads and reports.
+// The routes of a room's members: reading the room, reporting presence, submitting a result.
 
 import type { WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { dateNow } from "../date-now.ts";
@@ -47,7 +47,7 @@ export const reportPresence = inRoom((exchange, room) => {
   room.updatedAt = dateNow(server);
   const isGone = participant?.status === "left";
   const isNoMember = (isGone || isTeacher) && room.memberAccess.delete(playerId);
-  // The last one whom the class waited for may have gone, or his device fallen silent.
+  // The round ends when the last pupil who had not finished has left or become idle.
   if (endWhenThrough(server, room) || isNoMember) broadcastRoom(server, room);
   else broadcastOften(server, room);
   return replyWithRoom(exchange, room, reader, { participant });
@@ -63,8 +63,8 @@ export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   }));
 
 /**
- * Whoever opens a room can enter it under any player's name. What he does there must not count for that player elsewhere:
- * he would be told that he plays on another device, or too often.
+ * Nothing proves a member's player id here. The limits on devices and games must therefore not count a room's results for the
+ * real player: he would be refused elsewhere.
  */
 const guardedName = (server: ServerContext, room: SharedRoom, playerId: string): string =>
   room.mode === "duel" ? playerId : memberHash(server, room, playerId, "");
@@ -73,7 +73,7 @@ export const submitScore = inRoom((exchange, room) => {
   const { server, request, response, body, refuse } = exchange;
   const studentName = pupilName(body.studentName);
   const named = sanitizeText(body.playerId);
-  // Where he is known, his team is: games carry what stands in the profile.
+  // The room knows the team of a participant. The game record only holds the one from his profile.
   const teamName = room.participants.get(named)?.teamName ?? teamFor(room, named, body.teamName);
   const invented = `${studentName}__${teamName}`;
   if (!isSafePlayerId(named || invented)) return refuse(400, "Identifiant invalide");
@@ -82,7 +82,7 @@ export const submitScore = inRoom((exchange, room) => {
   const playerId = named || (reader.teacher ? invented : reader.playerId);
 
   const roundId = shortText(body.sharedRoundId);
-  // Before the guards: a result that comes twice is told so, and not that it comes too fast.
+  // Checked before the score limits: a result that was sent twice must be refused as a duplicate, not as too fast.
   const refusal = roundId && refusalOfSubmission(server, room, roundId, playerId);
   if (refusal)
     return sendJson(response, 409, {
@@ -105,7 +105,7 @@ export const submitScore = inRoom((exchange, room) => {
   ensureParticipant(server, room, { playerId, studentName, teamName, status: "finished", lastScore });
   const result = {
     playerId,
-    // It stays that of who has played, also when the next child takes the tablet under a name of his own.
+    // The result keeps this name when another child continues on the same tablet with a name of his own.
     studentName: numberedNames(room).get(playerId) ?? studentName,
     teamName,
     score,

@@ -1,4 +1,4 @@
-// Who is in a room, and what he is doing there.
+// The participants of a room and their status.
 import { dateNow } from "../date-now.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText, shortText, shownText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
@@ -7,13 +7,13 @@ import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
 import { sanitizeTeams } from "./room-rules.ts";
 import { bestScoreIn } from "./rounds.ts";
 
-/** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
+/** More than any class needs in a day. The limit keeps invented players from filling the memory. */
 const MAX_PARTICIPANTS = 1000;
 
-/** The whole class reads it. */
+/** A name that the whole class may read. */
 export const pupilName = (value: unknown): string => shownText(value, "Élève");
 
-/** False after a refusal. Who has gone gives way, first without a result. */
+/** False after a refusal. In a full room, pupils who have left are removed, first those without a result. */
 export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: string): boolean {
   const { participants, memberAccess, players } = room;
   for (const hasResult of [false, true]) {
@@ -31,7 +31,7 @@ export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: s
   );
 }
 
-/** The team that he has chosen. Who has chosen none fills the smallest, until a round begins. */
+/** The team that the pupil has chosen, else the smallest one. During a round he keeps his team. */
 export function teamFor(room: SharedRoom, playerId: string, chosen?: unknown): string {
   const teams = sanitizeTeams(room.teams);
   const wanted = shortText(chosen);
@@ -45,27 +45,27 @@ export function teamFor(room: SharedRoom, playerId: string, chosen?: unknown): s
   return sizes.has(known) && (room.currentRound || sizes.get(known) === sizes.get(smallest)) ? known : smallest;
 }
 
-/** By player id, the round that somebody calculates in, which need not be the one that runs. */
+/** By player id, the round that the player is in. It may be an earlier one than the current round. */
 const playedRounds = new WeakMap<SharedRoom, Map<string, string>>();
 
-/** What somebody has reached so far. While a round runs, that is what he has reached in it: undefined leaves it as it was. */
+/** The score to show for a player. During a round, points of another game do not count: undefined keeps the last score. */
 export function pointsInRound(room: SharedRoom, playerId: string, sent: JsonBody): unknown {
   const known = playedRounds.get(room) ?? new Map<string, string>();
   playedRounds.set(room, known);
   const { currentRound } = room;
   const isPlaying = sent.status === "playing_round";
-  // Older pages do not name it.
+  // Reports that come with an answer do not name the round.
   const named = shortText(sent.sharedRoundId);
   if (isPlaying && (named || !known.has(playerId))) known.set(playerId, named || (currentRound?.id ?? ""));
   const played = known.get(playerId);
-  // Older pages calculate on in a round that is over, and say so only when they are through.
+  // Any other status says that the player has left the round or finished it.
   if (!isPlaying) known.delete(playerId);
   return !currentRound || played === currentRound.id ? sent.lastScore : undefined;
 }
 
 type SentPresence = { [Field in keyof PresenceEntry]?: unknown };
 
-/** What is not sent stays as it was. */
+/** Fields that were not sent keep their value. */
 export function ensureParticipant(server: ServerContext, room: SharedRoom, sent: SentPresence): PresenceEntry | null {
   const playerId = sanitizeText(sent.playerId);
   if (!isSafePlayerId(playerId)) return null;

@@ -1,5 +1,5 @@
-// A server that starts again has forgotten its rooms. The teacher's page has seen the lesson a moment ago and gives it back:
-// who was there, the rounds, and every result. Nothing of it is believed to be well formed.
+// Rooms are lost when the server restarts. The teacher's page sends its copy of the lesson back: the pupils, the rounds and
+// every result. All of it is checked like any other input.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
@@ -33,7 +33,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
     }))
     .filter(({ playerId }) => isSafePlayerId(playerId));
 
-/** With its results where they are known, else with what its teams had reached. */
+/** With the results of its pupils when they are known, else with the totals of its teams. */
 function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, results?: RoundResult[]): RoomRound {
   const startsAt = timeOf(sent.startsAt);
   const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });
@@ -60,7 +60,7 @@ export const restoreRoom = asHost((exchange, room) => {
   if (room.currentRound || room.roundHistory.length) return refuse(409, "Room already in use");
 
   room.teams = sanitizeTeams(lost.teams ?? room.teams);
-  // Whoever was quicker than the teacher's page says himself how he is.
+  // Pupils who have already joined again have reported their own status.
   for (const pupil of recordsIn(lost.presence, MOST_PUPILS))
     if (!pupil.isTeacher && !room.participants.has(sanitizeText(pupil.playerId)))
       ensureParticipant(server, room, { ...pupil, isTeacher: false });

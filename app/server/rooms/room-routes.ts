@@ -42,5 +42,5 @@ export const roomRoutes = routes({
   "POST /api/rooms/:code/session": changeSession,
 });
 
-/** As older pages ask. */
+/** The room's address alone means the same as `leaderboard`. */
 export const olderRoomRoutes = unaskedRoutes({ "GET /api/rooms/:code": readRoom });

@@ -1,4 +1,4 @@
-// A room as its readers see it, and how all of them hear of a change.
+// Builds what the host and the members see of a room, and sends them every change.
 import { OUT_OF_TIME, type RoomView } from "../../rules/replies/room-replies.ts";
 import { eventOf, hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
@@ -23,7 +23,7 @@ interface Pupil {
 const inOrder = (entries: readonly PresenceEntry[]): PresenceEntry[] =>
   [...entries].sort((a, b) => Number(b.isTeacher) - Number(a.isTeacher) || frenchOrder(a.studentName, b.studentName));
 
-/** The whole of it, with the pupils' wrong answers. */
+/** The whole room, with the pupils' wrong answers. */
 export function buildRoomPayload(room: SharedRoom) {
   const names = numberedNames(room);
   const presence = [...room.participants.values()].map((entry) => {
@@ -53,11 +53,11 @@ export function buildRoomPayload(room: SharedRoom) {
 
 type RoomPayload = ReturnType<typeof buildRoomPayload>;
 
-/** A member knows himself by his own id, and nobody else by theirs. */
+/** Members read their own player id, and an alias in place of every other one. */
 function memberPayload(room: SharedRoom, ownId: string) {
   const { leaderboard, latestRoundDetails, presence, ...payload }: RoomPayload = buildRoomPayload(room);
   const veil = <Item extends Pupil>(pupils: readonly Item[]) =>
-    // What is undefined is not sent. To leave the field out would take most of the time of an answer.
+    // JSON leaves undefined fields out. Deleting the field from each entry would be much slower.
     pupils.map((pupil) => ({
       ...pupil,
       playerId: pupil.playerId === ownId ? ownId : aliasOf(room, pupil.playerId),
@@ -65,7 +65,7 @@ function memberPayload(room: SharedRoom, ownId: string) {
     }));
   return {
     ...payload,
-    // That his parents have set a limit is for his teacher alone.
+    // Only the teacher reads that a pupil has reached his parents' time limit.
     presence: veil(presence).map((entry) => (entry.status === OUT_OF_TIME ? { ...entry, status: "idle" } : entry)),
     leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
@@ -97,7 +97,7 @@ export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string
     latestRoundSummary: buildLatestRoundSummary(room),
   });
 
-/** One text for the host, and one for all members, in which each finds himself by his own id. */
+/** Serializes the room once for the host and once for all members, then puts each member's own id into his copy. */
 function createEvents(room: SharedRoom): (reader: RoomReader) => Buffer {
   const known = new Map<boolean, Buffer | string>();
   const once = <Made extends Buffer | string>(isHost: boolean, make: () => Made): Made => {
@@ -113,11 +113,11 @@ function createEvents(room: SharedRoom): (reader: RoomReader) => Buffer {
   };
 }
 
-/** Tells everybody who reads the room. Whoever is no member any more is sent away. */
+/** Sends the room to all its open streams. Streams of former members are closed. */
 export function broadcastRoom(server: ServerContext, room: SharedRoom): void {
   hasSpoken(room);
   const streams = server.sseClients.get(room.roomCode);
-  // It may have expired, and its code serve another room by now.
+  // The room may have expired, and a new room may use its code.
   if (!streams || server.sharedRooms.get(room.roomCode) !== room) return;
   const eventFor = createEvents(room);
   for (const stream of streams) {
@@ -130,7 +130,7 @@ export function broadcastRoom(server: ServerContext, room: SharedRoom): void {
   }
 }
 
-/** For what thirty pupils report with every few answers. */
+/** For frequent reports: several changes are sent as one. */
 export const broadcastOften = (server: ServerContext, room: SharedRoom): void =>
   speakOften(
     room,
