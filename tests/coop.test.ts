@@ -41,6 +41,10 @@ test("both fill the meter, strike together and beat the boss", async () => {
   for (let i = 0; i < 3; i++) await Promise.all([lea.answer(), tom.answer()]);
   // The keypad stays in the window, whatever stands above the question.
   await expect.poll(() => tom.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+  // On a phone the question comes before what else there is to know of the team, until the player opens it.
+  const details = ({ page }: typeof lea) => page.locator("#coopMissionHud > details");
+  const isOpen = (player: typeof lea) => details(player).evaluate((one) => (one as HTMLDetailsElement).open);
+  expect([await isOpen(lea), await isOpen(tom)]).toEqual([true, false]);
   await tom.press(/^Attaque combinée/);
   await lea.press(/^Attaque combinée · 1/);
   // Seen, not only heard: also on the phone.

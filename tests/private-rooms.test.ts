@@ -61,6 +61,8 @@ test("a salon from its code to the second round, with a page that is loaded agai
 
   await tom.press("Retour au salon");
   await lea.press("Retour au salon");
+  await lea.page.getByLabel("Opération").selectOption("addition");
+  await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
   expect(await lea.answer()).toBe(await tom.answer());
   await lea.page.close();
@@ -89,6 +91,8 @@ test("a host who is faster begins the next round, and the slower player still fi
   await tom.answer();
   await play(lea, 10);
   await lea.press("Retour au salon");
+  await lea.page.getByLabel("Opération").selectOption("addition");
+  await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
   // Who ends within its countdown goes straight into the next round.
   await lea.page.locator("#answerInput").waitFor();

@@ -22,15 +22,7 @@ import { playedGame } from "../matches/good-news.ts";
 import { closeRound, endOnTime, introduce } from "../matches/round-score.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
-import {
-  type ArenaSession,
-  arenaBadges,
-  arenaSession,
-  dropArena,
-  isOlderView,
-  noteTieBreak,
-  playersLeft,
-} from "./arena-session.ts";
+import { type ArenaSession, arenaBadges, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
 import {
   type ArenaActions,
   renderArenaStrip,
@@ -126,7 +118,6 @@ async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
 function appliquerEtatBR(session: ArenaSession, lobby: ArenaLobby): void {
   if (arenaSession.now !== session || isOlderView(lobby, session.lobby)) return;
   session.lobby = lobby;
-  noteTieBreak(session, lobby);
   updateArenaStrip();
   if (lobby.status !== "waiting")
     session.badges.push(...winBadges(session.me, arenaBadges(lobby, session.me.playerId)));

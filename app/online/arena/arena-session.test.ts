@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
-import { type ArenaSession, arenaBadges, isOlderView, noteTieBreak } from "./arena-session.ts";
+import { arenaBadges, isOlderView } from "./arena-session.ts";
 
 const lobby = (roundNum: number, submitted: string[], status = "active", eliminatedIds: string[] = []) =>
   ({
@@ -32,19 +32,4 @@ test.each([
   ],
 ])("whoever is %s has earned what he has come through", (_, seen, expected) => {
   expect(arenaBadges(seen, "me").join(" ")).toBe(expected);
-});
-
-test.each([
-  ["a", "lot"],
-  ["b", "lot"],
-  ["c", undefined],
-  // Out before this round: he still reads why.
-  ["d", "earlier rounds"],
-])("%s learns what decided between him and another, not between others", (playerId, decidedBy) => {
-  const session = { me: { playerId }, ...(playerId === "d" && { decidedBy: "earlier rounds" }) } as ArenaSession;
-  const results = { a: { score: 30, accuracy: 90 }, b: { score: 30, accuracy: 90 }, c: { score: 30, accuracy: 100 } };
-  const ended = lobby(2, ["a", "b", "c"], "finished", ["d", "a"]);
-  Object.assign(ended.currentRound!, { results, decidedBy: "lot" });
-  noteTieBreak(session, ended);
-  expect(session.decidedBy).toBe(decidedBy);
 });

@@ -5,8 +5,6 @@ import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { forgetOpenGame } from "../matches/closed-page.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
-type TieBreak = NonNullable<ArenaLobby["currentRound"]>["decidedBy"];
-
 export interface ArenaSession {
   id: string;
   me: Owner;
@@ -21,8 +19,6 @@ export interface ArenaSession {
   /** What stands on the screen, so that only changes are drawn and read aloud. */
   shown: string;
   badges: BadgeDef[];
-  /** Why he went or stayed in the last round that he played, where another player was level with him. */
-  decidedBy?: TieBreak;
   unfollow?: () => void;
 }
 
@@ -49,18 +45,6 @@ export function isOlderView(lobby: ArenaLobby, known: ArenaLobby | null): boolea
   const before = known ? progressOf(known) : [];
   const first = progressOf(lobby).findIndex((count, i) => count !== before[i]);
   return known !== null && first >= 0 && progressOf(lobby)[first]! < before[first]!;
-}
-
-/** Keeps what decided the round that has just ended. In those that he only watches, nothing is decided about him. */
-export function noteTieBreak(session: ArenaSession, { currentRound: round, eliminatedIds }: ArenaLobby): void {
-  const { playerId } = session.me;
-  const mine = round?.results[playerId];
-  if (round?.status !== "finished" || !mine) return;
-  const isOut = (id: string) => eliminatedIds.includes(id);
-  const isLevel = Object.entries(round.results).some(
-    ([id, { score, accuracy }]) => isOut(id) !== isOut(playerId) && score === mine.score && accuracy === mine.accuracy,
-  );
-  session.decidedBy = isLevel ? round.decidedBy : undefined;
 }
 
 export const playersLeft = ({ players, eliminatedIds }: ArenaLobby): number =>

@@ -47,8 +47,6 @@ export const arenaUiRows = (): readonly Translations[] => [
   ["Reste pour voir qui gagne, ou lance une autre partie.", "Stay and see who wins, or play another game.", "Quédate a ver quién gana o juega otra partida.", "留下看看谁会赢，或者再玩一局。"],
   ["Quitter l’arène", "Leave the arena", "Salir de la arena", "离开竞技场"],
   ["Cette arène n’existe plus.", "This arena is gone.", "Esta arena ya no existe.", "这个竞技场已不存在。"],
-  ["Égalité parfaite : le sort a décidé.", "A perfect tie: it was decided by lot.", "Empate total: lo ha decidido la suerte.", "完全平局：由抽签决定。"],
-  ["Égalité : les points des manches précédentes ont décidé.", "A tie: the points of the earlier rounds decided.", "Empate: han decidido los puntos de las rondas anteriores.", "平局：由前几轮的得分决定。"],
   ["Le serveur n'a pas pu enregistrer cette manche", "The server could not save this round", "El servidor no ha podido guardar esta ronda", "服务器无法保存本轮"],
   ["Ton score ({v0} pts) n’a pas été envoyé. Réessaie quand la connexion sera rétablie.", "Your score ({v0} pts) was not sent. Try again when the connection is back.", "Tu puntuación ({v0} pts) no se ha enviado. Inténtalo de nuevo cuando vuelva la conexión.", "你的得分（{v0} 分）没有发送。请在网络恢复后重试。"],
   // Result

@@ -113,14 +113,6 @@ export function updateArenaStrip(): void {
   if (strip && lobby) redrawInPlace(strip, stripContent(lobby));
 }
 
-const renderTieBreak = ({ decidedBy }: ArenaSession): Markup | false =>
-  !!decidedBy &&
-  html`<p>${
-    decidedBy === "lot"
-      ? runtimeUi("Égalité parfaite : le sort a décidé.")
-      : runtimeUi("Égalité : les points des manches précédentes ont décidé.")
-  }</p>`;
-
 /** One wait is one screen, in which only the text changes. */
 function showWait(session: ArenaSession, wait: string, text: string, draw: () => void): void {
   const line = document.getElementById("arenaWait");
@@ -145,7 +137,7 @@ export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave
       heroBadge: runtimeUi("Spectateur"),
       backAction: leave,
       content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("eye", { size: 56 })}</span>
-<h2 id="arenaWait">${text}</h2>${renderTieBreak(session)}${renderHeld(session)}<p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
+<h2 id="arenaWait">${text}</h2>${renderHeld(session)}<p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(leave)}>${runtimeUi("Quitter l’arène")}</button></section>`,
     }),
   );
@@ -185,7 +177,7 @@ export function showSurvived(session: ArenaSession, lobby: ArenaLobby, { leave }
       heroBadge: runtimeUi("Battle Royale"),
       backAction: leave,
       content: html`<section class="info-panel duel-wait">${renderMascot("happy")}
-<h2 id="arenaWait">${text}</h2>${renderTieBreak(session)}<div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
+<h2 id="arenaWait">${text}</h2><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
     }),
   );
 }
@@ -231,7 +223,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
     heroBadge: runtimeUi("Battle Royale"),
     backAction: openOnlineHome,
     content: html`<section class="info-panel duel-wait" aria-label="${runtimeUi("Résultat de la Battle Royale")}">
-${renderMascot(hasWon ? "celebrate" : "happy")}<h2>${outcome}</h2>${renderTieBreak(session)}
+${renderMascot(hasWon ? "celebrate" : "happy")}<h2>${outcome}</h2>
 ${renderHeld(session)}
 ${champion && !hasWon && html`<p>${champion}</p>`}<p class="num">${count}</p>${renderWaysOut()}</section>
 ${renderWonBadges(session.badges)}`,

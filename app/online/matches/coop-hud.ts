@@ -12,8 +12,14 @@ import { renderCoopTeamwork, renderTeamworkRules } from "./coop-teamwork.ts";
 
 const HUD = "coopMissionHud";
 
-/** `isOpen`: also what else there is to know about it. */
-export const renderCoopMissionHud = (isOpen = false): Markup | false => {
+/** In smaller windows the question would shrink to a small line. */
+const HAS_ROOM = "(min-width: 48rem) and (min-height: 45rem)";
+
+/** From one question to the next it stays as the player left it. */
+const isLeftOpen = (): boolean =>
+  document.querySelector<HTMLDetailsElement>(`#${HUD} > details`)?.open ?? matchMedia(HAS_ROOM).matches;
+
+export const renderCoopMissionHud = (isOpen = isLeftOpen()): Markup | false => {
   const { now } = coopSession;
   if (!now) return false;
   const mission = getCoopMissionState(now.room);

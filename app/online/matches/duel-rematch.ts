@@ -20,7 +20,6 @@ interface FriendlyRematchContext {
   status: RematchNews["status"];
   accepted: boolean;
   otherAccepted: boolean;
-  isAlone: boolean;
   /** A choice is on its way. */
   busy: boolean;
   /** An answer to a question that was asked before the last choice says nothing about it. */
@@ -52,7 +51,6 @@ export function startFriendlyRematch(code: string, owner: Owner): void {
     status: "waiting",
     accepted: false,
     otherAccepted: false,
-    isAlone: false,
     busy: false,
     choices: 0,
     notice: "",
@@ -80,10 +78,7 @@ async function ask(offer: FriendlyRematchContext): Promise<void> {
   if (news && choices === offer.choices) receiveFriendlyRematch(offer, news);
 }
 
-function receiveFriendlyRematch(
-  offer: FriendlyRematchContext,
-  { status, accepted, gone = [], match }: RematchNews,
-): void {
+function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepted, match }: RematchNews): void {
   if (!friendlyRematchCurrent(offer)) return;
   if (status === "matched" && match) {
     stopFriendlyDuelRematch();
@@ -93,7 +88,6 @@ function receiveFriendlyRematch(
   const { playerId } = offer.owner;
   offer.status = status;
   offer.accepted = accepted.includes(playerId);
-  offer.isAlone = gone.some((id) => id !== playerId);
   const isAsked = accepted.some((id) => id !== playerId);
   // The panel may lie below the window.
   if (isAsked && !offer.otherAccepted && !offer.accepted)
@@ -123,10 +117,9 @@ async function choisirRevancheDuel(offer: FriendlyRematchContext, action: "accep
   }
 }
 
-function sayWhereItStands({ notice, status, accepted, otherAccepted, isAlone }: FriendlyRematchContext): string {
+function sayWhereItStands({ notice, status, accepted, otherAccepted }: FriendlyRematchContext): string {
   if (notice) return notice;
   if (status === "expired") return runtimeUi("La proposition de revanche a expiré.");
-  if (isAlone) return runtimeUi("Ton adversaire n’est plus là. Tu peux en chercher un autre.");
   if (accepted) return runtimeUi("En attente de l’accord de ton adversaire…");
   if (otherAccepted) return runtimeUi("Ton adversaire propose une revanche amicale.");
   return runtimeUi("Même adversaire, une nouvelle partie. Aucun changement d’ELO ni carte de victoire.");
@@ -135,7 +128,7 @@ function sayWhereItStands({ notice, status, accepted, otherAccepted, isAlone }: 
 function renderFriendlyRematch(offer: FriendlyRematchContext): void {
   const { panel, status, accepted, otherAccepted, busy } = offer;
   // The message at the foot of the page tells what the other one wishes, and an invitation is no news.
-  const isNews = offer.notice || accepted || offer.isAlone || status === "expired";
+  const isNews = offer.notice || accepted || status === "expired";
   const choose = (action: "accept" | "decline") => uiActionAttrs(() => choisirRevancheDuel(offer, action));
   panel.classList.toggle("is-asked", otherAccepted && status !== "expired");
   redrawInPlace(

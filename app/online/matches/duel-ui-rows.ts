@@ -86,7 +86,6 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Revanche amicale", "Friendly rematch", "Revancha amistosa", "再来一场友谊赛"],
   ["Même adversaire, une nouvelle partie. Aucun changement d’ELO ni carte de victoire.", "Same opponent, a new game. No change of ELO and no victory card.", "El mismo rival, una partida nueva. Sin cambios de ELO ni carta de victoria.", "同一对手，再来一局。ELO 不变，也没有胜利卡。"],
   ["Ton adversaire propose une revanche amicale.", "Your opponent offers a friendly rematch.", "Tu rival propone una revancha amistosa.", "对手邀请你再来一场友谊赛。"],
-  ["Ton adversaire n’est plus là. Tu peux en chercher un autre.", "Your opponent is not here any more. You can look for another one.", "Tu rival ya no está. Puedes buscar otro.", "你的对手已经离开。你可以找另一个对手。"],
   ["En attente de l’accord de ton adversaire…", "Waiting for your opponent to agree…", "Esperando a que tu rival acepte…", "等待对手同意……"],
   ["La proposition de revanche a expiré.", "The offer of a rematch has ended.", "La propuesta de revancha ha caducado.", "再战邀请已过期。"],
   ["La revanche n’a pas été confirmée. Réessaie.", "The rematch was not confirmed. Try again.", "La revancha no se ha confirmado. Inténtalo de nuevo.", "再战未确认。请重试。"],

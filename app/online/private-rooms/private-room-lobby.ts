@@ -12,7 +12,7 @@ import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderPupils } from "../classroom/waiting-room.ts";
 import { tellWhoCame } from "../who-came.ts";
-import { keepPrivateRoomSettings, renderPrivateRoomSettings } from "./private-room-settings.ts";
+import { followPrivateRoomSettings, renderPrivateRoomSettings } from "./private-room-settings.ts";
 import { renderRanking } from "./private-round-result.ts";
 
 export interface PrivateRoomActions {
@@ -58,7 +58,7 @@ export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomAct
 <div class="salon-news" id="salonNews" aria-live="polite"></div>
 <div class="salon-lobby" id="salonLobby">${renderCode(code)}<div class="salon-game"><section class="info-panel" id="salonPlayers"></section>${isHost && renderPrivateRoomSettings()}<div id="salonNext"></div></div></div>`,
   });
-  keepPrivateRoomSettings();
+  followPrivateRoomSettings();
   const element = document.getElementById("salonLobby")!;
   const draw = () => {
     for (const [id, render] of Object.entries(parts)) redrawInPlace(document.getElementById(id)!, render());

@@ -7,5 +7,6 @@ export const tournamentUiRows = (): readonly Translations[] => [
   ["Passe directement au tour suivant", "Goes straight to the next round", "Pasa directamente a la siguiente ronda", "直接进入下一轮"],
   ["Ton tournoi s’arrête ici", "Your tournament ends here", "Tu torneo termina aquí", "你的锦标赛到此结束"],
   ["{v0} a gagné le match. Tu feras encore mieux au prochain tournoi !", "{v0} won the match. You will do even better in the next tournament!", "{v0} ha ganado el partido. ¡Lo harás aún mejor en el próximo torneo!", "{v0} 赢了你们的比赛。下次锦标赛你会做得更好！"],
+  ["Égalité parfaite : le sort a décidé.", "A perfect tie: it was decided by lot.", "Empate total: lo ha decidido la suerte.", "完全平局：由抽签决定。"],
   ["Ton match", "Your match", "Tu partido", "你的比赛"],
 ];

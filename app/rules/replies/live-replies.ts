@@ -80,8 +80,6 @@ export interface RematchNews {
   status: "expired" | "waiting" | "matched";
   /** Who wants it. */
   accepted: string[];
-  /** Who does not look at it any more, or not yet. Older servers do not say it. */
-  gone?: string[];
   expiresAt?: string;
   match?: DuelMatch;
 }
@@ -105,8 +103,6 @@ export interface ArenaLobby {
     status: "active" | "finished";
     results: Record<string, NamedResult>;
     submittedPlayerIds: string[];
-    /** Who had to go was level with somebody who stayed. Older servers do not tell, and let the faster one go. */
-    decidedBy?: "earlier rounds" | "lot";
   } | null;
   /** Of its questions. */
   level: string;

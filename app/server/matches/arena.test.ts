@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { MAX_BR_LOBBIES, MAX_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { BrLobby, EventStream } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
@@ -57,13 +57,9 @@ test("sends the weakest away after each round, until one is left", async () => {
   await play(fourth, 30, 70);
   await play(host, 50, 90);
   await play(third, 30, 70);
-  // The fourth and the third are level, and have no earlier rounds: the lot falls on the fourth.
-  for (const lot of [0.1, 0.5, 0.9]) vi.spyOn(Math, "random").mockReturnValueOnce(lot);
+  // The fourth and the third are level: the earlier result goes first.
   await play(second, 80, 60);
-  expect(await arena.look()).toMatchObject({
-    eliminatedIds: [fourth],
-    currentRound: { status: "finished", decidedBy: "lot" },
-  });
+  expect(await arena.look()).toMatchObject({ eliminatedIds: [fourth], currentRound: { status: "finished" } });
   expect(JSON.stringify(await arena.look())).not.toContain("Usurpateur");
   expect((await play(fourth, 99, 99)).body["error"]).toBe("Joueur éliminé");
 
@@ -71,22 +67,19 @@ test("sends the weakest away after each round, until one is left", async () => {
   expect(await arena.look()).toMatchObject({ roundNum: 2, currentRound: { status: "active", submittedPlayerIds: [] } });
   await server.pass(1000);
   await play(host, 1, 100);
-  // The others have fallen asleep: both have nothing, and whoever had less before goes.
+  // The others have fallen asleep: both have nothing, and the first who came in goes.
   await server.pass(130_000);
-  expect(await arena.look()).toMatchObject({
-    eliminatedIds: [fourth, third],
-    currentRound: { decidedBy: "earlier rounds" },
-  });
+  expect(await arena.look()).toMatchObject({ eliminatedIds: [fourth, second] });
   await server.pass(5000);
-  await arena.send("leave", second);
+  await arena.send("leave", third);
   await server.pass(5000);
   expect(await arena.look()).toMatchObject({ status: "finished", aliveCount: 1, roundNum: 4 });
   expect(await screen.next(({ lobby }) => (lobby as BrLobby).status === "finished")).toBeDefined();
   const ratings = [host, second, third, fourth].map((id) => server.context.rankings.peek(id)!);
   expect(ratings.map(({ elo, wins, losses }) => [elo, wins, losses])).toEqual([
     [1040, 1, 0],
-    [1002, 0, 1],
     [998, 0, 1],
+    [1002, 0, 1],
     [995, 0, 1],
   ]);
 });

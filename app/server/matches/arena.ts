@@ -141,25 +141,6 @@ export function recordBrResult({ currentRound: round }: BrLobby, result: NamedRe
 
 const eliminatedOf = (alive: number) => Math.max(1, Math.min(Math.floor(alive / 3), alive - 1));
 
-const earned = ({ _points }: BrLobby, playerId: string): number => _points?.get(playerId) ?? 0;
-
-/** The weakest first. Among equals the earlier rounds decide, then the lot: never whose score came first. */
-function rank(lobby: BrLobby, results: NamedResult[]): void {
-  const lots = new Map(results.map(({ playerId }) => [playerId, Math.random()]));
-  results.sort(
-    (a, b) =>
-      a.score - b.score ||
-      a.accuracy - b.accuracy ||
-      earned(lobby, a.playerId) - earned(lobby, b.playerId) ||
-      lots.get(a.playerId)! - lots.get(b.playerId)!,
-  );
-}
-
-function tieBreakBetween(lobby: BrLobby, last: NamedResult, first: NamedResult) {
-  if (last.score !== first.score || last.accuracy !== first.accuracy) return;
-  return earned(lobby, last.playerId) === earned(lobby, first.playerId) ? "lot" : "earlier rounds";
-}
-
 /** Ends the round once everybody who still plays has a result. */
 export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): void {
   const { currentRound: round } = lobby;
@@ -170,11 +151,9 @@ export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): voi
     // In the order of arrival: the record would sort ids that look like numbers.
     const results = round.submittedPlayerIds.filter((id) => ids.has(id)).map((id) => round.results[id]!);
     if (results.length < alive.length) return;
-    const out = eliminatedOf(alive.length);
-    rank(lobby, results);
-    round.decidedBy = tieBreakBetween(lobby, results[out - 1]!, results[out]!);
-    lobby.eliminatedIds.push(...results.slice(0, out).map(({ playerId }) => playerId));
-    lobby._points = new Map(results.map(({ playerId, score }) => [playerId, earned(lobby, playerId) + score]));
+    // The weakest goes first; of equals, whose result came first.
+    results.sort((a, b) => a.score - b.score || a.accuracy - b.accuracy);
+    lobby.eliminatedIds.push(...results.slice(0, eliminatedOf(alive.length)).map(({ playerId }) => playerId));
   }
   clearTimeout(lobby._roundTimeout);
   round.status = "finished";

@@ -39,12 +39,6 @@ function dropLapsed(server: ServerContext, { accepted }: RematchOffer): void {
   }
 }
 
-/** Nobody shall wait for somebody who has closed his page. */
-function goneFrom({ player1, player2 }: DuelRoom["duel"], { looked, expiresAt }: RematchOffer, now: number): string[] {
-  const opened = expiresAt - WINDOW_MS;
-  return [player1, player2].filter((id) => now - (looked.get(id) ?? opened) > SILENCE_MS);
-}
-
 const nameOf = ({ rankings }: ServerContext, playerId: string) => rankings.peek(playerId)?.playerName || "Joueur";
 
 function startRematch(server: ServerContext, { duel }: DuelRoom): string {
@@ -73,10 +67,9 @@ const rematch = inDuel<"GET /api/rooms/:code/duel-rematch" | "POST /api/rooms/:c
   if (duel.status !== "finished" || !duel.rematchSupported)
     return refuse(409, "La revanche amicale n’est pas disponible pour ce duel.");
   const now = server.now();
-  duel._rematch ??= { accepted: new Map(), looked: new Map(), expiresAt: now + WINDOW_MS, nextRoomCode: null };
+  duel._rematch ??= { accepted: new Map(), expiresAt: now + WINDOW_MS, nextRoomCode: null };
   const offer = duel._rematch;
   const { accepted } = offer;
-  offer.looked.set(playerId, now);
   if (now >= offer.expiresAt && offer.nextRoomCode === null) return reply({ status: "expired", accepted: [] });
 
   if (method === "POST") {
@@ -101,7 +94,6 @@ const rematch = inDuel<"GET /api/rooms/:code/duel-rematch" | "POST /api/rooms/:c
   return reply({
     status: next ? "matched" : "waiting",
     accepted: [...accepted.keys()],
-    gone: goneFrom(duel, offer, now),
     expiresAt: new Date(offer.expiresAt).toISOString(),
     match: next && matchFor(server, next, playerId),
   });

@@ -86,7 +86,7 @@ test("two players duel on one seed for rating and card, then again for fun", asy
   expect((await answer("lea", "later")).status).toBe(400);
   expect((await answer("lea", "accept")).body).toMatchObject({ status: "waiting", accepted: ["lea"] });
   await server.pass(11_000);
-  expect((await answer("tom", "accept")).body).toMatchObject({ status: "waiting", accepted: ["tom"], gone: ["lea"] });
+  expect((await answer("tom", "accept")).body).toMatchObject({ status: "waiting", accepted: ["tom"] });
   await search("lea", { level: "ce2" });
   expect((await answer("lea", "accept")).body["error"]).toBe("Termine d’abord ton autre recherche ou duel.");
   await server.ask("/api/matchmaking/cancel/lea", { method: "DELETE", ...as("lea") });

@@ -61,8 +61,6 @@ export interface DuelResult extends ShownDuelResult {
 export interface RematchOffer {
   /** Player id → with which device he accepted, and when he last asked. */
   accepted: Map<string, { hash: string; seenAt: number }>;
-  /** When each of the two last looked at it, in milliseconds. */
-  looked: Map<string, number>;
   expiresAt: number;
   nextRoomCode: string | null;
 }
@@ -124,8 +122,6 @@ export interface PendingMatch {
 
 export interface BrLobby extends ArenaLobby, Opened, FollowedRoom {
   createdAt: string;
-  /** Points of all rounds, by player. */
-  _points?: Map<string, number>;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
