@@ -32,7 +32,7 @@ const REPLIES: Readonly<Record<string, object>> = {
     ...{ pairingCode: "HKTM-42QX-9RWB", scope: "family", ttlSeconds: 900 },
     permissions: { progress: true, homework: true, recovery: false },
   },
-  "/api/family/where-am-i": { families: [] },
+  "/api/family/where-am-i": { families: [], classes: [] },
 };
 
 /** As a player who may go online, while these requests are answered. */

@@ -57,7 +57,7 @@ const salon = (changes: () => Partial<LevelRoom>) =>
 const lobby = (changes: Partial<ArenaLobby> = {}): ArenaLobby => ({
   ...{ id: "XK72MP", host: loadData().profile.playerId, status: "waiting", visibility: "private", startMode: "manual" },
   ...{ players: players().map((player, i) => ({ ...player, elo: 1240 - 45 * i })), eliminatedIds: [], roundNum: 0 },
-  ...{ currentRound: null, level: "cm1", operation: "melange", createdAt: "" },
+  ...{ currentRound: null, level: "cm1", shownLevel: "cm1", operation: "melange", createdAt: "" },
   ...changes,
 });
 

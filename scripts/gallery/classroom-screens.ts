@@ -23,7 +23,7 @@ const START = "2026-03-02T09:00:00.000Z";
 const END = "2026-03-02T09:06:00.000Z";
 
 const round = {
-  ...{ id: "round", title: "CM1 A", level: "cm1", operation: "multiplication", style: "normal" },
+  ...{ id: "round", title: "CM1 A", level: "cm1", shownLevel: "cm1", operation: "multiplication", style: "normal" },
   ...{ status: "active", startsAt: START, finishedAt: null, playerCount: 0, teamTotals: [], seed: 7, teams: ["CM1 A"] },
 } satisfies RoundSummary;
 

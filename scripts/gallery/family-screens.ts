@@ -60,6 +60,7 @@ const REPLIES: Readonly<Record<string, () => object>> = {
         ],
       },
     ],
+    classes: [],
   }),
   "/api/homework-request/list": () => ({
     requests: [
@@ -129,6 +130,6 @@ export const familyScreens: Readonly<Record<string, readonly [owner: Owner, open
   "homework-ask": ["week", () => withServer(ouvrirDemandeExercice)],
   "homework-ask-nobody": [
     "week",
-    () => withServer(ouvrirDemandeExercice, { "/api/family/where-am-i": () => ({ families: [] }) }),
+    () => withServer(ouvrirDemandeExercice, { "/api/family/where-am-i": () => ({ families: [], classes: [] }) }),
   ],
 };

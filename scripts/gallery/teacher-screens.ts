@@ -45,8 +45,9 @@ function progress(i: number): object {
     ...{ elo: 1040, wins: 6, losses: 4, rank: 18, totalScore: 5210, gamesPlayed: 64, weeklyScore: 480 },
     ...{ streakDays: 4, bestStreak: 11, badges: Array(9), lastSyncedAt: ago(0) },
     activityDays: recentHistorique.map(({ date }) => date.slice(0, 10)),
-    ...{ strongest: { opId: "cm1_addition_normal", pct: 95 }, weakest: { opId: "cm1_division_normal", pct: 40 } },
-    ...{ recentHistorique, recordsByOp: Object.fromEntries(records) },
+    ...{ strongest: { opId: "addition", pct: 95 }, weakest: { opId: "division", pct: 40 } },
+    played: OPERATIONS.map((operation) => ({ niveau: "cm1", operation, games: 6, total: 120, right: 92 + (i % 20) })),
+    ...{ recentHistorique, games: recentHistorique, recordsByOp: Object.fromEntries(records) },
   };
 }
 

@@ -19,6 +19,7 @@ const track = (id: string): MusicCatalogTrack => ({
   id,
   filename: `${id}.mp3`,
   title: id,
+  audience: [],
   sizeBytes: 2 ** 19,
   addedAt: "2026-01-01T00:00:00Z",
   url: `/music/${id}.mp3`,

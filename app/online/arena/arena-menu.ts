@@ -93,7 +93,7 @@ async function refreshBrLobbyList(): Promise<void> {
 function renderList(lobbies: readonly ArenaLobby[] | null): Markup {
   if (!lobbies?.length)
     return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p role="status">${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
-  const row = ({ id, players, level, shownLevel = level }: ArenaLobby) =>
+  const row = ({ id, players, shownLevel }: ArenaLobby) =>
     html`<li><span><strong class="num">${id}</strong> <small>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: players.length })} • ${getLevelLabel(shownLevel)}</small></span>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => rejoindreBattleRoyaleById(id), { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></li>`;
   return html`<h2><span role="status">${runtimeUi("Arènes ouvertes ({v0})", { v0: lobbies.length })}</span></h2><ul class="arena-list">${lobbies.map(row)}</ul>`;

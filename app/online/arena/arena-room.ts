@@ -139,7 +139,7 @@ function gererRoundBR(session: ArenaSession, lobby: ArenaLobby): void {
 }
 
 function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable<ArenaLobby["currentRound"]>): void {
-  const { id, level, shownLevel = level, operation, roundNum } = lobby;
+  const { id, level, shownLevel, operation, roundNum } = lobby;
   chooseGame(shownLevel || "cm1", operation || "melange");
   Object.assign(session, { startedRound: roundNum, isPlaying: true, shown: "" });
   const shared = { id: `br:${id}:${roundNum}`, seed: round.seed, level };

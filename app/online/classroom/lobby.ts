@@ -1,6 +1,7 @@
 // The teacher's lobby, made to be projected: the room code, the address, and the pupils who have joined.
 
 import { labelled } from "../../core/language/joined-texts.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -22,7 +23,6 @@ import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn } from "./pupils-in.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { menuClassementPartage } from "./room-table.ts";
-import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
 import { startSession } from "./start-session.ts";
@@ -111,7 +111,7 @@ async function lancerDepuisLobby(): Promise<void> {
   launch.isRunning = true;
   const { className, ...questions } = sessionChoice();
   const name = className || runtimeUi("Classe entière");
-  const title = `${name} — ${describeRound(questions).split(" • ").slice(0, 2).join(" • ")}`;
+  const title = `${name} — ${getLevelLabel(questions.level)} • ${getOperationLabel(questions.operation)}`;
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
     await startSession(room, { title, className: name, round: { title, ...questions } });

@@ -193,7 +193,7 @@ ${panel(
     tournament.rounds,
     [
       { label: "Manche", value: ({ title }) => title },
-      { label: "Niveau", value: ({ level, shownLevel = level }) => getLevelLabel(shownLevel) },
+      { label: "Niveau", value: ({ shownLevel }) => getLevelLabel(shownLevel) },
       { label: "Opération", value: ({ operation }) => getOperationLabel(operation) },
       { label: "Style", value: ({ style }) => getStyleLabel(style) },
       { label: "Participants", isNumber: true, value: ({ playerCount }) => playerCount },

@@ -30,9 +30,9 @@ import { noteServerTime, serverNow } from "./server-time.ts";
 /** In a round the server gives up a pupil who has said nothing for 90 s. The answer says whether his class goes on without him. */
 const SIGN_OF_LIFE_MS = 5000;
 
-type DescribedRound = Pick<RoundSummary, "level" | "shownLevel" | "operation" | "style">;
+type DescribedRound = Pick<RoundSummary, "shownLevel" | "operation" | "style">;
 
-export const describeRound = ({ level, shownLevel = level, operation, style }: DescribedRound) =>
+export const describeRound = ({ shownLevel, operation, style }: DescribedRound) =>
   [getLevelLabel(shownLevel), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
 
 const SOON_S = 30;
@@ -97,7 +97,7 @@ function endEarly(activity: Activity): void {
 
 /** False when the game was refused. */
 function startRoundLocally(round: RoundSummary, activity = lesson): boolean {
-  const { id, seed, level, shownLevel = level, operation, style } = round;
+  const { id, seed, level, shownLevel, operation, style } = round;
   chooseGame(shownLevel, operation);
   if (!choisirStyle(style, { activity, round: { id, seed, level } })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.

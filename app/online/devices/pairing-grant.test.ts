@@ -14,10 +14,8 @@ const at = (minutes: number) => new Date(NOW + minutes * MINUTE).toISOString();
 test.each([
   ["the time that is left counts, whatever the clocks say", { ttlSeconds: 900, expiresAt: at(-600) }, 15],
   ["never more than a quarter of an hour", { ttlSeconds: 86_400 }, 15],
-  ["an older server names the moment", { expiresAt: at(15) }, 15],
-  ["which must not have passed", { expiresAt: at(-1) }, 0],
-  ["nor be far away", { expiresAt: at(16) }, 0],
-  ["a code that would open the account is none", { ttlSeconds: 900, permissions: { recovery: true } }, 0],
+  ["one without any time left is none", { ttlSeconds: 0, expiresAt: at(15) }, 0],
+  ["nor is one that would open the account", { ttlSeconds: 900, permissions: { recovery: true } }, 0],
   ["nor is one for the other choice", { ttlSeconds: 900, scope: "class" }, 0],
   ["nor one that cannot be read", { ttlSeconds: 900, pairingCode: "HKTM-42QX-9RW0" }, 0],
 ])("a pairing code: %s", (_, change, minutes) => {

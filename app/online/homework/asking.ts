@@ -75,7 +75,7 @@ export async function ouvrirDemandeExercice(): Promise<void> {
 }
 
 async function findRecipients(playerId: string, accountToken: string): Promise<Recipient[]> {
-  const { families, classes = [] } = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken);
+  const { families, classes } = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken);
   const parents = families.flatMap(({ id: classId, parents }) =>
     parents
       .filter(({ parentId }) => parentId !== playerId)

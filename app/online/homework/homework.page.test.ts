@@ -181,7 +181,7 @@ test("who asks for an exercise reads that he has nobody to ask only where a serv
   vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
   press(".card");
   await expect.poll(() => app.innerText).toMatch(/Erreur réseau\s+Réessayer/);
-  server.replies["/api/family/where-am-i"] = { families: [] };
+  server.replies["/api/family/where-am-i"] = { families: [], classes: [] };
   press(".validate-btn");
   await expect.poll(() => app.innerText).toContain("encore personne à qui demander");
 });

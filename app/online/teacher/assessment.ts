@@ -40,9 +40,7 @@ export function assess(
   period: SchoolPeriod,
   span: Span,
 ): Assessment {
-  const games = students.map((_, i) =>
-    (progress[i]?.games ?? progress[i]?.recentHistorique ?? []).filter((game) => isIn(span, game)),
-  );
+  const games = students.map((_, i) => (progress[i]?.games ?? []).filter((game) => isIn(span, game)));
   const niveau = classLevel || levelPlayed(games.flat());
   const competences = competencesOf(niveau);
   return {

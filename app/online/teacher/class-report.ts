@@ -14,7 +14,7 @@ import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-
 import { isStaleRequest } from "../client/reauth.ts";
 import { reportDate } from "./assessment-report.ts";
 import { classProgress, findClass } from "./class-progress.ts";
-import { lastDays, operationOfRecord, rightOf, totalOf } from "./pupil-figures.ts";
+import { lastDays, rightOf, totalOf } from "./pupil-figures.ts";
 import { teacherRequest, tellFailure } from "./teacher-request.ts";
 
 export async function genererRapportClasse(classId: string): Promise<void> {
@@ -51,10 +51,7 @@ function classReport(
   ).length;
   const participation = percentOf(active, students.length);
   const level = withTenths(mean(students.map((student) => student.level || 1)));
-  const operation = (i: number, which: "strongest" | "weakest") => {
-    const found = progress[i]?.[which];
-    return found ? operationOfRecord(progress[i]!, found.opId) : "";
-  };
+  const operation = (i: number, which: "strongest" | "weakest") => progress[i]?.[which]?.opId ?? "";
   const weakIn = (name: string) =>
     students.filter((_, i) => operation(i, "weakest").toLowerCase().includes(name)).length;
   const [inDivision, inFractions] = [weakIn("division"), weakIn("fraction")];

@@ -26,7 +26,6 @@ import {
   dateOf,
   lastDays,
   operationOf,
-  operationOfRecord,
   rightOf,
   type SyncedGame,
   schoolLevelOf,
@@ -121,7 +120,7 @@ function strengths(progress: PupilProgress): Markup | false {
   const { strongest, weakest } = progress;
   const line = (tone: string, label: string, found: PupilProgress["strongest"]) =>
     found &&
-    html`<p class="teacher-point" data-tone="${tone}">${renderUiIcon(tone === "good" ? "star" : "target")} <span>${label}</span> <strong>${operationLabel(operationOfRecord(progress, found.opId))} (${found.pct}%)</strong></p>`;
+    html`<p class="teacher-point" data-tone="${tone}">${renderUiIcon(tone === "good" ? "star" : "target")} <span>${label}</span> <strong>${operationLabel(found.opId)} (${found.pct}%)</strong></p>`;
   return (
     Boolean(strongest || weakest) &&
     panel(

@@ -19,9 +19,5 @@ export const successOf = (game: SyncedGame): number =>
 export const lastDays = (count: number, now: number): string[] =>
   Array.from({ length: count }, (_, i) => new Date(now - (count - 1 - i) * DAY_MS).toISOString().slice(0, 10));
 
-/** Read from the record, since an operation such as "double_moitie" cannot be cut out of the key. */
-export const operationOfRecord = ({ recordsByOp }: Partial<PupilProgress>, key: string): string =>
-  String(recordsByOp?.[key]?.["operation"] || key);
-
-export const schoolLevelOf = ({ classe }: Partial<PupilProgress>): Niveau | undefined =>
+export const schoolLevelOf = ({ classe }: Pick<PupilProgress, "classe">): Niveau | undefined =>
   isNiveau(classe) ? classe : undefined;

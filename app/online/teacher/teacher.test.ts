@@ -52,10 +52,10 @@ test.each([
 
 const pupil = (playerId: string, playerName = playerId) => ({
   ...{ playerId, playerName, addedAt: "", canHelpRecovery: true, level: 1, xp: 0 },
-  ...{ lastPlayedDate: "", gamesPlayed: 0, school: "" },
+  ...{ lastPlayedDate: "", gamesPlayed: 0, school: "", schoolLevel: "", pseudo: "" },
 });
-const progressOf = (recentHistorique: object[], more: Partial<PupilProgress> = {}) =>
-  ({ recentHistorique, activityDays: [], ...more }) as unknown as PupilProgress;
+const progressOf = (games: object[], recentHistorique: object[] = []) =>
+  ({ games, recentHistorique }) as unknown as PupilProgress;
 const [, SECOND] = PERIODES_SCOLAIRES;
 const autumn = lastSpan(SECOND!, new Date(2026, 11, 23));
 const classOf = (niveau: string, names: readonly string[]): TeacherClassView => ({
@@ -103,12 +103,12 @@ test("a period holds all its games, none of a year before and none without a day
       ({ id }) => id === "fractions_simples",
     )!.games;
   // A short list of the latest games stands beside them.
-  const progress = progressOf([game("cm1", "addition", 1, 2)], { games });
+  const progress = progressOf(games, [game("cm1", "fraction", 1, 2, { date: dates[0] })]);
   expect([
     countedIn(new Date(2026, 10, 2), progress),
     countedIn(new Date(2027, 9, 31), progress),
     countedIn(new Date(2026, 9, 31), progress),
-    countedIn(new Date(2026, 11, 31), progressOf(games)),
+    countedIn(new Date(2026, 11, 31), progress),
   ]).toEqual([3, 3, 1, 3]);
 });
 
@@ -124,7 +124,7 @@ test("readiness counts all games of operations at the pupil's own level", () => 
     { niveau: "cm2", operation: "trou", games: 2, total: 40, right: 0 },
     { niveau: "cm1", operation: "sudoku", games: 8, total: 8, right: 8 },
   ];
-  const progress = (right: number, classe = "cm1") => ({ classe, level: 12, played: played(right) });
+  const progress = (right: number, classe = "cm1") => ({ classe, played: played(right) });
   expect(readinessOf(progress(85))).toMatchObject({
     next: "cm2",
     games: 10,

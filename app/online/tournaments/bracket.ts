@@ -29,7 +29,7 @@ export async function afficherBracketTournoi(tournamentId: string): Promise<void
 }
 
 function draw(tournament: TournamentView, playerId: string): void {
-  const { className, niveau, shownLevel = niveau, teacherId, winner, rounds } = tournament;
+  const { className, shownLevel, teacherId, winner, rounds } = tournament;
   renderScreen({
     navSection: "home",
     title: tournamentText("bracket_title", { className }),

@@ -61,7 +61,7 @@ const renderList = (tournaments: readonly TournamentView[]) =>
     : html`<div class="empty">${renderUiIcon("trophy")}<p>${tournamentText("teacher_empty")}</p></div>`;
 
 function card(tournament: TournamentView): Markup {
-  const { id, className, status, players, niveau, shownLevel = niveau, operation, rounds, currentRound } = tournament;
+  const { id, className, status, players, shownLevel, operation, rounds, currentRound } = tournament;
   const isOver = status === "finished";
   // Who meets nobody plays no match.
   const matches = (rounds[currentRound]?.matches ?? []).filter(({ playerB }) => playerB !== null);

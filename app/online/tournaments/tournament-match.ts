@@ -70,7 +70,7 @@ export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> 
 }
 
 function start(tournament: TournamentView, match: TournamentMatch, owner: Owner): boolean {
-  const { id, niveau, shownLevel = niveau, operation, style } = tournament;
+  const { id, niveau, shownLevel, operation, style } = tournament;
   const played: PlayedMatch = { tournamentId: id, owner, closing: new AbortController() };
   chooseGame(isNiveau(shownLevel) ? shownLevel : "cm1", operation || "melange");
   const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions, level: niveau };

@@ -41,8 +41,8 @@ export interface AccountReplies {
   "POST /api/account/sync": {
     /** Another account had the old one. */
     newRecoveryCode: string | null;
-    /** Why others do not read the name that he has chosen. Older servers do not tell. */
-    nameRefusal?: string;
+    /** Why others do not read the name that the player has chosen; "" when they do. */
+    nameRefusal: string;
     /** What all devices of the player reached, in two parts: `record-fields.ts` says how each field joins the device's. */
     serverStats: Record<string, unknown>;
     serverProfile: Record<string, unknown>;

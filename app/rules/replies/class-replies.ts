@@ -10,8 +10,8 @@ export interface FollowedPupil {
   canHelpRecovery: boolean;
   level: number;
   xp: number;
-  /** Such as "cm1"; "" when nobody knows. Older servers do not tell. */
-  schoolLevel?: string;
+  /** Such as "cm1"; "" when nobody knows. */
+  schoolLevel: string;
   lastPlayedDate: string;
   gamesPlayed: number;
 }
@@ -22,8 +22,8 @@ export interface TeacherClassView {
   niveau: string;
   createdAt: string;
   studentCount: number;
-  /** `pseudo`: the name under which he plays. Older servers do not tell. */
-  students: (FollowedPupil & { school: string; pseudo?: string })[];
+  /** `pseudo`: the name under which the pupil plays. */
+  students: (FollowedPupil & { school: string; pseudo: string })[];
 }
 
 /** What a pupil has done of one operation at one school level. */
@@ -57,14 +57,14 @@ export interface PupilProgress {
   bestStreak: number;
   badges: string[];
   activityDays: string[];
-  /** `opId` is an operation; of older servers, a key of `recordsByOp`. */
+  /** `opId` is an operation. */
   strongest: { opId: string; pct: number } | null;
   weakest: { opId: string; pct: number } | null;
-  /** Of all synchronised games. Older servers do not tell. */
-  played?: PlayedOperation[];
+  /** Of all synchronised games. */
+  played: PlayedOperation[];
   /** The ten latest games. */
   recentHistorique: StoredGame[];
-  /** All games between the times `from` and `until` of who names them, as an assessment needs them. Older servers do not tell. */
+  /** All games between `from` and `until`, as an assessment needs them. Only for a request that names both times. */
   games?: StoredGame[];
   recordsByOp: Record<string, StoredGame> | null;
   lastSyncedAt: string | null;
@@ -116,7 +116,7 @@ export interface HomeworkWish {
   studentId: string;
   studentName: string;
   /** As of a `FollowedPupil`. */
-  schoolLevel?: string;
+  schoolLevel: string;
   recipientType: "family" | "school";
   recipientId: string;
   classId: string;
@@ -177,5 +177,5 @@ export interface ClassReplies {
   "POST /api/family/remove-child": Done;
   "POST /api/family/leave": Done;
   "POST /api/family/leave-as-child": Done;
-  "GET /api/family/where-am-i": { families: FamilyOfChild[]; classes?: ClassOfPupil[] };
+  "GET /api/family/where-am-i": { families: FamilyOfChild[]; classes: ClassOfPupil[] };
 }

@@ -162,8 +162,8 @@ export interface TournamentView {
   className: string;
   /** Of its questions. */
   niveau: string;
-  /** That of the class. Older servers do not tell. */
-  shownLevel?: string;
+  /** Of the class. */
+  shownLevel: string;
   operation: string;
   style: string;
   createdAt: string;

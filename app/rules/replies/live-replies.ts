@@ -106,8 +106,8 @@ export interface ArenaLobby {
   } | null;
   /** Of its questions. */
   level: string;
-  /** What the players read. Older servers do not tell. */
-  shownLevel?: string;
+  /** What the players read. */
+  shownLevel: string;
   operation: string;
 }
 

@@ -5,8 +5,8 @@ export interface MusicCatalogTrack {
   id: string;
   filename: string;
   title: string;
-  /** For which pupils; older servers do not say. */
-  audience?: unknown;
+  /** The schools whose pupils it suits: "primaire", "college", "lycee". */
+  audience: readonly string[];
   sizeBytes: number;
   /** ISO time. */
   addedAt: string;

@@ -65,8 +65,8 @@ export interface SoloScore extends Listed {
 
 export interface BadgeCollector extends Listed {
   gender: "M" | "F" | "";
-  /** Nobody reads it any more, and it says nothing: earlier pages showed it. */
-  school?: "";
+  /** Always empty: anybody may read this list, and nobody shall learn from it where a pupil goes to school. */
+  school: "";
   badgeCount: number;
   level: number;
   xp: number;

@@ -50,8 +50,8 @@ export interface RoundSummary {
   title: string;
   /** Of its questions. */
   level: string;
-  /** What the class reads. Older servers do not tell. */
-  shownLevel?: string;
+  /** What the class reads. */
+  shownLevel: string;
   operation: string;
   style: string;
   status: "pending" | "active" | "finished";

@@ -15,7 +15,7 @@ export interface Homework extends HomeworkGame {
   submissions: Map<string, HomeworkSubmission>;
 }
 
-interface HomeworkRequest extends HomeworkWish {
+interface HomeworkRequest extends Omit<HomeworkWish, "schoolLevel"> {
   dismissedAt: number | null;
 }
 

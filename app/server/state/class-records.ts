@@ -4,7 +4,8 @@ import type { TournamentMatch as ShownMatch, TournamentView } from "../../rules/
 /** Names are looked up for whoever reads it: a pupil may change his. */
 export type TournamentMatch = Omit<ShownMatch, "nameA" | "nameB" | "winnerName">;
 
-export interface Tournament extends Omit<TournamentView, "teacherName" | "players" | "rounds" | "winnerName"> {
+export interface Tournament
+  extends Omit<TournamentView, "shownLevel" | "teacherName" | "players" | "rounds" | "winnerName"> {
   players: { playerId: string; seed: number }[];
   rounds: { roundNum: number; totalRounds: number; deadline: string; matches: TournamentMatch[] }[];
 }

@@ -120,7 +120,7 @@ export interface PendingMatch {
   createdAt: number;
 }
 
-export interface BrLobby extends ArenaLobby, Opened, FollowedRoom {
+export interface BrLobby extends Omit<ArenaLobby, "shownLevel">, Opened, FollowedRoom {
   createdAt: string;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;

@@ -9,19 +9,12 @@ const MONTH = 31;
 const dayOf = (time: number): number => Math.floor(time / DAY_MS);
 const isNear = (a: number, b: number): boolean => Math.abs(a - b) <= MONTH;
 
-/** The state of an older version tells when somebody last played. */
-function lastPlayedDay({ rankings }: ServerContext): number {
-  let latest = "";
-  for (const account of rankings.values()) if (account?.lastPlayedAt > latest) latest = account.lastPlayedAt;
-  return dayOf(Date.parse(latest) || 0);
-}
-
 /** On how many days the server has run since the clock jumped. Infinite: it has not. */
 function daysSinceJump(server: ServerContext): number {
   const { clock, now } = server;
   const today = dayOf(now());
   if (today === clock.day) return Number.POSITIVE_INFINITY;
-  clock.day ||= lastPlayedDay(server) || today;
+  clock.day ||= today;
   if (isNear(today, clock.day)) {
     Object.assign(clock, { day: today, dayInDoubt: 0, daysInDoubt: 0 });
     markRankingsDirty(server);
