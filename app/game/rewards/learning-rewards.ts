@@ -50,8 +50,8 @@ ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
 ${result.dailyChallengeWon && renderDailyChallenge({ gains: result, data: savedData })}
 ${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
-${renderTrophies(result)}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}
+${renderTrophies(result)}
 ${renderChestHint({ gains: result, data: savedData })}
 </section>`;
 }
