@@ -73,3 +73,13 @@ test("an open menu stays open while the screen behind it is drawn again", async 
   expect(document.querySelector<HTMLDetailsElement>(".academy-more")!.open).toBe(false);
   expect(shown()).toContain("Faire vivre votre salle");
 });
+
+test("on the first day all apprentices and chapters are seen, and only what is there can be begun", async () => {
+  enter();
+  const isOff = (cards: string) =>
+    [...document.querySelectorAll<HTMLButtonElement>(`${cards} [data-academy-action]`)].map(({ disabled }) => disabled);
+  await press("[data-academy-dock=apprentices]");
+  expect(isOff("[data-academy-apprentice] >")).toEqual([false, ...Array(7).fill(true)]);
+  await press("[data-academy-dock=adventures]");
+  expect(isOff("[data-academy-chapter]")).toEqual(Array(6).fill(true));
+});
