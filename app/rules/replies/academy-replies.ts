@@ -1,7 +1,7 @@
 import type { DirectoryPage } from "../academy/school/guild-directory.ts";
 import type { SchoolReply } from "../academy/school/school-view.ts";
 
-/** What members and visitors of a school do. */
+/** The actions of a school's members and visitors. */
 export const SCHOOL_ACTIONS = [
   "create",
   "join",
@@ -34,6 +34,6 @@ export interface AcademyReplies extends ActionReplies {
   "GET /api/academy/mine": SchoolReply;
   "GET /api/academy/search": DirectoryPage;
   "GET /api/academy/leaderboards": DirectoryPage;
-  /** All that the school holds of the player. */
+  /** Everything that the academy's schools have stored about the player. */
   "GET /api/academy/export": Record<string, unknown>;
 }

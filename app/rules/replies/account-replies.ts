@@ -6,18 +6,18 @@ export interface RecoveredAccount {
   nationality: string;
   elo: number;
   rank: DuelRank;
-  /** The progress that the server holds; null when no device has ever brought some. */
+  /** The synchronised progress; null when no device has ever sent any. */
   profile: Record<string, unknown> | null;
 }
 
 export interface AccountDevice {
   deviceId: string;
-  /** "Chrome · Windows". */
+  /** Browser and system, such as "Chrome · Windows". */
   label: string;
-  /** ISO times; null: the server has never seen it itself. */
+  /** ISO times; null when the server has not recorded them. */
   createdAt: string | null;
   lastSeenAt: string | null;
-  /** The one that asks. */
+  /** Whether this is the device that sent the request. */
   current: boolean;
 }
 
@@ -27,11 +27,11 @@ interface Devices {
 }
 
 export interface PairingGrant {
-  /** Only after a withdrawal; nothing else is there then. */
+  /** True in the reply to a withdrawal, which has no other field. */
   revoked?: boolean;
   pairingCode?: string;
   scope?: "family" | "class";
-  /** By the server's clock. */
+  /** ISO time by the server's clock. */
   expiresAt?: string;
   ttlSeconds?: number;
   permissions?: Record<string, boolean>;
@@ -39,23 +39,23 @@ export interface PairingGrant {
 
 export interface AccountReplies {
   "POST /api/account/sync": {
-    /** Another account had the old one. */
+    /** Replaces the recovery code that the device sent, because another account has that one; null: the code stays. */
     newRecoveryCode: string | null;
     /** Why others do not read the name that the player has chosen; "" when they do. */
     nameRefusal: string;
-    /** What all devices of the player reached, in two parts: `record-fields.ts` says how each field joins the device's. */
+    /** The account's merged progress in two parts. `record-fields.ts` says how each field joins the record of the device. */
     serverStats: Record<string, unknown>;
     serverProfile: Record<string, unknown>;
   };
-  /** What of him is gone. */
+  /** What was deleted, in French, such as "compte". */
   "POST /api/account/delete": { deleted: string[] };
   "POST /api/account/recover": RecoveredAccount;
-  /** The old recovery code opens nothing any more. */
+  /** `newRecoveryCode` replaces the old recovery code, which is no longer valid. */
   "POST /api/account/redeem-reset-code": RecoveredAccount & { newRecoveryCode: string };
   "GET /api/account/devices": Devices;
   "POST /api/account/devices/revoke": Devices;
   "POST /api/account/pairing-code": PairingGrant;
-  /** The help code that the adult reads out; `remaining` more this month. */
+  /** A help code that the adult reads out to the pupil. `remaining`: how many more the adult may ask for this month. */
   "POST /api/classes/reset-code-request": {
     resetCode: string;
     playerName: string;

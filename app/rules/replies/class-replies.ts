@@ -1,4 +1,4 @@
-// How classes, homework and families look to those who may read them.
+// Replies about classes, homework and families.
 import type { Done } from "./done.ts";
 
 export interface FollowedPupil {
@@ -6,11 +6,11 @@ export interface FollowedPupil {
   playerName: string;
   /** ISO time. */
   addedAt: string;
-  /** The adult may ask for a help code. */
+  /** Whether the adult may ask for a help code with which this pupil gets back into the account. */
   canHelpRecovery: boolean;
   level: number;
   xp: number;
-  /** Such as "cm1"; "" when nobody knows. */
+  /** Such as "cm1"; "" when it is unknown. */
   schoolLevel: string;
   lastPlayedDate: string;
   gamesPlayed: number;
@@ -26,7 +26,7 @@ export interface TeacherClassView {
   students: (FollowedPupil & { school: string; pseudo: string })[];
 }
 
-/** What a pupil has done of one operation at one school level. */
+/** All games that a pupil has played of one operation at one school level. */
 export interface PlayedOperation {
   niveau: string;
   operation: string;
@@ -36,7 +36,7 @@ export interface PlayedOperation {
   total: number;
 }
 
-/** A game or a best result as the pupil's page has stored it. Its fields depend on the age of that page. */
+/** A game or a best result as the pupil's page stored it. Only texts, numbers and flags are passed on. */
 export type StoredGame = Record<string, string | number | boolean>;
 
 export interface PupilProgress {
@@ -48,7 +48,7 @@ export interface PupilProgress {
   elo: number;
   wins: number;
   losses: number;
-  /** 0: no place. */
+  /** Place among all rated players, from 1; 0: not ranked. */
   rank: number;
   totalScore: number;
   gamesPlayed: number;
@@ -89,13 +89,13 @@ export interface TeacherHomework extends HomeworkGame {
   completedCount: number;
   isExpired: boolean;
   createdBy: string;
-  /** None: for the whole class. */
+  /** Ids of pupils. Empty: the homework is for the whole class. */
   targetStudents: string[];
 }
 
 export interface StudentHomework extends HomeworkGame {
   sourceType: "family" | "school";
-  /** What the child calls the parent who has set it. */
+  /** The label of the parent who set the homework; "" for homework from school. */
   sourceLabel: string;
   completed: boolean;
   partiesCount: number;
@@ -115,7 +115,7 @@ export interface HomeworkWish {
   id: string;
   studentId: string;
   studentName: string;
-  /** As of a `FollowedPupil`. */
+  /** As in `FollowedPupil`. */
   schoolLevel: string;
   recipientType: "family" | "school";
   recipientId: string;
@@ -140,7 +140,7 @@ export interface FamilyOfChild {
   parents: { parentId: string; label: string; playerName: string }[];
 }
 
-/** A class that the player is a pupil of. */
+/** A class in which the player is a pupil. */
 export interface ClassOfPupil {
   id: string;
   className: string;

@@ -1,7 +1,7 @@
-// How the competitions of schools, classes and pupils look.
+// Replies about the competitions of schools, classes and pupils.
 import type { Done } from "./done.ts";
 
-/** What is played on one day of the week. */
+/** The kind of game that counts on one day of the week. */
 export interface DayTheme {
   id: string;
   label: string;
@@ -16,7 +16,7 @@ export interface RankedSchool {
   category: "primaire" | "college" | "lycee";
   playerCount: number;
   weeklyTotal: number;
-  /** For each player. */
+  /** Points per player. */
   avgScore: number;
   topScores: number[];
 }
@@ -42,9 +42,9 @@ interface OwnSchoolWar {
   contribution: number;
   /** Weeks that the school has won. */
   victories: number;
-  /** The same when the reader last helped to win one. */
+  /** The number of victories at the time when the reader last helped to win a week. */
   ownVictories: number;
-  /** Whether nobody brought the school more points than the reader, in a week that is over. */
+  /** Whether the reader was the school's best player in a week that is over. */
   wasBest: boolean;
 }
 
@@ -54,7 +54,7 @@ export type SchoolWarStanding =
       registered: false;
       reason: "not_enough_players";
       school: string;
-      /** Who has scored this week. */
+      /** How many members have scored this week. */
       playerCount: number;
       totalMembers: number;
       minPlayers: number;
@@ -100,7 +100,7 @@ export interface ClassBattleReport {
   class2Name: string;
   week: string;
   today: DayTheme;
-  /** The leading one first. */
+  /** The leading class first. */
   classes: (BattlingClass & {
     topPlayers: { playerName: string; bestScore: number }[];
     allPlayers: { playerName: string; bestScore: number; attempts: number }[];
@@ -120,7 +120,7 @@ export interface PupilClassBattle extends ClassBattleReport {
   myContribution: number;
 }
 
-/** A finished battle, as its teacher keeps it. */
+/** A finished battle in the archive of its teacher. */
 export interface BattleArchiveEntry {
   battleId: string;
   class1Name: string;
@@ -136,7 +136,7 @@ export interface BattleArchiveEntry {
 export interface TournamentMatch {
   matchId: string;
   roundNum: number;
-  /** Null on the side of a bye. */
+  /** `playerB` is null when `playerA` has a bye. */
   playerA: string | null;
   playerB: string | null;
   nameA: string;
@@ -149,7 +149,7 @@ export interface TournamentMatch {
   submittedB: boolean;
   winnerId: string | null;
   winnerName: string | null;
-  /** Both play the same questions. */
+  /** The seed from which both players get the same questions. */
   seedQuestions: number;
   status: "pending" | "finished";
 }
@@ -160,9 +160,9 @@ export interface TournamentView {
   teacherName: string;
   classId: string;
   className: string;
-  /** Of its questions. */
+  /** School level of the questions. */
   niveau: string;
-  /** Of the class. */
+  /** School level of the class. */
   shownLevel: string;
   operation: string;
   style: string;
@@ -170,7 +170,7 @@ export interface TournamentView {
   endedAt: string | null;
   players: { playerId: string; playerName: string; seed: number }[];
   rounds: { roundNum: number; totalRounds: number; deadline: string; matches: TournamentMatch[] }[];
-  /** Its index. */
+  /** Index into `rounds`. */
   currentRound: number;
   status: "active" | "finished";
   winner: string | null;
@@ -178,7 +178,7 @@ export interface TournamentView {
 }
 
 export interface ListedTournament extends TournamentView {
-  /** What the pupil who asks has to play now. His teacher reads nothing here. */
+  /** The match that the asking pupil has to play now. Missing in the reply to the teacher. */
   myMatch?: TournamentMatch | null;
 }
 
@@ -187,7 +187,7 @@ export interface CompetitionReplies {
   "GET /api/school-war/my-school": SchoolWarStanding;
   "POST /api/school-war/submit": SchoolWarResult;
 
-  /** Without themes for a pupil who is in no class. */
+  /** `themes` is missing for a pupil who is in no class. */
   "GET /api/class-battle/my-battles": {
     battles: PupilClassBattle[];
     today: DayTheme;

@@ -1,7 +1,7 @@
-/** Nothing but that it is done. */
+/** The reply of a route that only confirms. */
 export interface Done {
   ok?: true;
 }
 
-/** The answer stays open and tells what happens: no fields come at once. */
+/** The reply is an event stream that stays open, so it has no fields of its own. */
 export type Stream = never;

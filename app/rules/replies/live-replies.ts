@@ -1,4 +1,4 @@
-// How the rooms of online play look to their players.
+// Replies about duels, arenas, permanent rooms and co-operative bosses, as their players may read them.
 import type { Done, Stream } from "./done.ts";
 
 interface Opponent {
@@ -7,22 +7,22 @@ interface Opponent {
   elo: number;
 }
 
-/** A duel that begins. */
+/** A duel that is about to begin. */
 export interface DuelMatch {
   roomCode: string;
   seed: number;
   level: string;
   /** ISO time. */
   startsAt: string;
-  /** It changes no rating. */
+  /** Whether the duel leaves the players' ratings as they are. */
   friendly: boolean;
   opponent: Opponent;
 }
 
-/** The same in the stream of the waiting player and in the answer to his question. */
+/** Sent in the stream of a waiting player, and in the reply when the page asks for its place instead. */
 export type MatchmakingNews =
   | ({ type: "matched" } & DuelMatch)
-  /** `position` counts from 1; 0: not in the queue. */
+  /** `position`: place in the queue, from 1; 0: not in the queue. */
   | { type: "waiting" | "not_queued"; position: number; queueSize: number };
 
 export interface DuelProgress {
@@ -56,7 +56,7 @@ export interface DuelStanding {
   losses: number;
 }
 
-/** Records by player. */
+/** The records in it have the ids of the players as keys. */
 export interface DuelView {
   player1: string;
   player2: string;
@@ -69,16 +69,16 @@ export interface DuelView {
   finishedAt?: string;
   results?: Record<string, DuelResult>;
   eloChanges?: Record<string, number>;
-  /** Null: a draw. */
+  /** The id of the winner; null: a draw. */
   winner?: string | null;
-  /** Without a rarity the winner has had today's card already. */
+  /** `rarity` is null when the winner has already had the card of the day. */
   cardReward?: { winnerId: string; rarity: string | null; reason: string; accuracy: number };
   rankings?: Record<string, DuelStanding>;
 }
 
 export interface RematchNews {
   status: "expired" | "waiting" | "matched";
-  /** Who wants it. */
+  /** Ids of the players who have accepted. */
   accepted: string[];
   expiresAt?: string;
   match?: DuelMatch;
@@ -104,9 +104,9 @@ export interface ArenaLobby {
     results: Record<string, NamedResult>;
     submittedPlayerIds: string[];
   } | null;
-  /** Of its questions. */
+  /** School level of the questions. */
   level: string;
-  /** What the players read. */
+  /** School level that the players chose and read. The questions may be of the next one. */
   shownLevel: string;
   operation: string;
 }
@@ -148,12 +148,12 @@ export interface CoopBoss {
 
 export type TeamAction = "guard" | "attack";
 
-/** Records by player. */
+/** The records in it have the ids of the players as keys. */
 export interface CoopTeamwork {
-  /** Rooms that number their questions have it. */
+  /** Present in rooms that number their questions. */
   schema?: number;
   enabled: boolean;
-  /** Names the action that a choice is for. */
+  /** Number of the shared action that is being charged. A vote names it, so that it cannot count for the next one. */
   cycle: number;
   guard: boolean;
   perPlayer: number;
@@ -190,12 +190,12 @@ export interface CoopRoomView {
   guestName: string | null;
   status: "waiting" | "playing" | "finished";
   winner: "team" | "boss" | null;
-  /** Who went before the end, or was silent for too long. */
+  /** The id of the player who left before the end or was silent for too long. */
   leftBy?: string;
   playerStats: Record<string, CoopPlayerStats>;
-  /** Only in answers to one player. */
+  /** Missing in streams, which tell both players the same. */
   iAmHost?: boolean;
-  /** Also the `runId` of answers. */
+  /** ISO time. The page sends it back as the `runId` of its answers. */
   startedAt: string | null;
   finishedAt: string | null;
   revision: number;
@@ -205,12 +205,12 @@ export interface CoopRoomView {
 export interface LiveReplies {
   "POST /api/matchmaking/join": { position: number; queueSize: number };
   "DELETE /api/matchmaking/cancel/:playerId": Done;
-  /** `MatchmakingNews` */
+  /** A stream of `MatchmakingNews`. */
   "GET /api/matchmaking/wait/:playerId": Stream;
   "GET /api/matchmaking/status/:playerId": MatchmakingNews;
   "POST /api/rooms/:code/duel-progress": { ignored?: boolean; progress: Record<string, DuelProgress> };
   "POST /api/rooms/:code/duel-finish": { duel: DuelView; rankings?: Record<string, DuelStanding> | null };
-  /** `ignored`: whoever asked did not say who he is. */
+  /** `ignored`: nothing was done, because the request did not say who sent it. */
   "POST /api/rooms/:code/duel-abandon": { duel?: DuelView; ignored?: true };
   "GET /api/rooms/:code/events/poll": { type: string; duel?: DuelView; progress?: Record<string, DuelProgress> };
   "GET /api/rooms/:code/duel-rematch": RematchNews;
@@ -218,7 +218,7 @@ export interface LiveReplies {
 
   "POST /api/battle-royale/create": { lobby: ArenaLobby };
   "POST /api/battle-royale/:id/join": { lobby: ArenaLobby };
-  /** `ignored`: whoever asked did not say who he is. */
+  /** `ignored`: nothing was done, because the request did not say who sent it. */
   "POST /api/battle-royale/:id/start": { lobby: ArenaLobby; ignored?: true };
   "POST /api/battle-royale/:id/leave": Done;
   "GET /api/battle-royale/:id/events": Stream;
@@ -236,7 +236,7 @@ export interface LiveReplies {
   "POST /api/coop/create": { room: CoopRoomView };
   "POST /api/coop/join": { room: CoopRoomView };
   "POST /api/coop/start": { room: CoopRoomView };
-  /** `duplicate`: the question had been answered already. */
+  /** `duplicate`: the question had already been answered. */
   "POST /api/coop/submit": { room: CoopRoomView; duplicate?: boolean };
   "POST /api/coop/teamwork": { room: CoopRoomView; activated: TeamAction | null; duplicate: boolean };
   "POST /api/coop/leave": { alreadyGone?: boolean };

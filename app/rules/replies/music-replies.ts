@@ -1,7 +1,7 @@
-// The music that players may download.
+// The catalogue of the music that players can download.
 
 export interface MusicCatalogTrack {
-  /** The file name without its ending. */
+  /** The file name without its extension. */
   id: string;
   filename: string;
   title: string;
@@ -10,7 +10,7 @@ export interface MusicCatalogTrack {
   sizeBytes: number;
   /** ISO time. */
   addedAt: string;
-  /** On the server, from its root. */
+  /** Path on the server, such as "/music/song.mp3". */
   url: string;
 }
 

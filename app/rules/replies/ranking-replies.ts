@@ -1,11 +1,11 @@
-// How rankings look, and what the server says about itself.
+// Replies about rankings, new versions and the server itself.
 
 import type { DuelRank } from "./live-replies.ts";
 
-/** What the maker announces about a new version. */
+/** The banner with which the operator announces a new version. */
 export interface ReleaseNotice {
   active?: boolean;
-  /** Players below it are told; without it all are. */
+  /** Only pages of an older version than this show the banner. Without it all pages do. */
   minVersion?: string;
   title?: string;
   message?: string;
@@ -15,7 +15,7 @@ export interface ReleaseNotice {
 
 export interface VersionManifest {
   version?: string;
-  /** Addresses by platform. */
+  /** Download addresses by platform. */
   downloads?: Readonly<Record<string, string | undefined>>;
 }
 
@@ -40,7 +40,7 @@ export interface RankedClimb {
   maxLevelLabel?: string;
 }
 
-/** What makes a name recognisable in a list. */
+/** How a player appears in a ranking. */
 interface Listed {
   playerId: string;
   playerName: string;
@@ -83,7 +83,7 @@ interface SoloPlayer extends Listed, Place {
 }
 
 interface Place {
-  /** From 1; 0: no place. */
+  /** From 1; 0: not ranked. */
   position: number;
   totalPlayers: number;
 }
@@ -121,9 +121,9 @@ export interface LeagueView {
 export interface ServerMeta {
   port: number;
   hostname: string;
-  /** At which other computers of the network reach it. */
+  /** Addresses at which other computers of the network reach the server. */
   urls: string[];
-  /** Those whose key was sent. */
+  /** Only the rooms whose host key came with the request. */
   rooms: { roomCode: string; teacherName: string; roomName: string; className: string; playerCount: number }[];
   compatibility: Record<string, unknown>;
   features: Record<string, boolean>;
@@ -160,6 +160,6 @@ export interface RankingReplies {
   "POST /api/ascension/submit": AscensionReply & { weeklyScore: number; allTimeScore: number };
   "GET /api/ascension/rankings": AscensionRanking;
   "GET /api/league/me": { league: LeagueView };
-  /** `noop`: there was nothing to add. */
+  /** `noop`: there was no experience to add. */
   "POST /api/league/submit-xp": { league?: LeagueView; noop?: true };
 }

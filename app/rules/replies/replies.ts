@@ -1,5 +1,5 @@
-// Every reply that the page asks the room server for, under the line of its route. The server's routes and the page's
-// requests take their types from here.
+// The type of every reply of the room server to the page, under the line of its route, such as "POST /api/coop/leave".
+// The server's routes and the page's requests both take their types from here.
 import type { AcademyReplies } from "./academy-replies.ts";
 import type { AccountReplies } from "./account-replies.ts";
 import type { ClassReplies } from "./class-replies.ts";
@@ -21,10 +21,10 @@ export interface Replies
     RankingReplies,
     RoomReplies {}
 
-/** "POST /api/coop/leave" */
+/** Method and path of a route. */
 export type Line = keyof Replies;
 
-/** The texts that a path names: "code" of "/api/rooms/:code/join". */
+/** The names of the parameters in a path, such as "code" in "/api/rooms/:code/join". */
 export type NamesIn<Path extends string> = Path extends `${string}:${infer Name}/${infer Rest}`
   ? [Name, ...NamesIn<Rest>]
   : Path extends `${string}:${infer Name}`

@@ -3,12 +3,12 @@ import type { Line, NamesIn } from "./replies.ts";
 
 export type Values = Readonly<Record<string, string | number | undefined>>;
 
-/** What the path names must be there. */
+/** Parameters of the path are required, others are optional. */
 export type ValuesOf<Asked extends Line> = Values & Readonly<Record<NamesIn<Asked>[number], string>>;
 
 /**
- * The address that a line asks. A value that the path names, as ":code", stands there; the others stand behind it. Of
- * these, missing ones are left out and empty ones are not.
+ * The address for a request. Values for parameters of the path, such as ":code", are put into the path, all others into the
+ * query. There an undefined value is left out, an empty text is not.
  */
 export function addressOf<Asked extends Line>(serverUrl: string, line: Asked, values: ValuesOf<Asked>): string {
   const others = new Map(Object.entries<string | number | undefined>(values));

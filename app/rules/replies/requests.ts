@@ -1,5 +1,5 @@
-// What the page sends with a request, beside who asks and his token. The page sends these fields and no others, the route
-// finds them in `body`, whose values nobody has looked at. A request that is missing here names its content where it is sent.
+// The fields that the page sends with each request, beside the player's id and token. Their names type the `body` of the
+// route; its values are unchecked input. A request that is missing here declares its fields where it is sent.
 import type { Line } from "./replies.ts";
 
 const RESULT = ["playerName", "score", "accuracy", "deviceId"] as const;

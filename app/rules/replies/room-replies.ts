@@ -1,4 +1,4 @@
-// How a classroom room looks. Only its host sees the wrong answers.
+// Replies about classroom rooms. Wrong answers are for the host only.
 import type { Done, Stream } from "./done.ts";
 
 export interface WrongAnswer {
@@ -29,11 +29,11 @@ export interface TeamScore {
   accuracy: number;
 }
 
-/** Status of a pupil whose parents let him play no longer today. */
+/** Status of a pupil who has used up the playing time that the parents allow for today. */
 export const OUT_OF_TIME = "out_of_time";
 
 export interface RoomPresence {
-  /** Members read their own, and an alias for everybody else. */
+  /** To a member: the real id for the member, an alias for everybody else. */
   playerId: string;
   studentName: string;
   teamName: string;
@@ -48,9 +48,9 @@ export interface RoomPresence {
 export interface RoundSummary {
   id: string;
   title: string;
-  /** Of its questions. */
+  /** School level of the questions. */
   level: string;
-  /** What the class reads. */
+  /** School level that the host chose and the class reads. The questions may be of the next one. */
   shownLevel: string;
   operation: string;
   style: string;
@@ -61,7 +61,7 @@ export interface RoundSummary {
   teamTotals: TeamScore[];
   seed: number;
   teams: string[];
-  /** The host has ended it: results that come later count nowhere. */
+  /** The host has ended the round, and later results no longer count. */
   isClosed?: boolean;
 }
 
@@ -101,7 +101,7 @@ export interface RoomPayload {
   } | null;
 }
 
-/** What every answer about a room holds. */
+/** The reply of most routes of a room. */
 export interface RoomView extends RoomPayload {
   latestRoundSummary: {
     roundId: string;
@@ -113,9 +113,9 @@ export interface RoomView extends RoomPayload {
 }
 
 export interface HostedRoom extends RoomView {
-  /** The host's credential. */
+  /** Proves that a request comes from the host. */
   adminKey: string;
-  /** Lets this device open a room with the same code again. */
+  /** With it this device can open a room with the same code again. */
   roomCodeProof: string;
 }
 
@@ -125,7 +125,7 @@ export interface RoomReplies {
   "POST /api/rooms/:code/leave": { alreadyGone?: boolean };
   "GET /api/rooms/:code/export": Pick<RoomView, "latestRoundSummary"> & { exportedAt: string; room: RoomPayload };
   "GET /api/rooms/:code/leaderboard": RoomView;
-  /** Of a duel too. */
+  /** Also for duels. */
   "GET /api/rooms/:code/events": Stream;
   "POST /api/rooms/:code/presence": RoomView;
   "POST /api/rooms/:code/submit": RoomView;

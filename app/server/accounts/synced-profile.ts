@@ -35,13 +35,13 @@ import {
 import { mergeAcademyRoom, mergeForge } from "./progress-mergers.ts";
 import { confirmedExperienceRewards, reachedRewards } from "./reward-markers.ts";
 
-/** Undefined when the device said nothing about the field: the stored value then stands for it. */
+/** `sent` is undefined when the device did not send the field. The stored value then stays. */
 type Rule<Value = unknown> = (sent: unknown, stored: unknown) => Value;
 
-/** Of two equal texts the stored one: what lives on costs more than what goes with the request. */
+/** Of two equal texts the stored one, so that the text of the request can be freed. */
 const either: Rule = (sent, stored) => (sent === undefined || sent === stored ? stored : sent);
 
-/** Few sections change between two synchronisations. The others stay as they are, and what was sent of them can go. */
+/** Most sections are the same as at the last synchronisation. These are kept, and what was sent of them can be freed. */
 const section =
   (merge: (stored: unknown, sent: unknown) => unknown): Rule =>
   (sent, stored) => {
@@ -49,7 +49,7 @@ const section =
     return typeof value === "object" && value !== null && isSame(value, stored) ? stored : merge(stored, value);
   };
 
-/** Some of them appear in lists that everybody gets. */
+/** Kept short, since some of these texts appear in public lists. */
 const text: Rule<string> = (sent, stored) => sanitizeText(either(sent, stored)).slice(0, 200);
 const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
 
@@ -74,7 +74,7 @@ function mergeEach<Name extends string, Value>(
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
-/** The first ones won are never pushed out. */
+/** A full list keeps the things that were won first. */
 const won = section((stored, sent) => distinctTexts([stored, sent]).slice(0, MOST_WON));
 const asSent = section((_, sent) => sent ?? null);
 const objectAsSent = section((_, sent) => recordOf(sent));
@@ -82,7 +82,7 @@ const records = section(mergeAccountRecords);
 const history = section(mergeAccountHistory);
 const days = section((stored, sent) => accountIds(stored, sent).sort().slice(-90));
 const collectionProgress = section(mergeAccountCollectionProgress);
-/** Null as long as only older versions have sent something. */
+/** Null until a device has sent one. */
 const lifetime = section((stored, sent) => (isStorageRecord(sent) ? joinLifetimes(stored, sent) : (stored ?? null)));
 const freezeClaims = section(mergeAccountFreezeClaims);
 const claimedChests = section((stored, sent) => distinctTexts([stored, sent]).slice(-500));
@@ -90,7 +90,7 @@ const teacherChallenge = section((_, sent) =>
   typeof sent === "object" && sent !== null ? sanitizeTeacherChallenge(sent) : null,
 );
 
-/** Undefined: the field is left out. */
+/** Undefined when no number was sent or stored. */
 function volume(sent: unknown, stored: unknown): number | undefined {
   const value = either(sent, stored);
   return typeof value === "number" ? Math.min(Math.max(value, 0), 1) : undefined;
@@ -99,12 +99,13 @@ function volume(sent: unknown, stored: unknown): number | undefined {
 const ICON_PACKS: readonly unknown[] = ["kids", "teens", "adults"];
 const iconPack: Rule = (sent, stored) => [sent, stored].find((pack) => ICON_PACKS.includes(pack)) ?? "kids";
 
-/** The streak and the freezes may fall, so they follow the device that played last. */
+/** Streak and freezes can get smaller, so the values of the device that played last count. */
 function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
   const today = getDayKey(now);
   const dateOf = (value: unknown) => {
     const date = sanitizeText(value);
-    // It may be tomorrow already where the player lives. Any later, and a wrong clock would hold his streak for years.
+    // The date may be one day ahead, in a time zone where tomorrow has begun. A later one comes from a wrong clock, and
+    // would keep newer streaks out until that day.
     return date <= today ? date : [date, getDayKey(now + DAY_MS)].sort()[0]!;
   };
   const numberOf = (name: "streakDays" | "streakFreezes", side: UnknownRecord) =>
@@ -120,12 +121,12 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
     freezes: numberOf("streakFreezes", latest),
     date: latest === sent ? sentDate : storedDate,
   };
-  // Under a clock that is ahead, every streak looks broken.
+  // A device whose clock is ahead takes every streak for broken, so its value is not trusted alone.
   const isAhead = sanitizeText(sent.lastPlayedDate) > sentDate;
   if (sentDate !== storedDate && !isAhead) return streak;
-  // A streak breaks on a new day only. On the same one, the smaller number has not heard of earlier days.
+  // A streak can only break on a new day. On the same day, the device with the smaller number has missed earlier days.
   streak.days = Math.max(streak.days, numberOf("streakDays", stored));
-  // Without a new claim, a day can only spend freezes: an older echo must not bring a spent one back.
+  // Without a new claim the number of freezes can only fall. A device that is behind must not bring back a spent one.
   if (Array.isArray(sent.streakFreezeClaims) && Array.isArray(stored.streakFreezeClaims)) {
     const known = mergeAccountFreezeClaims(stored.streakFreezeClaims);
     if (mergeAccountFreezeClaims(known, sent.streakFreezeClaims).length === known.length)
@@ -134,7 +135,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
   return streak;
 }
 
-/** The tiers of one day belong to the date among that side's rewards. */
+/** The tiers belong to one day, whose date stands among the daily rewards of the same side. */
 function mergeChestTiers(sent: unknown, stored: unknown, sentDate: unknown, storedDate: unknown): UnknownRecord {
   const [after, before] = [sanitizeText(sentDate), sanitizeText(storedDate)];
   if (after === before) return mergeAccountProgress(stored, sent);
@@ -144,12 +145,12 @@ function mergeChestTiers(sent: unknown, stored: unknown, sentDate: unknown, stor
 function mergePendingChests(sent: unknown, stored: unknown, claimed: unknown): UnknownRecord[] {
   const chests = listsOf(stored, sent).filter(isStorageRecord);
   const byId = new Map(chests.filter(({ id }) => typeof id === "string").map((chest) => [chest.id, chest]));
-  // Claimed ones go first: fifty that a device has not heard of would push out those still to be opened.
+  // Claimed chests are removed before the list is cut, or they would push out chests that are still to be opened.
   for (const id of listsOf(claimed)) byId.delete(id);
   return [...byId.values()].slice(-50);
 }
 
-/** `ledger`: the account's, after the events of this synchronisation, and `xpLedger` what the device gets of it. */
+/** `ledger`: the account's ledger with the events of this synchronisation. `xpLedger`: the part that the device gets. */
 export function buildSyncedProfile(
   server: ServerContext,
   playerId: string,
@@ -215,7 +216,7 @@ export function buildSyncedProfile(
     unlockedChestAvatars: won(sent.unlockedChestAvatars, stored.unlockedChestAvatars),
     unlockedChestBgs: won(sent.unlockedChestBgs, stored.unlockedChestBgs),
     cards: section((before, after) => mergeCardsCollections(before, after, now))(sent.cards, stored.cards),
-    // The last one sent: a parent must be able to lift a block.
+    // The latest one counts, also when it is less strict: a parent must be able to lift a block.
     parentControl: objectAsSent(sent.parentControl, stored.parentControl),
     sudokuRun: asSent(sent.sudokuRun, stored.sudokuRun),
     forge: forge.record,
@@ -256,7 +257,7 @@ type ToldStats =
   | "totalCorrect"
   | "meilleurCombo";
 
-/** What the synchronisation hands back, each field with what stands for it when the account does not have it. */
+/** The reply to a synchronisation. Each field that the account lacks gets a neutral value. */
 export function buildSyncReply(
   profile: SyncedProfile,
   newRecoveryCode: string | null,
@@ -280,7 +281,7 @@ export function buildSyncReply(
     serverProfile: {
       ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
-      // Nobody loses his name to a device where none was chosen, nor his class.
+      // Empty names and classes are left out, so that they do not replace those of the device.
       onlinePseudo: profile.onlinePseudo || undefined,
       studentName:
         profile.studentName === PROFILE_FIELDS.studentName.usual ? undefined : profile.studentName || undefined,
@@ -323,7 +324,7 @@ export function buildSyncReply(
       iconPack: profile.iconPack ?? "kids",
       collectionProgress: profile.collectionProgress ?? mergeAccountCollectionProgress(),
       lifetime: profile.lifetime ?? null,
-      // Absent without such a record; a series of null says that it has ended.
+      // Missing when the account has no such record. A run of null means that it has ended.
       forge: profile.forge,
       forgeRun: profile.forgeRun,
       academyRoom: profile.academyRoom,

@@ -1,7 +1,7 @@
 // What the server keeps in memory about classes: tournaments and help codes.
 import type { TournamentMatch as ShownMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 
-/** Names are looked up for whoever reads it: a pupil may change his. */
+/** Without names: they are looked up when somebody reads the tournament, since pupils may change theirs. */
 export type TournamentMatch = Omit<ShownMatch, "nameA" | "nameB" | "winnerName">;
 
 export interface Tournament

@@ -1,9 +1,9 @@
 import { section } from "./stored-table.ts";
 
 export const clock = section("clock", () => ({
-  /** The UTC day, counted from 1970, on which the clock was last trusted; 0: it has never been looked at. */
+  /** The last trusted day, as a number of UTC days since 1970; 0 before the first look at the clock. */
   day: 0,
-  /** Where it stands since its jump, and on how many days the server has run there. */
+  /** After a jump: the day that the clock shows, and on how many days the server has run since. */
   dayInDoubt: 0,
   daysInDoubt: 0,
 }));

@@ -1,4 +1,4 @@
-// Fills the tables from their stored form: a whole state file, or the same with only what has changed.
+// Fills the tables from the state file, or from a line of the journal, which holds only what has changed.
 import type { StoredTables } from "../stored-sections.ts";
 import type { JsonReader } from "./json-reader.ts";
 import { PACK_FROM_BYTES } from "./packed-rows.ts";
@@ -8,7 +8,7 @@ import { isTracked, type TrackedTable } from "./stored-table.ts";
 
 const LINE_END = 10;
 
-/** Every row is parsed alone: all accounts together may be longer than a text can be. */
+/** Parses each row alone, since all accounts together may be longer than the longest string of V8. */
 function* storedRows(
   { form: { keyOf } }: TrackedTable,
   name: string,
@@ -37,7 +37,7 @@ function readTable(table: TrackedTable, name: string, reader: JsonReader): void 
       if (typeof row === "string") table.add(row);
     } else if (row !== undefined) {
       table.set(key, row);
-      // Somebody has mended the file by hand: a journal could not hold such a text in one line.
+      // A text with line breaks comes from a file that was edited by hand. It would not fit into one line of the journal.
       if (table.rest && bytes && bytes.length >= PACK_FROM_BYTES && !bytes.includes(LINE_END))
         table.rest(key, squeeze(Buffer.concat([Buffer.from(`,${JSON.stringify(key)}:`), bytes])));
     }
@@ -65,12 +65,12 @@ export function readSections(server: StoredTables, reader: JsonReader): void {
     const content = Object.hasOwn(sections, name) ? sections[name] : undefined;
     if (isTracked(content)) readTable(content, name, reader);
     else if (content) readRecord(content as Record<string, unknown>, reader);
-    // Another version's: not wanted, but it must not hide that the file is broken.
+    // Unknown sections are skipped, but still parsed, so that a broken file is noticed.
     else reader.parse();
   }
 }
 
-/** `gone`: the keys of rows, in the places of their tables. */
+/** `gone`: the keys of deleted rows, in the structure of the section. */
 export function removeRows(content: object, gone: unknown): void {
   if (isTracked(content)) for (const key of gone as string[]) content.delete(key);
   else
@@ -80,7 +80,7 @@ export function removeRows(content: object, gone: unknown): void {
     }
 }
 
-/** What has been read is on the disk already. */
+/** Rows that have just been read need not be written again. */
 export function forgetChanges(content: object): void {
   if (isTracked(content)) {
     content.handedOut.clear();

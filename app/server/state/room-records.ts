@@ -1,5 +1,5 @@
-// Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only. What their players
-// see of them is written once, beside the client; fields that begin with an underscore never leave the server.
+// Live rooms: classroom rooms, duels, arenas, permanent rooms and co-operative bosses. They exist in memory only. What their
+// players read of them is typed in `rules/replies/`; fields that begin with an underscore never leave the server.
 import type { ServerResponse } from "node:http";
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
@@ -20,7 +20,7 @@ export type EventStream = ServerResponse;
 
 type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
 
-/** `status` as sent; the server itself writes "host", "connected", "finished", "left" and "idle". */
+/** `status`: as the page sent it, or one that the server sets: "host", "connected", "finished", "left" or "idle". */
 export type PresenceEntry = RoomPresence;
 
 export type RoundResult = Omit<RoomScoreEntry, "roomName" | "updatedAt">;
@@ -39,9 +39,9 @@ export interface RoomRound {
   results: Map<string, RoundResult>;
   submittedPlayerIds: string[];
   finishedAt?: string;
-  /** The host has ended it: who still calculated is out. */
+  /** The host has ended the round, and later results no longer count. */
   isClosed?: boolean;
-  /** Of a round from before a restart, whose single results nobody has any more. */
+  /** Totals of a round that was restored after a restart. Its single results are lost. */
   totals?: { playerCount: number; teams: TeamTotal[] };
 }
 
@@ -57,9 +57,9 @@ export interface DuelResult extends ShownDuelResult {
   _abandoned?: boolean;
 }
 
-/** An invitation to play again, after the end. */
+/** The offer of a rematch after a duel. */
 export interface RematchOffer {
-  /** Player id → with which device he accepted, and when he last asked. */
+  /** By player id: the keyed hash of the token that accepted, and the time of its latest request. */
   accepted: Map<string, { hash: string; seenAt: number }>;
   expiresAt: number;
   nextRoomCode: string | null;
@@ -72,7 +72,7 @@ export interface DuelRecord extends DuelView, FollowedRoom {
   _rematch?: RematchOffer;
 }
 
-/** Every network has its share of each kind. A duel belongs to its two accounts. */
+/** `_openedFrom`: the network, which may open a limited number of such rooms. Duels have none: their accounts limit them. */
 export interface Opened {
   _openedFrom?: string | undefined;
 }
@@ -81,7 +81,7 @@ export interface SharedRoom extends Opened {
   roomCode: string;
   mode: "classroom" | "duel";
   adminKey: string;
-  /** Player id → keyed hash of the member's access token. A duel has none. */
+  /** By player id: the keyed hash of the member's access token. Empty in a duel. */
   memberAccess: Map<string, string>;
   teacherName: string;
   roomName: string;
@@ -95,14 +95,14 @@ export interface SharedRoom extends Opened {
   participants: Map<string, PresenceEntry>;
   currentRound: RoomRound | null;
   roundHistory: RoomRound[];
-  /** The host has ended the lesson: nobody enters any more. */
+  /** Set when the host has ended the lesson. Nobody can enter the room any more. */
   endedAt?: string;
   duel?: DuelRecord;
 }
 
 export type DuelRoom = SharedRoom & { duel: DuelRecord };
 
-/** As whom an open stream reads a room. */
+/** Who reads the room through an open stream. */
 export type RoomReader = { teacher: true } | { teacher: false; playerId: string; tokenHash: string };
 
 export interface MatchmakingEntry {
@@ -115,7 +115,7 @@ export interface MatchmakingEntry {
 }
 
 export interface PendingMatch {
-  /** The MatchedEvent as JSON text. */
+  /** The news of the match, as JSON. */
   payload: string;
   createdAt: number;
 }

@@ -1,11 +1,11 @@
-// What a start finds in the stored state and nobody can use any more.
+// Deletes at the start of the server what is stored but no longer of any use.
 import { dropStrayHomework } from "../classes/homework.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { StoredTable } from "./stored-table.ts";
 import { mayEnd } from "./trusted-clock.ts";
 
-/** Homework that earlier versions left behind with its class, and the ratings of ended weeks and days. */
+/** Homework whose class no longer exists, and the ratings of weeks and days that are over. */
 export function sweepAtStart(server: ServerContext): void {
   const { weeklyScores, dailyScores, now } = server;
   const [week, day] = [getWeekStart(now()), getDayKey(now())];

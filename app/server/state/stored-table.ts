@@ -1,29 +1,29 @@
-// Tables that survive a restart. Few of their rows change between two writes, and only those are written again: a table
-// remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What
-// is changed on a walk over the table reaches the file late. So a walk yields read-only rows. The type check does not see
-// a change deeper in the row, such as in one of its lists: that one only the tests complain of.
+// Tables that survive a restart. Few rows change between two writes, and only those are written again: a table remembers
+// which rows it has handed out. So a row that is to be changed must come from `get`, `find` or `changeEach`. Loops over the
+// table and `peek` give read-only rows, since a change of theirs reaches the disk late. The type check does not see a change
+// deeper in such a row, for instance in one of its lists. The tests of the routes do.
 import type { Forget } from "./departures.ts";
 import { createPacker, type OpenMembers } from "./packed-rows.ts";
 import type { Text } from "./squeezed-texts.ts";
 
 /**
- * How the rows of a table stand in the state file, and how they forget a player. Without anything else they stand as they
- * are, in an object by their keys.
+ * How the rows of a table are stored, and what happens to them when a player is deleted. Without `keyOf`, `write` and `read`
+ * the rows are stored unchanged, in an object with their keys.
  */
 interface RowForm<Row, Stored> {
   forget: Forget<Row>;
-  /** They stand in a list instead, and each tells its key. */
+  /** For rows that are stored in a list instead: finds the key in the stored row. */
   keyOf?(stored: Stored): string;
   write?(row: Row, key: string): Stored;
-  /** Nothing: it is not wanted any more. */
+  /** Undefined when the stored row is to be dropped. */
   read?(stored: Stored): Row | undefined;
-  /** The operator's numbers may reach the disk some seconds after the answer that they count. */
+  /** For statistics of the operator, which may be written some seconds after the reply. */
   isLate?: boolean;
-  /** Keys of rows with a longer text stand in `overfull`. */
+  /** The keys of rows whose stored text is longer than this are in `overfull`. */
   maxBytes?: number;
   /**
-   * For long rows that stand as they are: the members that walks over the table ask for. The others are packed while nobody
-   * holds the row, and a walk that asks for one of them takes a second for some thousand rows.
+   * For long rows that are stored unchanged: the members that loops over the table read. The other members are compressed
+   * while the row is not in use. A loop that reads one of those takes a second for some thousand rows.
    */
   open?: OpenMembers;
 }
@@ -31,20 +31,20 @@ interface RowForm<Row, Stored> {
 interface Tracked<Row> {
   // biome-ignore lint/suspicious/noExplicitAny: only the owner of the table knows the stored form
   readonly form: RowForm<Row, any>;
-  /** Rows that may have changed since the writer of the state made their text. */
+  /** Keys of rows that may have changed since the state writer last read them. */
   readonly changed: Set<string>;
-  /** Those that somebody may still hold: key → when it was handed out, by `performance.now()`. */
+  /** Rows that may still be in use, by key, with the time at which they were handed out (`performance.now()`). */
   readonly handedOut: Map<string, number>;
   readonly overfull: Set<string>;
-  /** What the texts that the writer holds take in memory, and how long that of one row is. */
+  /** The memory that the stored texts take, and the length of the text of one row. */
   readonly stored: { bytes: number; lengthOf(key: string): number };
-  /** To read only: the row does not count as handed out. */
+  /** The row for reading only: it does not count as handed out. */
   peek(key: string): Readonly<Row> | undefined;
 
-  // For the writer of the state, of tables with long rows
-  /** Nobody holds the row any more, and this is its text. */
+  // For the state writer, in tables with `open`
+  /** Compresses a row that is no longer in use. `text`: its stored text. */
   rest?(key: string, text: Text): void;
-  /** Of a row that is as it was when it was laid to rest. */
+  /** The stored text of a row that has not been used since `rest`. */
   restingText?(key: string): Text | undefined;
 }
 
@@ -56,11 +56,11 @@ export interface StoredTable<Row> extends ReadonlyMap<string, Readonly<Row>>, Tr
   clear(): void;
   /** The first row that passes, handed out to be changed. */
   find(test: (row: Readonly<Row>, key: string) => boolean): Row | undefined;
-  /** Goes over all rows; `work` tells whether it has changed the one it got. It may delete it. */
+  /** Calls `work` for each row. It returns whether it has changed the row, and may delete it. */
   changeEach(work: (row: Row, key: string) => boolean | undefined): void;
   /**
-   * For work that does not wait: what it takes, from whatever table, it changes now or never. The writer then makes the
-   * text once, instead of at every write for as long as somebody might still hold the row.
+   * For synchronous work. Rows that it takes from any table count as handed out only until it returns, so that the state
+   * writer reads each of them once and not again at the next writes.
    */
   atOnce<Result>(work: () => Result): Result;
 }
@@ -87,7 +87,7 @@ const track = <Row>(form: Tracked<Row>["form"]) => ({
   stored: { bytes: 0, lengthOf: () => 0 },
 });
 
-/** Not enumerable, so that two tables with the same rows are equal. */
+/** The members are not enumerable, so that two tables with the same rows are equal. */
 function extend<Target>(target: object, members: Record<string, unknown>): Target {
   for (const name in members) Object.defineProperty(target, name, { value: members[name] });
   return target as Target;
@@ -177,7 +177,7 @@ export type TrackedTable = Tracked<unknown> & (StoredTable<unknown> | Set<string
 export const isTracked = (content: unknown): content is TrackedTable =>
   typeof content === "object" && content !== null && "handedOut" in content;
 
-/** A named piece of the state file: a table, or a record with plain fields and tables in it. */
+/** A named section of the state file: a table, or a record of plain fields and tables. */
 interface Section<Content extends object = object> {
   name: string;
   create(): Content;

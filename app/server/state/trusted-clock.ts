@@ -1,6 +1,6 @@
-// Children set clocks forward, and old computers forget the year. So nothing goes by its age while the clock stands more than
-// a month away from where it stood last, be it that the server ran or was off: only when it has run like that for some days.
-// A clock that is set right again is trusted at once.
+// Children set clocks forward, and old computers forget the date. So nothing is deleted for its age while the clock is more
+// than a month away from the last trusted day, whether the server was running or off in between. A clock that stays there is
+// trusted after some days of running, one that is set right again at once.
 import { DAY_MS } from "../../core/durations.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 
@@ -9,7 +9,7 @@ const MONTH = 31;
 const dayOf = (time: number): number => Math.floor(time / DAY_MS);
 const isNear = (a: number, b: number): boolean => Math.abs(a - b) <= MONTH;
 
-/** On how many days the server has run since the clock jumped. Infinite: it has not. */
+/** On how many days the server has run since the clock jumped; infinite when the clock is trusted. */
 function daysSinceJump(server: ServerContext): number {
   const { clock, now } = server;
   const today = dayOf(now());
@@ -31,8 +31,8 @@ function daysSinceJump(server: ServerContext): number {
 
 const DAYS_TO_PURGE = 7;
 
-/** Whether people who have been away for long may be forgotten. */
+/** Whether players who have been away for years may be deleted. */
 export const mayPurge = (server: ServerContext): boolean => daysSinceJump(server) > DAYS_TO_PURGE;
 
-/** Whether what has had its time may end: a week's scores, a lesson. After the holidays that waits for the second day. */
+/** Whether a week of scores or a lesson may end by the clock. After long holidays this is so from the second day on. */
 export const mayEnd = (server: ServerContext): boolean => daysSinceJump(server) > 1;
