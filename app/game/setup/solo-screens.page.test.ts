@@ -312,20 +312,20 @@ test("a skill is mastered after five games with nine answers of ten right", () =
   expect(all("#soloSetupLaunch")).toHaveLength(1);
 });
 
-test("beside a mastered skill stands how the latest games went", () => {
+test.each([
+  [5, 9, 2, "Maîtrisé", "300 parties • 90%\u00a0récemment • record 100%"],
+  [5, 5, 3, "En découverte", "300 parties • 50%\u00a0récemment • record 100%"],
+  [4, 5, 3, "Maîtrisé", "300 parties • 80% de réussite • record 100%"],
+])("%i kept games with %i right answers of ten, after mastery %i: %s", (count, correctes, mastery, level, figures) => {
   seat(
-    Array.from({ length: 5 }, () => game({ correctes: 9 })),
+    Array.from({ length: count }, () => game({ correctes })),
     { defaultLevel: "ce2" },
   );
   const data = loadData();
-  const addition = { games: 300, right: 2400, total: 3000, best: 100, mastery: 2 };
-  data.stats.lifetime = { skills: { addition } };
+  data.stats.lifetime = { skills: { addition: { games: 300, right: 2400, total: 3000, best: 100, mastery } } };
   saveData(data);
   menuCompetences();
-  expect([texts(".skill-level")[0], texts(".skill small")[0]]).toEqual([
-    "Maîtrisé",
-    "300 parties • 90%\u00a0récemment • record 100%",
-  ]);
+  expect([texts(".skill-level")[0], texts(".skill small")[0]]).toEqual([level, figures]);
 });
 
 test("smart review offers the five weakest operations, or the one of the level", () => {
