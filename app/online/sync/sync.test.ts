@@ -385,8 +385,8 @@ test("a device that had to make room comes back by itself, and says so at once",
   await vi.waitFor(() => expect(home.status()).toBe("synced"));
 
   // The code is another one since.
-  server.context.rankings.get(playerId)!.recoveryHash = "another";
-  server.context.rankings.get(playerId)!.tokenHashes!.pop();
+  const account = server.context.rankings.get(playerId)!;
+  Object.assign(account, { recoveryHash: "another", tokenHashes: account.tokenHashes!.slice(0, -1) });
   home.play();
   expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
   expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });

@@ -90,7 +90,7 @@ export interface TeacherHomework extends HomeworkGame {
   isExpired: boolean;
   createdBy: string;
   /** Ids of pupils. Empty: the homework is for the whole class. */
-  targetStudents: string[];
+  targetStudents: readonly string[];
 }
 
 export interface StudentHomework extends HomeworkGame {
@@ -108,7 +108,7 @@ export interface HomeworkResult {
   completed: boolean;
   bestScore: number;
   partiesCount: number;
-  parties: { score: number; correctes: number; total: number; date: string }[];
+  parties: readonly { score: number; correctes: number; total: number; date: string }[];
 }
 
 export interface HomeworkWish {

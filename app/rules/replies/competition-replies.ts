@@ -108,7 +108,7 @@ export interface ClassBattleReport {
   leader: string | null;
   gap: number;
   /** Oldest first. */
-  history: { week: string; classes: BattlingClass[] }[];
+  history: readonly { week: string; classes: readonly BattlingClass[] }[];
 }
 
 export interface PupilClassBattle extends ClassBattleReport {

@@ -69,7 +69,7 @@ interface DeviceSighting {
 }
 
 /** Lists that `syncDevices` has made: their rows need no second look. */
-const checked = new WeakSet<AccountDeviceRow[]>();
+const checked = new WeakSet<readonly AccountDeviceRow[]>();
 
 /** Notes the visit of a device that has its row. False: the rows have to be made anew. */
 function noteVisit({ _devices: rows }: AccountEntry, sighting: DeviceSighting): boolean {

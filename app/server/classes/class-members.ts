@@ -5,19 +5,23 @@ import { sanitizeNumber, shortText } from "../request/sanitize.ts";
 import { asRead, numbered } from "../rooms/shown-pupils.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
 
-export const isFamily = ({ type }: TeacherClass): boolean => type === "family";
+export const isFamily = ({ type }: ReadonlyRow<TeacherClass>): boolean => type === "family";
 
-export const pupilOf = ({ students }: TeacherClass, playerId: string): ClassStudent | undefined =>
+export const pupilOf = ({ students }: ReadonlyRow<TeacherClass>, playerId: string): ClassStudent | undefined =>
   students.find((student) => student.playerId === playerId);
 
 /** Its teacher; of a family, both parents. */
-export const isManagedBy = ({ teacherId, type, parentIds }: TeacherClass, playerId: string): boolean =>
+export const isManagedBy = ({ teacherId, type, parentIds }: ReadonlyRow<TeacherClass>, playerId: string): boolean =>
   teacherId === playerId || (type === "family" && Boolean(parentIds?.includes(playerId)));
 
-/** To look only. */
-export function managedClass(server: ServerContext, classId: string, adultId: string): TeacherClass | undefined {
+export function managedClass(
+  server: ServerContext,
+  classId: string,
+  adultId: string,
+): ReadonlyRow<TeacherClass> | undefined {
   const entry = server.teacherClasses.peek(classId);
   return entry && isManagedBy(entry, adultId) ? entry : undefined;
 }
@@ -26,7 +30,7 @@ export const findFamilyByParentId = ({ teacherClasses }: ServerContext, parentId
   teacherClasses.find((entry) => isFamily(entry) && Boolean(entry.parentIds?.includes(parentId)));
 
 /** What his children call him. A player may be named "toString". */
-export const labelOfParent = ({ parentLabels = {} }: TeacherClass, parentId: string): string =>
+export const labelOfParent = ({ parentLabels = {} }: ReadonlyRow<TeacherClass>, parentId: string): string =>
   (Object.hasOwn(parentLabels, parentId) && parentLabels[parentId]) || "Parent";
 
 /** Empty before his profile has come. */
@@ -42,7 +46,10 @@ export const pupilName = (account: AccountEntry | undefined, fallback = ""): str
   String(firstName(account) || pseudoOf(account) || fallback || account?.playerName || "Inconnu");
 
 /** By the pupils' ids, as their teacher reads them: where some share a first name, the name under which each plays stands beside it. */
-export function pupilNames({ rankings }: ServerContext, { students }: TeacherClass): ReadonlyMap<string, string> {
+export function pupilNames(
+  { rankings }: ServerContext,
+  { students }: ReadonlyRow<TeacherClass>,
+): ReadonlyMap<string, string> {
   const pupils = students.map(({ playerId, playerName }) => {
     const account = rankings.peek(playerId);
     return { playerId, name: pupilName(account, playerName), pseudo: pseudoOf(account) };

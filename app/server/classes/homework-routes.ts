@@ -15,6 +15,7 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitiz
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS, MAX_PLAUSIBLE_SCORE, MAX_PUPILS } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import { firstName, isFamily, labelOfParent, managedClass, pupilNames, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
@@ -38,12 +39,12 @@ function daysFrom(time: number, days: number): string {
 }
 
 /** What pupils and adults see of a homework alike. */
-const shownHomework = (homework: Homework) => {
+const shownHomework = (homework: ReadonlyRow<Homework>) => {
   const { id, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
   return { id, className, title, operation, niveau, style, minParties, deadline, createdAt };
 };
 
-const withoutSubmissions = ({ submissions: _, ...homework }: Homework) => homework;
+const withoutSubmissions = ({ submissions: _, ...homework }: ReadonlyRow<Homework>) => homework;
 
 function create(exchange: Exchange<"POST /api/homework/create">): true {
   const { server, body, reply, refuse } = exchange;
@@ -115,7 +116,7 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
 
 /** Runs the route if this adult may read the homework; answers 404 otherwise. */
 const withHomework =
-  <Asked extends Line>(route: (exchange: Exchange<Asked>, homework: Homework, adultId: string) => true) =>
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, homework: ReadonlyRow<Homework>, adultId: string) => true) =>
   (exchange: Exchange<Asked>): true => {
     const fields = provenFields(exchange as Exchange, ["teacherId", "accountToken", "homeworkId"], "Champs requis");
     if (!fields) return true;
@@ -210,7 +211,7 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
     Math.min(Math.max(Math.round(sanitizeNumber(value)), 0), most);
   const total = count(body.total);
   const game = { score: count(body.score), correctes: count(body.correctes, total || undefined), total };
-  own.parties.push({ ...game, date: playedAt });
+  own.parties = [...own.parties, { ...game, date: playedAt }];
   if (gameId) own.gameIds = [...(own.gameIds ?? []), gameId];
   own.bestScore = Math.max(own.bestScore, game.score);
   own.completed = own.parties.length >= homework.minParties;

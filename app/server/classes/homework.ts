@@ -1,6 +1,7 @@
 // Who has to do a homework, and who may read it.
 import { shownText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import { findFamilyByParentId, managedClass } from "./class-members.ts";
 import type { ClassStudent } from "./class-table.ts";
 import type { Homework } from "./homework-table.ts";
@@ -11,9 +12,9 @@ const MAX_NAME = 40;
 export const sentPupilName = (value: unknown): string => shownText(value, "", MAX_NAME);
 
 /** `now`: an ISO time, like the deadline. At its last millisecond the homework is still open. */
-export const isExpired = ({ deadline }: Homework, now: string): boolean => deadline < now;
+export const isExpired = ({ deadline }: ReadonlyRow<Homework>, now: string): boolean => deadline < now;
 
-export const isMeantFor = ({ targetStudents }: Homework, playerId: string): boolean =>
+export const isMeantFor = ({ targetStudents }: ReadonlyRow<Homework>, playerId: string): boolean =>
   !targetStudents?.length || targetStudents.includes(playerId);
 
 /** Homework and requests of a class that is gone: no screen shows them any more. True: there were some. */
@@ -25,13 +26,17 @@ export function dropStrayHomework({ teacherClasses, homeworks, homeworkRequests 
 }
 
 /** Those of today's class whom this adult still follows: a parent who has left reads no more of the children. */
-export const recipientsFor = (server: ServerContext, homework: Homework, adultId: string): ClassStudent[] =>
+export const recipientsFor = (
+  server: ServerContext,
+  homework: ReadonlyRow<Homework>,
+  adultId: string,
+): ClassStudent[] =>
   (managedClass(server, homework.classId, adultId)?.students ?? []).filter(({ playerId }) =>
     isMeantFor(homework, playerId),
   );
 
 /** Whoever has set it; in a family, both parents. */
-export function homeworkReader(server: ServerContext, adultId: string): (homework: Homework) => boolean {
+export function homeworkReader(server: ServerContext, adultId: string): (homework: ReadonlyRow<Homework>) => boolean {
   const family = findFamilyByParentId(server, adultId);
   return ({ teacherId, classId }) => teacherId === adultId || classId === family?.id;
 }

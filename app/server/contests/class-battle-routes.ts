@@ -16,6 +16,7 @@ import { sendJson } from "../request/send-json.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS, CLASS_BATTLE_QUESTIONS, MAX_CLASS_BATTLES_PER_TEACHER } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import { weekProgramme } from "../week-keys.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import {
@@ -29,10 +30,10 @@ import { attemptsOn } from "./weekly-teams.ts";
 const FIELDS_MISSING = "Champs requis manquants";
 const NOT_FOUND = "Bataille introuvable";
 
-const battlesOf = ({ classBattleData }: ServerContext, teacherId: string): ClassBattle[] =>
+const battlesOf = ({ classBattleData }: ServerContext, teacherId: string): ReadonlyRow<ClassBattle>[] =>
   [...classBattleData.battles.values()].filter((battle) => battle.teacherId === teacherId);
 
-const isBetween = ({ class1Id, class2Id }: ClassBattle, classId: string): boolean =>
+const isBetween = ({ class1Id, class2Id }: ReadonlyRow<ClassBattle>, classId: string): boolean =>
   class1Id === classId || class2Id === classId;
 
 function create(exchange: Exchange<"POST /api/class-battle/create">): true {
@@ -83,7 +84,7 @@ function list(exchange: Exchange<"GET /api/class-battle/list">): true {
 
 /** Runs the route if the battle belongs to this teacher; answers 404 otherwise. */
 const withBattle =
-  <Asked extends Line>(route: (exchange: Exchange<Asked>, battle: ClassBattle) => true) =>
+  <Asked extends Line>(route: (exchange: Exchange<Asked>, battle: ReadonlyRow<ClassBattle>) => true) =>
   (exchange: Exchange<Asked>): true => {
     const fields = provenFields(exchange as Exchange, ["teacherId", "accountToken", "battleId"], FIELDS_MISSING);
     if (!fields) return true;

@@ -122,7 +122,7 @@ test("only a teacher's own classes, and only their pupils", async () => {
   // Left by classes that are gone.
   const { battles } = context.classBattleData;
   for (let i = 1; i < MAX_CLASS_BATTLES_PER_TEACHER; i++)
-    battles.set(`${i}`, { ...battles.peek(battleId)!, class1Id: "" });
+    battles.set(`${i}`, { ...battles.get(battleId)!, class1Id: "" });
   const class3Id = await openClass("roy", []);
   expect((await create({ class2Id: class3Id })).status).toBe(400);
 });

@@ -4,6 +4,7 @@ import { firstName, pupilNames } from "../classes/class-members.ts";
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import { getTodayTheme } from "../week-keys.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import { turnWeek } from "./week-turn.ts";
@@ -12,13 +13,13 @@ import { averageOf, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-t
 const ARCHIVED_WEEKS = 12;
 const TOP_PLAYERS = 5;
 
-export const nameOfClass = ({ class1Id, class1Name, class2Name }: ClassBattle, classId: string): string =>
+export const nameOfClass = ({ class1Id, class1Name, class2Name }: ReadonlyRow<ClassBattle>, classId: string): string =>
   classId === class1Id ? class1Name : class2Name;
 
 /** The leading class first. */
 const standings = <Row extends { weeklyTotal: number }>(
-  { scores }: ClassBattle,
-  rowOf: (team: WeeklyTeam, classId: string) => Row,
+  { scores }: ReadonlyRow<ClassBattle>,
+  rowOf: (team: ReadonlyRow<WeeklyTeam>, classId: string) => Row,
 ): Row[] => Array.from(scores, ([classId, team]) => rowOf(team, classId)).sort((a, b) => b.weeklyTotal - a.weeklyTotal);
 
 function archiveWeek(battle: ClassBattle, week: string): void {
@@ -44,7 +45,11 @@ export function checkClassBattleWeekReset(server: ServerContext): void {
 }
 
 /** Pupils read the pseudonyms of the players, their teacher the first names. */
-export function buildClassBattleReport(server: ServerContext, battle: ClassBattle, reader: "pupil" | "teacher") {
+export function buildClassBattleReport(
+  server: ServerContext,
+  battle: ReadonlyRow<ClassBattle>,
+  reader: "pupil" | "teacher",
+) {
   const classes = standings(battle, (team, classId) => {
     const { weeklyTotal } = team;
     const entry = reader === "teacher" ? server.teacherClasses.peek(classId) : undefined;

@@ -3,6 +3,7 @@
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limits.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import { getSchoolCategory, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
 import type { SchoolWarSchool } from "./school-war-table.ts";
 import { turnWeek } from "./week-turn.ts";
@@ -13,7 +14,7 @@ const TOP_SCORES = 5;
 const TOP_SCHOOLS = 5;
 
 /** Those who brought their school the most points; nobody where too few have played for it. */
-function bestOf(team: SchoolWarSchool): string[] {
+function bestOf(team: ReadonlyRow<SchoolWarSchool>): string[] {
   const scorers = scorersOf(team);
   if (scorers.length < SCHOOL_WAR_MIN_PLAYERS) return [];
   return scorers.filter(([, { bestScore }]) => bestScore === scorers[0]![1].bestScore).map(([id]) => id);
@@ -67,7 +68,10 @@ interface SchoolWarRankingEntry {
   topScores: number[];
 }
 
-function rankingEntry(school: string, { category, players, weeklyTotal }: SchoolWarSchool): SchoolWarRankingEntry {
+function rankingEntry(
+  school: string,
+  { category, players, weeklyTotal }: ReadonlyRow<SchoolWarSchool>,
+): SchoolWarRankingEntry {
   const scores: number[] = [];
   for (const { bestScore } of players.values()) if (bestScore > 0) scores.push(bestScore);
   return {
@@ -100,7 +104,7 @@ export const rankOf = (ranking: SchoolWarRankingEntry[], school: string): number
   ranking.findIndex((entry) => entry.school === school) + 1;
 
 /** That of most players; of equally many, the first. */
-function categoryOf({ players }: SchoolWarSchool): SchoolCategory {
+function categoryOf({ players }: ReadonlyRow<SchoolWarSchool>): SchoolCategory {
   const categories = Array.from(players.values(), ({ classe }) => getSchoolCategory(classe));
   const sizeOf = (category: SchoolCategory) => categories.filter((other) => other === category).length;
   return SCHOOL_CATEGORIES.reduce((largest, category) => (sizeOf(category) > sizeOf(largest) ? category : largest));

@@ -16,11 +16,14 @@ export interface WeeklyTeam<Player extends TeamPlayer = TeamPlayer> {
   weeklyTotal: number;
 }
 
+/** For reading only. */
+type TeamMembers<Player> = { players: ReadonlyMap<string, Player> };
+
 export const attemptsOn = (day: string, player: TeamPlayer | undefined): number =>
   player?.dailyDate === day ? player.dailyAttempts : 0;
 
 /** The best first. Whoever has not scored is left out. */
-export const scorersOf = <Player extends TeamPlayer>({ players }: WeeklyTeam<Player>): [string, Player][] =>
+export const scorersOf = <Player extends TeamPlayer>({ players }: TeamMembers<Player>): [string, Player][] =>
   [...players].filter(([, { bestScore }]) => bestScore > 0).sort(([, a], [, b]) => b.bestScore - a.bestScore);
 
 export const averageOf = (total: number, players: number): number => (players ? Math.round(total / players) : 0);

@@ -38,7 +38,7 @@ test("the operator sees what happens, and nobody else does", async () => {
   expect(cpu!["cores"]).toBeGreaterThan(0);
   expect(network!["requestsLastMinute"]).toBeGreaterThan(20);
 
-  context.dailyAnalytics.set("2026-01-01", { ...context.dailyAnalytics.values().next().value!, date: "2026-01-01" });
+  context.dailyAnalytics.set("2026-01-01", { ...context.dailyAnalytics.find(() => true)!, date: "2026-01-01" });
   const { analytics, last1h, totals } = (await look("dashboard")) as Record<string, Fields>;
   expect(totals).toMatchObject({ accounts: 1, rooms: 0 });
   expect(last1h).toEqual({ events: 19, uniqueIps: 1 });

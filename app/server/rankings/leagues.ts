@@ -10,6 +10,7 @@ import {
   LEAGUE_SIZE,
   LEAGUE_TIERS,
 } from "../server-limits.ts";
+import type { ReadonlyRow } from "../state/stored-table.ts";
 import { mayEnd } from "../state/trusted-clock.ts";
 import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
@@ -90,7 +91,7 @@ export function submitXpToLeague(server: ServerContext, playerId: string, gain: 
 }
 
 /** Equal players keep the order in which they came. */
-const ranked = ({ players }: League): LeagueMember[] => [...players.values()].sort((a, b) => b.xp - a.xp);
+const ranked = ({ players }: ReadonlyRow<League>): LeagueMember[] => [...players.values()].sort((a, b) => b.xp - a.xp);
 
 function nextTier(tier: string, rank: number, idleWeeks: number): string {
   // Not "at least": a date that cannot be read counts as idle.

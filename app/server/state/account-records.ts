@@ -16,12 +16,12 @@ export interface AccountEntry {
   recoveryHash?: string;
   nationality: string;
   /** One per authorised device, earliest registration first. */
-  tokenHashes?: string[];
-  _devices?: AccountDeviceRow[];
+  tokenHashes?: readonly string[];
+  _devices?: readonly AccountDeviceRow[];
   /** Hashes of devices that had to make room for others, the latest last. */
-  _formerDevices?: string[];
+  _formerDevices?: readonly string[];
   /** Hashes of devices that the player has disconnected, the latest last. Some stand in the other list too. */
-  _disconnectedDevices?: string[];
+  _disconnectedDevices?: readonly string[];
   _syncedProfile?: SyncedProfile;
   _xpLedger?: unknown;
   _lastSyncedXp?: number;

@@ -28,7 +28,7 @@ const open = (dataDir: string, journalFrom: number) => {
 const changes: ((entry: Account, n: number) => unknown)[] = [
   (entry, n) => entry._syncedProfile.historique.push({ score: n }),
   (entry, n) => (entry.elo = n),
-  (entry, n) => entry.tokenHashes!.push(String(n)),
+  (entry, n) => (entry.tokenHashes = [...entry.tokenHashes!, String(n)]),
   (entry, n) => (entry._syncedProfile.school = String(n)),
   (entry, n) => (entry._syncedProfile.cards = { n }),
   (entry) => delete (entry._syncedProfile as Partial<Account["_syncedProfile"]>).cards,

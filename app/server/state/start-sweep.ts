@@ -2,7 +2,7 @@
 import { dropStrayHomework } from "../classes/homework.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
-import type { StoredTable } from "./stored-table.ts";
+import type { ReadonlyRow, StoredTable } from "./stored-table.ts";
 import { mayEnd } from "./trusted-clock.ts";
 
 /** Homework whose class no longer exists, and the ratings of weeks and days that are over. */
@@ -10,7 +10,7 @@ export function sweepAtStart(server: ServerContext): void {
   const { weeklyScores, dailyScores, now } = server;
   const [week, day] = [getWeekStart(now()), getDayKey(now())];
   let isChanged = dropStrayHomework(server);
-  const sweep = <Row>(table: StoredTable<Row>, isOver: (row: Readonly<Row>) => boolean) => {
+  const sweep = <Row>(table: StoredTable<Row>, isOver: (row: ReadonlyRow<Row>) => boolean) => {
     for (const [key, row] of table) if (isOver(row)) isChanged = table.delete(key);
   };
   if (mayEnd(server)) {

@@ -1,7 +1,7 @@
 // Tables that survive a restart. Few rows change between two writes, and only those are written again: a table remembers
 // which rows it has handed out. So a row that is to be changed must come from `get`, `find` or `changeEach`. Loops over the
-// table and `peek` give read-only rows, since a change of theirs reaches the disk late. The type check does not see a change
-// deeper in such a row, for instance in one of its lists. The tests of the routes do.
+// table and `peek` give read-only rows, since a change of theirs reaches the disk late. A function that only reads a row takes
+// it as a `ReadonlyRow`. Where one takes it as changeable and changes it all the same, the tests of the routes notice.
 import type { Forget } from "./departures.ts";
 import { createPacker, type OpenMembers } from "./packed-rows.ts";
 import type { Text } from "./squeezed-texts.ts";
@@ -28,6 +28,17 @@ interface RowForm<Row, Stored> {
   open?: OpenMembers;
 }
 
+/** A row, or a part of one, in which nothing can be changed. */
+export type ReadonlyRow<Value> = Value extends readonly (infer Item)[]
+  ? readonly ReadonlyRow<Item>[]
+  : Value extends ReadonlyMap<infer Key, infer Item>
+    ? ReadonlyMap<Key, ReadonlyRow<Item>>
+    : Value extends ReadonlySet<infer Item>
+      ? ReadonlySet<Item>
+      : Value extends object
+        ? { readonly [Name in keyof Value]: ReadonlyRow<Value[Name]> }
+        : Value;
+
 interface Tracked<Row> {
   // biome-ignore lint/suspicious/noExplicitAny: only the owner of the table knows the stored form
   readonly form: RowForm<Row, any>;
@@ -39,7 +50,7 @@ interface Tracked<Row> {
   /** The memory that the stored texts take, and the length of the text of one row. */
   readonly stored: { bytes: number; lengthOf(key: string): number };
   /** The row for reading only: it does not count as handed out. */
-  peek(key: string): Readonly<Row> | undefined;
+  peek(key: string): ReadonlyRow<Row> | undefined;
 
   // For the state writer, in tables with `open`
   /** Compresses a row that is no longer in use. `text`: its stored text. */
@@ -48,14 +59,14 @@ interface Tracked<Row> {
   restingText?(key: string): Text | undefined;
 }
 
-export interface StoredTable<Row> extends ReadonlyMap<string, Readonly<Row>>, Tracked<Row> {
+export interface StoredTable<Row> extends Omit<ReadonlyMap<string, ReadonlyRow<Row>>, "get">, Tracked<Row> {
   /** Hands the row out to be changed. */
   get(key: string): Row | undefined;
   set(key: string, row: Row): this;
   delete(key: string): boolean;
   clear(): void;
   /** The first row that passes, handed out to be changed. */
-  find(test: (row: Readonly<Row>, key: string) => boolean): Row | undefined;
+  find(test: (row: Row, key: string) => boolean): Row | undefined;
   /** Calls `work` for each row. It returns whether it has changed the row, and may delete it. */
   changeEach(work: (row: Row, key: string) => boolean | undefined): void;
   /**
