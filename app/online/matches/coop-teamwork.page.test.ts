@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page as browserWindow } from "vitest/browser";
+import { questionSuivante } from "../../game/play/question-screen.ts";
 import "../../core/screen/page-listeners.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { shareWindow } from "../../core/screen/shared-height.ts";
@@ -70,6 +71,16 @@ test("on a phone one sees what became of the choice, above the whole keypad", as
   }
   await browserWindow.viewport(...before);
   expect(hidden).toEqual([]);
+});
+
+test("from one question to the next the team's panel stays as the player left it", () => {
+  const details = () => document.querySelector<HTMLDetailsElement>("#coopMissionHud > details")!;
+  for (const open of [true, false]) {
+    const before = details();
+    before.open = open;
+    questionSuivante();
+    expect([details() !== before, details().open]).toEqual([true, open]);
+  }
 });
 
 test("where the team has acted, no lost reply says that the choice did not count", async () => {
