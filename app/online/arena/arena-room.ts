@@ -66,7 +66,7 @@ window.addEventListener("pagehide", ({ persisted }) => {
 
 type ArenaNews = { lobby?: ArenaLobby; isGone?: true; refusal?: unknown };
 
-/** The server counts the player in already. */
+/** Follows an arena that the player has already joined on the server. */
 export function afficherLobbyBR(id: string): void {
   leaveBehind();
   const me = currentOwner();
@@ -106,7 +106,7 @@ async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
   } catch (error) {
     const { status } = error as RoomRequestError;
     if (status === 404) return { isGone: true };
-    // Whoever was away for minutes has left the lobby. Now he stands in front of it, unless the others have begun.
+    // The server removes a player from the lobby after minutes of silence. He joins again, unless the game has begun.
     if (status !== 403 || (lobby && lobby.status !== "waiting")) throw error;
     return RoomClient.joinBattleRoyale(ONLINE_SERVER_URL, id, introduce(me)).catch((refusal: RoomRequestError) => {
       if (refusal.status === 400) return { refusal };
@@ -144,7 +144,7 @@ function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable
   Object.assign(session, { startedRound: roundNum, isPlaying: true, shown: "" });
   const shared = { id: `br:${id}:${roundNum}`, seed: round.seed, level };
   if (!choisirStyle("contre_montre", { activity: arenaActivity, round: shared })) {
-    // The parents' limit has shown its own screen. Nobody shall wait for this player.
+    // The parental time limit has drawn its own screen. The player leaves, so that the others do not wait for him.
     leaveBehind();
     endActivity(arenaActivity);
     return;
@@ -154,7 +154,7 @@ function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable
   endOnTime(() => arenaSession.now === session && session.isPlaying && session.sentRound !== roundNum);
 }
 
-/** Its answers count no more. */
+/** Stops the running game without sending its score. */
 function endGame(session: ArenaSession): void {
   if (!session.isPlaying) return;
   session.isPlaying = false;
@@ -177,13 +177,13 @@ async function terminerRoundBR(): Promise<void> {
   session.sentRound = startedRound;
   showRoundSent(session, session.lobby, actions, false);
   const isCurrent = () => arenaSession.now === session;
-  /** A score that comes too late would count for the round after. */
+  /** The server would count a late score for the next round. */
   const isOpen = () => isCurrent() && session.lobby?.roundNum === startedRound && session.isPlaying;
   try {
     const send = () => RoomClient.submitBattleRoyaleScore(ONLINE_SERVER_URL, id, { ...introduce(me), ...result });
     const { lobby } = await deliver(() => withReauthRetry(send, me), { isWanted: isOpen });
     session.isPlaying = false;
-    // The others may have finished while this answer was on its way.
+    // The stream may have reported the end of the round before this answer arrived.
     if (isCurrent()) appliquerEtatBR(session, isOlderView(lobby, session.lobby) ? session.lobby! : lobby);
   } catch (error) {
     console.warn("Erreur soumission BR:", (error as Error).message);
@@ -209,7 +209,7 @@ function finish(session: ArenaSession, lobby: ArenaLobby): void {
   showArenaResult(session, lobby);
 }
 
-/** Every game begins with the news of the arena, not with this answer. */
+/** The answer is not used: the round starts when the stream or a poll reports it. */
 async function demarrerBR(): Promise<void> {
   const session = arenaSession.now;
   if (!session) return;
@@ -231,7 +231,7 @@ function goHome(notice: string): void {
   menuAccueilEnLigne({ notice });
 }
 
-/** Without a word and without a screen. */
+/** Leaves the arena on the server and draws nothing. */
 function leaveBehind(): void {
   const session = arenaSession.now;
   if (!session) return;

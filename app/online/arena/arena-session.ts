@@ -9,12 +9,12 @@ export interface ArenaSession {
   id: string;
   me: Owner;
   lobby: ArenaLobby | null;
-  /** The last round that was started here. It begins once, whatever others send meanwhile. */
+  /** The last round started on this page. Later views of the same round do not start it again. */
   startedRound: number;
   sentRound: number;
   /** All rounds together; the score is that of the last one. */
   played: PlayedGame;
-  /** Its game, or the way of its score, is not over. */
+  /** The game of the round runs, or its score is being sent. */
   isPlaying: boolean;
   /** What stands on the screen, so that only changes are drawn and read aloud. */
   shown: string;
@@ -24,7 +24,7 @@ export interface ArenaSession {
 
 export const arenaSession: { now: ArenaSession | null } = { now: null };
 
-/** Late news of this arena find nobody. */
+/** News that arrives later is ignored. */
 export function dropArena(): void {
   const { now } = arenaSession;
   arenaSession.now = null;
@@ -34,13 +34,13 @@ export function dropArena(): void {
 
 const STEPS = ["waiting", "playing", "finished"];
 
-/** What only grows while an arena is played, from the slowest to the fastest. */
+/** Values that only grow during a game, the slowest first. They tell which of two views is older. */
 const progressOf = ({ status, roundNum, currentRound, eliminatedIds }: ArenaLobby): readonly number[] => [
   ...[STEPS.indexOf(status), roundNum, Number(currentRound?.status === "finished")],
   ...[eliminatedIds.length, currentRound?.submittedPlayerIds.length ?? 0],
 ];
 
-/** An answer that was asked for may be older than what the stream has told since. */
+/** The answer to a poll may be older than the last view from the stream. */
 export function isOlderView(lobby: ArenaLobby, known: ArenaLobby | null): boolean {
   const before = known ? progressOf(known) : [];
   const first = progressOf(lobby).findIndex((count, i) => count !== before[i]);
@@ -50,13 +50,13 @@ export function isOlderView(lobby: ArenaLobby, known: ArenaLobby | null): boolea
 export const playersLeft = ({ players, eliminatedIds }: ArenaLobby): number =>
   Math.max(0, players.length - eliminatedIds.length);
 
-/** The first who had to go is the last. */
+/** The first player eliminated has the last place. */
 export const placeOf = (playerId: string, { players, eliminatedIds }: ArenaLobby): number => {
   const exit = eliminatedIds.indexOf(playerId);
   return exit < 0 ? 1 : players.length - exit;
 };
 
-/** Between two rounds and at the end. The server counts on when it closes the arena. */
+/** For the rounds that the player has survived. `roundNum` is one too high in a finished arena. */
 export function arenaBadges({ status, roundNum, currentRound, eliminatedIds }: ArenaLobby, playerId: string): string[] {
   if (eliminatedIds.includes(playerId)) return ["br_premier"];
   const isPause = status === "playing" && currentRound?.status === "finished";

@@ -54,7 +54,7 @@ export function showLobby(session: ArenaSession, lobby: ArenaLobby, actions: Are
   const shown = `lobby:${host}:${startMode}`;
   const drawn = document.getElementById("arenaLobby");
   if (drawn && session.shown === shown) {
-    // Nothing moves under the finger of who is about to press.
+    // Only the changed parts are redrawn, so that no button moves while somebody presses it.
     const title = drawn.querySelector("#arenaCount")!;
     if (title.textContent !== heading)
       announce(runtimeUi("Arène : {v0} {v0|joueur connecté|joueurs connectés}.", { v0: count }));
@@ -90,7 +90,7 @@ ${
   });
 }
 
-/** Nobody goes away with nothing. */
+/** What the player has achieved himself, also when he has lost. */
 function renderHeld({ played, startedRound }: ArenaSession): Markup | false {
   const praise = runtimeUi("Tu as joué {n} {n|manche|manches}, bravo !", { n: startedRound });
   return played.answers > 0 && renderGoodNews(played, praise);
@@ -113,7 +113,7 @@ export function updateArenaStrip(): void {
   if (strip && lobby) redrawInPlace(strip, stripContent(lobby));
 }
 
-/** One wait is one screen, in which only the text changes. */
+/** Draws the screen once for each kind of wait, then only changes its text. */
 function showWait(session: ArenaSession, wait: string, text: string, draw: () => void): void {
   const line = document.getElementById("arenaWait");
   if (!line || session.shown !== wait) {
@@ -185,7 +185,7 @@ export function showSurvived(session: ArenaSession, lobby: ArenaLobby, { leave }
 const renderWaysOut = (): Markup =>
   html`<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuBattleRoyale?.())}>${renderUiIcon("replay")} ${runtimeUi("Nouvelle partie")}</button></div>`;
 
-/** Without a score the arena itself is gone. */
+/** `score` is null when the arena no longer exists. */
 export function showInterrupted(score: number | null): void {
   renderScreen({
     navSection: "home",
@@ -210,7 +210,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
   const hasWon = winner?.playerId === playerId;
   const count = runtimeUi("{v0} {v0|joueur|joueurs} — {v1} {v1|manche|manches}", {
     v0: players.length,
-    // The server has counted on when it closed the arena.
+    // `roundNum` is one too high in a finished arena.
     v1: Math.max(0, roundNum - 1),
   });
   const outcome = hasWon ? runtimeUi("Tu es le dernier debout !") : runtimeUi("Ta place : {v0}", { v0: place });

@@ -30,7 +30,7 @@ function newsOf({ room }: ConquestSession, { index }: PublicCell) {
     winner,
     points: winner && lastRound.points[winner],
     missed: TEAMS.find((team) => lastRound.captures[team] === null && lastRound.solutions[team]?.cell === index),
-    place: TEAMS.map((team) => lastRound.alignments?.[team].indexOf(index) ?? -1).find((place) => place >= 0),
+    place: TEAMS.map((team) => lastRound.alignments[team].indexOf(index)).find((place) => place >= 0),
   };
 }
 

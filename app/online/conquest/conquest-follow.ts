@@ -1,4 +1,4 @@
-// Takes in what the room tells when it is newer than what stands on the screen.
+// Polls the room and draws each view that is newer than the one on the screen.
 
 import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -20,7 +20,7 @@ import {
   stopConquestClock,
 } from "./conquest-session.ts";
 
-/** The room as it is now, for as long as its player sits in it. */
+/** Polls until the player leaves the room. */
 export function followConquest(session: ConquestSession): void {
   const { code } = session.room;
   session.follower = followRoom<ConquestRoomView>({
@@ -29,7 +29,7 @@ export function followConquest(session: ConquestSession): void {
       return conquestApi((as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options), signal);
     },
     hear(room) {
-      // The answer to his command will be younger.
+      // The answer to the running command will be newer.
       if (session.busy) return;
       session.trouble = "";
       conquestAcceptRoom(session, room);
@@ -45,17 +45,17 @@ export function followConquest(session: ConquestSession): void {
     longestPauseMs: 9600,
     isWanted: () => conquestIsCurrent(session),
   });
-  // Where very many open rooms, one at which nobody has looked yet makes place for the next.
+  // Asks at once: where one address has opened many rooms, the server closes one that nobody has read.
   void session.follower.ask();
 }
 
-/** `force`: the player has done something and waits to see it. */
+/** `force`: draws the view even if it looks the same, after an action of the player. */
 export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomView, force = false): void {
   const before = session.room;
   if (!conquestIsCurrent(session) || room.code !== before.code || room.revision < before.revision) return;
   if (!conquestAccess({ quota: false })) return;
 
-  // The host may prepare the next match while the others still look at the last round.
+  // The host may have prepared the next match before this page has seen the end of the last one.
   const { previousMatch, me, matchId, level, result, status } = room;
   const formerTeam = previousMatch?.teams[session.owner];
   if (previousMatch) conquestRecordMatchResult(session, { ...previousMatch, team: formerTeam });
@@ -93,7 +93,7 @@ export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomV
   conquestStartClock(session);
 }
 
-/** Closed pages count no time. One that the browser brings back goes on with the next news. */
+/** Stops counting play time when the page is closed. A page restored by the browser continues with the next poll. */
 export const followPageVisits = (session: ConquestSession, closing: AbortController): void =>
   addEventListener(
     "pagehide",

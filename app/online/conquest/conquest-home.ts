@@ -1,4 +1,4 @@
-// Where a conquest begins: the rules, a room of one's own, or a friend's.
+// The home of the conquest: the rules, and the forms to create a room or to join one.
 
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -21,7 +21,7 @@ import { conquestRows } from "./conquest-ui-rows.ts";
 declare module "../../core/page.ts" {
   interface Page {
     menuConquete: (options?: { notice?: string }) => unknown;
-    /** Back to the seat in the room that this device has left open. */
+    /** Rejoins the room that this device has not left. */
     reprendreConquete: () => unknown;
   }
 }
@@ -57,7 +57,7 @@ function resume(visit: ConquestVisit, code: string): Markup {
 <button type="button" class="text-btn" ${uiActionAttrs(forget, { asks: true })}>${runtimeUi("Oublier ce salon")}</button></section>`;
 }
 
-/** On a phone the top of the page is out of sight: what the server says stands where the player has just pressed. */
+/** Moves the notice below the pressed button: on a phone the top of the page is out of sight. */
 const answerBelow = ({ target }: Event): void =>
   (target as Element).closest(".info-panel")!.append(document.querySelector("#app [data-conquest-notice]")!);
 

@@ -1,4 +1,4 @@
-// The room. While it shows the same kind of thing, its elements stay: focus, scrolling and what moves go on.
+// The room screen. Its elements are reused while the kind of screen is the same, which keeps focus, scrolling and animations.
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -60,7 +60,7 @@ export function renderConquete(session: ConquestSession): void {
   });
 }
 
-/** Whoever was at work goes on where he was. What has gone leaves him at the head of what is to be done now. */
+/** Keeps the focus. If the focused element is gone or disabled, the heading of the current task gets it. */
 function redrawWithFocus(screen: HTMLElement, content: Markup, isNewMoment: boolean): void {
   const focused = document.activeElement;
   const wasInside = screen.contains(focused);

@@ -30,15 +30,15 @@ export interface ConquestSession {
   calculationKey: string;
   /** Stays until its player does something else, or the match goes on. */
   message: string;
-  /** What holds up the news of the room. It passes with them. */
+  /** Why polling fails. The next successful poll clears it. */
   trouble: string;
   /** The server did not confirm that the player left. */
   leaveFailed: boolean;
   follower?: RoomFollower;
   clockTimer?: ReturnType<typeof setInterval> | undefined;
-  /** What the server's clock shows more than this one. */
+  /** Server time minus local time, in milliseconds. */
   serverOffset: number;
-  /** The time that is being played. */
+  /** The play time that is being counted. */
   playTime?: SpecialModeSession | undefined;
   /** By match: what it brought the player. */
   readonly results: Map<string, SpecialModeSession>;
@@ -48,7 +48,7 @@ export interface ConquestVisit {
   /** The server has been asked for a room. */
   isEntering: boolean;
   session?: ConquestSession;
-  /** Ends what listens for it. */
+  /** Removes its event listeners. */
   readonly closing: AbortController;
 }
 
@@ -56,7 +56,7 @@ const now: { visit?: ConquestVisit | undefined } = {};
 
 export const currentVisit = (): ConquestVisit | undefined => now.visit;
 
-/** Ends what ran before. The first screen of somebody else ends the visit, and whatever still waits for it comes too late. */
+/** Stops the running activity. The visit ends with the first screen of another activity; later replies are then ignored. */
 export function openVisit(leave: Activity["leave"]): ConquestVisit {
   cleanupSpecialModes();
   const visit: ConquestVisit = { isEntering: false, closing: new AbortController() };
@@ -94,17 +94,17 @@ export function conquestSessionTime(session: ConquestSession): void {
   session.playTime = undefined;
 }
 
-/** As whom requests speak. Asked each time: a refused token may have been replaced. */
+/** The identity sent with a request. Read each time, because a refused token may have been replaced. */
 export function conquestIdentity() {
   const { playerId, accountToken, onlinePseudo, studentName } = viewData().profile;
   return { playerId, accountToken, playerName: onlinePseudo || studentName || "Joueur" };
 }
 
-/** After every wait: whether the room is still on this page, and its player still the one who entered. */
+/** Whether the room is still open on this page for the same player. To be checked after every wait. */
 export const conquestIsCurrent = (session: ConquestSession): boolean =>
   now.visit?.session === session && isCurrentOwner({ playerId: session.owner, accountToken: session.ownerToken });
 
-/** Whether the conquest may run now. Another screen stands there when not. */
+/** Whether the conquest may run now. If not, another screen has been drawn. */
 export function conquestAccess({ quota = true } = {}): boolean {
   if (canUsePublicInternet()) return !quota || verifierAccesJeuParental();
   stopActivity();

@@ -1,4 +1,4 @@
-// The end of a match, and how it came to it.
+// The results of a match.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -30,7 +30,7 @@ function reasonOf({ completed, winner }: ConquestResult): string {
   return runtimeUi("Le camp {team} termine en tête.", { team: conquestTeamName(winner) });
 }
 
-/** Saves again what the device had refused. */
+/** Tries again to save the result, after the device refused it. */
 function reessayerResultatConquete(session: ConquestSession): void {
   const { matchId, level, result, me, status } = session.room;
   if (status !== "finished") return;
@@ -56,7 +56,7 @@ export function renderConquestResults(session: ConquestSession): Markup {
 <p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>
 ${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete())}>${renderUiIcon("home")}${leave}</button>`}`,
     earned: session.results.get(matchId),
-    // The next step is the host's alone.
+    // Only the host can prepare the next match.
     buttons: isHost
       ? [
           ["replay", runtimeUi("Préparer la revanche"), again],
@@ -69,7 +69,7 @@ ${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(
 
 export const renderConquestProgress = (session: ConquestSession): Markup => progressOf(session, session.room.matchId);
 
-/** The host was faster: the others find here what they have not seen. */
+/** Shown in the lobby to players whose host prepared the next match before they saw the results. */
 export function renderPreviousMatch(
   session: ConquestSession,
   { result, teams, matchId }: ConquestPreviousMatch,

@@ -1,4 +1,4 @@
-// Why a round went as it did.
+// The reveal of a round: what both camps chose, and why a cell was won or not.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -7,7 +7,7 @@ import type { ConquestRound, ConquestSolution } from "../../rules/conquest/room-
 import { ROUND_COUNT } from "../../rules/conquest/round.ts";
 import { campName, conquestTeamName } from "./camps.ts";
 
-/** As it may still be read when the next round has begun. */
+/** Still true when the next round has begun. */
 function pastOutcomeOf({ captures, successes, solutions }: ConquestRound, team: ConquestTeam): string {
   if (captures[team] !== null) return runtimeUi("Case conquise.");
   if (successes[team]) return runtimeUi("Objectif réussi, mais la case revient à l’autre camp.");
@@ -19,12 +19,12 @@ export const outcomeOf = (round: ConquestRound, team: ConquestTeam): string =>
     ? pastOutcomeOf(round, team)
     : runtimeUi("Une nouvelle occasion à la manche suivante.");
 
-/** "(2 + 4) × 3 = 18": the outermost brackets say nothing. */
+/** "(2 + 4) × 3 = 18", without the outermost brackets. */
 export function sumOf(expression: string, target: number): string {
   return `${expression.replace(/^\((.*)\)$/, "$1")} = ${target}`;
 }
 
-/** The sum that won the cell, else why there was none. */
+/** The calculation that won the cell, or why the camp won none. */
 function reasonInShort(round: ConquestRound, team: ConquestTeam): string {
   const { expression, target } = round.solutions[team] ?? {};
   return round.captures[team] !== null && expression ? sumOf(expression, target!) : pastOutcomeOf(round, team);
@@ -36,11 +36,11 @@ const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
     team: conquestTeamName(priority),
   });
 
-/** 4 + 2 is no other beginning than 2 + 4. */
+/** With its numbers sorted: 4 + 2 counts as the same first step as 2 + 4. */
 const firstStep = (expression: string): string | undefined =>
   /\(([^()]+)\)/.exec(expression)?.[1]?.split(" ").sort().join();
 
-/** The way that the camp took, and another one. */
+/** The camp's calculation, and the stored solution if that begins differently. */
 function how({ expression, target, solution }: ConquestSolution): Markup {
   const isKnown = expression && firstStep(solution) === firstStep(expression);
   const known = sumOf(solution.split(" = ")[0]!, target);
@@ -50,7 +50,7 @@ function how({ expression, target, solution }: ConquestSolution): Markup {
 function campRound(round: ConquestRound, team: ConquestTeam): Markup {
   const points = round.points[team];
   const solution = round.solutions[team];
-  const isAligned = (round.alignments?.[team].length ?? 0) > 0;
+  const isAligned = round.alignments[team].length > 0;
   return html`<article class="round-camp" data-team="${team}" ${round.captures[team] !== null && "data-won"}>
 <b class="num" aria-hidden="true">+${points}</b>
 <div><h3>${campName(team)}<span class="sr-only"> +${points}</span></h3>
@@ -66,7 +66,7 @@ ${round.conflict && html`<p class="round-conflict">${conflictText(round)}</p>`}
 ${TEAMS.map((team) => campRound(round, team))}</section>`
     : NOTHING;
 
-/** Stays until the next cell is chosen: four seconds are short for whoever still reads. */
+/** Shown until the player chooses his next cell, because the reveal lasts only four seconds. */
 export const lastRoundInShort = (round: ConquestRound | null): Markup =>
   round
     ? html`<aside class="round-short"><h3>${runtimeUi("Manche {number}", { number: round.round })}</h3>

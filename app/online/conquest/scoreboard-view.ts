@@ -1,4 +1,4 @@
-// Both camps face to face: who they are, what they have, and whether they are done with this round.
+// Both camps with their players, their scores and whether they have validated this round.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -14,12 +14,12 @@ function camp(room: ConquestRoomView, team: ConquestTeam): Markup {
   const { me, scores, teams, alignmentBonus, status } = room;
   const members = room.players.filter((player) => player.team === team);
   const staying = members.filter(({ left }) => !left);
-  // A camp that has gone keeps its names.
+  // If the whole camp has left, its names stay.
   const players = staying.length ? staying : members;
   const isOwn = me.team === team;
   const isPlaying = status === "playing";
   const isDone = isPlaying && teams[team].committed;
-  // The own camp knows what it is doing.
+  // Not shown for the player's own camp.
   const isThere = players.some(({ present }) => present);
   const does = isDone ? runtimeUi("A validé") : isThere ? runtimeUi("Calcule…") : runtimeUi("Déconnecté");
   const state = isPlaying && !isOwn && does;
@@ -52,7 +52,7 @@ export function renderConquestScoreboard(session: ConquestSession): Markup {
   return html`<div class="camps" role="group" aria-label="${runtimeUi("Score des deux camps")}">${camp(room, "red")}${room.status !== "finished" && middle(session)}${camp(room, "blue")}${renderOwnCamp(room)}</div>`;
 }
 
-/** Whom the player helps, and who gets a cell that both camps want. */
+/** The player's own camp, and during a round which camp gets a cell that both choose. */
 export function renderOwnCamp({ me, priorityTeam, status }: ConquestRoomView): Markup {
   const isActive = status === "playing" || status === "reveal";
   return html`<p class="camp-status"><span>${runtimeUi("Vous jouez pour le camp {team}.", { team: conquestTeamName(me.team) })}</span>${isActive && html` <span>${runtimeUi("Priorité en cas de conflit : {team}.", { team: conquestTeamName(priorityTeam) })}</span>`}</p>`;

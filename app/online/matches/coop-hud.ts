@@ -1,4 +1,4 @@
-// The team's goals above the questions, while it waits, and under the result.
+// The team's goals: above the questions, on the waiting screen and on the results page.
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

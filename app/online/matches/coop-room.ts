@@ -1,4 +1,4 @@
-// The room of two friends, from its code to the end of their fight: what it tells, and how it is left.
+// The room of a co-operative fight: its lobby, its news and how it is left.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -39,14 +39,14 @@ const coopActivity: Activity = {
   stop: () => leaveBehind(),
 };
 
-/** His partner shall not fight on alone, nor wait for a game that never begins. */
+/** Leaves the room when the page is closed, so that the partner does not wait. */
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted || !coopSession.now) return;
   noteClosedGame();
   leaveBehind();
 });
 
-/** As the player of this device, with the credentials that he has now. */
+/** The player with his current account token. */
 export const asMe = ({ playerId }: Owner) => ({ playerId, accountToken: accountTokenFor(playerId) });
 
 export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = currentOwner()): void {
@@ -73,7 +73,7 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = current
   }).stop;
 }
 
-/** A room that is gone will not come back: nobody shall wait in it. */
+/** A missing room (404) counts as closed. */
 async function ask({ code, me }: CoopState): Promise<CoopNews> {
   try {
     const { room } = await RoomClient.fetchCoopRoom(ONLINE_SERVER_URL, code, me.playerId);
@@ -139,7 +139,7 @@ async function quitterCoop(): Promise<boolean> {
       title: runtimeUi("Quitter la partie coopérative ?"),
       message: runtimeUi("Ton partenaire sera informé de ton départ."),
     });
-    // Meanwhile the fight may have ended, with its result on the screen.
+    // The fight may have ended while the question was open.
     if (!leave || coopSession.now !== session) return false;
   }
   cleanupSpecialModes(coopActivity);
@@ -154,7 +154,7 @@ function menuCoopAttente(): void {
   const session = coopSession.now;
   if (!session) return;
   const { room, iAmHost, code } = session;
-  // Nothing moves under the finger of who is about to press.
+  // Redrawn only when the guest changes, so that no button moves while somebody presses it.
   const drawn = document.getElementById("coopLobby")?.dataset["guest"];
   const guest = room.guestId ?? "";
   if (drawn === `${code}:${guest}`) return;
@@ -208,7 +208,7 @@ async function copierCoopCode(): Promise<void> {
   }
 }
 
-/** Both games begin with the news of the room, not with this answer. */
+/** The answer is not used: both games start when the stream or a poll reports it. */
 async function lancerPartieCoop(): Promise<void> {
   const session = coopSession.now;
   if (!session?.iAmHost) return;

@@ -200,7 +200,7 @@ function lancerPartieDuel(): void {
   endOnTime(() => duelSession.duel === duel && duel.phase === "playing");
 }
 
-/** How server and older pages write that a round has no number of questions. */
+/** Sent for a round that has no number of questions. */
 const ENDLESS = 999;
 
 function envoyerProgressionDuel(): void {

@@ -1,4 +1,4 @@
-// Once more against the same opponent, for fun. Both have to want it while they still look at the result.
+// The offer of a friendly rematch under the result of a duel. It starts when both players accept.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import type { Owner } from "../../core/record/owner.ts";
@@ -22,7 +22,7 @@ interface FriendlyRematchContext {
   otherAccepted: boolean;
   /** A choice is on its way. */
   busy: boolean;
-  /** An answer to a question that was asked before the last choice says nothing about it. */
+  /** Counts choices, to ignore the reply to a poll that was sent before the last choice. */
   choices: number;
   notice: string;
   createdAt: number;
@@ -127,7 +127,7 @@ function sayWhereItStands({ notice, status, accepted, otherAccepted }: FriendlyR
 
 function renderFriendlyRematch(offer: FriendlyRematchContext): void {
   const { panel, status, accepted, otherAccepted, busy } = offer;
-  // The message at the foot of the page tells what the other one wishes, and an invitation is no news.
+  // The opponent's wish is announced by the toast, and the invitation itself is not read aloud.
   const isNews = offer.notice || accepted || status === "expired";
   const choose = (action: "accept" | "decline") => uiActionAttrs(() => choisirRevancheDuel(offer, action));
   panel.classList.toggle("is-asked", otherAccepted && status !== "expired");

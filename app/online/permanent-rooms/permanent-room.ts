@@ -1,4 +1,4 @@
-// A permanent room from the inside: thirty seconds to come in, a round of the same questions for all, its results, and again.
+// A permanent room: thirty seconds to join, a round with the same questions for everybody, its results, and the next round.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
@@ -40,7 +40,7 @@ const permanentRoomActivity: Activity = {
 
 const actions: PermanentRoomActions = { join: rejoindreSalonPermanent, leave: quitterSalonPermanent };
 
-/** The others shall not wait for a player whose page is gone. */
+/** Leaves the room when the page is closed, so that the others do not wait. */
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted || !permanentRoomSession.now) return;
   noteClosedGame();
@@ -69,7 +69,7 @@ export function afficherSalonPermanent(level: string): void {
 function hear(session: PermanentRoomSession, room: LevelRoom): void {
   if (permanentRoomSession.now !== session) return;
   session.room = room;
-  // Nobody's game is cut short because the others have finished.
+  // A running game is never interrupted by news of the room.
   if (session.round !== null) return;
   const { phase, roundNum, players, submittedPlayerIds } = room;
   const { playerId } = session.me;
@@ -81,7 +81,7 @@ function hear(session: PermanentRoomSession, room: LevelRoom): void {
 }
 
 async function rejoindreSalonPermanent(): Promise<void> {
-  // Nobody shall wait for a player who may not play.
+  // Checked before joining: the others would wait for a player who may not play.
   if (!verifierAccesJeuParental()) return;
   const session = permanentRoomSession.now;
   if (!session) return;
@@ -116,7 +116,7 @@ function lancerPartieSalon(
     );
     return;
   }
-  // The parents' limit has shown its own screen.
+  // The parental time limit has drawn its own screen.
   leaveBehind();
   endActivity(permanentRoomActivity);
 }
@@ -130,14 +130,14 @@ async function terminerRoundSalon(): Promise<void> {
   session.played = playedGame();
   showSending(level, result, actions);
   const isCurrent = () => permanentRoomSession.now === session;
-  // A score that comes too late would count for the round after.
+  // The server would count a late score for the next round.
   const isOpen = () => isCurrent() && session.room?.phase !== "joining" && session.room?.roundNum === round;
   try {
     if (!isOpen()) throw new Error("No active round");
     const send = () => RoomClient.submitPermanentRoomScore(ONLINE_SERVER_URL, level, { ...introduce(me), ...result });
     const { room } = await deliver(() => withReauthRetry(send, me), { isWanted: isOpen });
     session.round = null;
-    // What the salon has told meanwhile is newer than this answer.
+    // The stream may have reported a newer state than this answer.
     const isNewer = session.room && (session.room.phase !== "playing" || session.room.roundNum !== round);
     hear(session, isNewer ? session.room! : room);
   } catch (error) {
@@ -156,7 +156,7 @@ function lose(level: string, result: RoundScore): void {
   });
 }
 
-/** Without a word and without a screen. */
+/** Leaves the room on the server and draws nothing. */
 function leaveBehind(): void {
   const session = permanentRoomSession.now;
   if (!session) return;

@@ -26,7 +26,7 @@ interface PrivateRoomShown {
   isHost: boolean;
   /** Null: not known yet. */
   room: RoomView | null;
-  /** How often it has not answered since it last did. */
+  /** Failed requests in a row. */
   failures: number;
   notice: string;
 }
@@ -40,7 +40,7 @@ interface PrivateRoomLobby {
   update: (room: RoomView | null, failures: number) => void;
 }
 
-/** `update` changes what is new: whatever the host is choosing stays under his finger. */
+/** `update` redraws only what has changed, and never the host's settings. */
 export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomActions): PrivateRoomLobby {
   const { code, isHost, notice } = salon;
   const parts: Readonly<Record<string, () => Markup>> = {
@@ -62,7 +62,7 @@ export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomAct
   const element = document.getElementById("salonLobby")!;
   const draw = () => {
     for (const [id, render] of Object.entries(parts)) redrawInPlace(document.getElementById(id)!, render());
-    // The code has done its work: on a phone the game comes into sight.
+    // The code is no longer needed: on a phone the settings move up.
     element.classList.toggle("is-complete", friendsIn(salon.room).length > 0);
   };
   draw();
@@ -106,7 +106,7 @@ const friendsIn = (room: RoomView | null): RoomPresence[] => {
 const namesOf = (room: RoomView | null): Map<string, string> =>
   new Map(friendsIn(room).map(({ playerId, studentName }) => [playerId, studentName]));
 
-/** Nobody of his name is there any more. */
+/** No member with the host's name is present. */
 function hostHasLeft(room: RoomView | null): boolean {
   const named = room?.presence.filter(({ studentName }) => studentName === room.teacherName) ?? [];
   return named.length > 0 && !named.some(isThere);

@@ -26,7 +26,7 @@ ${selectField({ id: "salonOperation", label: runtimeUi("Opération"), options: r
 ${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: "normal", options: ROUND_STYLES.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
 }
 
-/** Call it once the settings stand on the page. */
+/** To be called after the settings have been drawn. */
 export function followPrivateRoomSettings(): void {
   const [level, operation] = [field("salonLevel"), field("salonOperation")];
   if (level && operation) followLevel(level, operation);

@@ -35,7 +35,7 @@ function draw(tournament: TournamentView, playerId: string): void {
     title: tournamentText("bracket_title", { className }),
     subtitle: tournamentText("bracket_subtitle", { className, niveau: getLevelLabel(shownLevel) }),
     heroBadge: tournamentText("bracket_badge"),
-    // A teacher comes from his list.
+    // Teachers go back to their list.
     backAction: () => (teacherId === playerId ? page.menuTournoisProf?.() : menuAccueilEnLigne()),
     content: html`${winner && html`<p class="info-panel bracket-champion">${renderUiIcon("trophy", { size: 40 })} <strong>${tournamentText("champion_label", { name: winnerName(tournament) })}</strong></p>`}
 <div class="bracket" role="group" tabindex="0" aria-label="${tournamentText("bracket_title", { className })}">${rounds.map(
@@ -44,11 +44,11 @@ function draw(tournament: TournamentView, playerId: string): void {
 <ol>${matches.map((match) => renderMatch(match, playerId, renderNext(tournament, match, playerId)))}</ol></section>`,
     )}</div>`,
   });
-  // A class fills several windows, to the right and below.
+  // The bracket of a class is larger than the window.
   document.querySelector(".bracket-next")?.scrollIntoView({ block: "nearest", inline: "center", behavior: "instant" });
 }
 
-/** What the player can do about it. */
+/** The button to play the pupil's own match, or a note that his score is sent. */
 function renderNext({ id, status }: TournamentView, match: TournamentMatch, playerId: string): Fragment {
   if (status !== "active" || match.status === "finished" || !holds(match, playerId)) return false;
   return hasSubmitted(match, playerId)

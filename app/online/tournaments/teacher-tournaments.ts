@@ -63,7 +63,7 @@ const renderList = (tournaments: readonly TournamentView[]) =>
 function card(tournament: TournamentView): Markup {
   const { id, className, status, players, shownLevel, operation, rounds, currentRound } = tournament;
   const isOver = status === "finished";
-  // Who meets nobody plays no match.
+  // Byes are not played.
   const matches = (rounds[currentRound]?.matches ?? []).filter(({ playerB }) => playerB !== null);
   const done = matches.filter((match) => match.status === "finished").length;
   const pct = Math.round((100 * done) / (matches.length || 1));
@@ -141,7 +141,7 @@ async function supprimerTournoiProf(tournamentId: string): Promise<void> {
   );
 }
 
-/** Says how it went; the list then shows it, if the teacher still stands there. */
+/** Sends the change, reports the outcome and opens the list again unless the teacher has gone elsewhere. */
 async function change(
   done: "launched" | "deleted",
   request: (id: string, token: string) => Promise<unknown>,

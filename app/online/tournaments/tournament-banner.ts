@@ -1,4 +1,4 @@
-// A pupil's tournament on the online home: his match, or that he waits for the next one.
+// The banner of a pupil's tournament on the online home.
 import { sentences } from "../../core/language/joined-texts.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -24,7 +24,7 @@ import {
   tournamentText,
 } from "./tournament-texts.ts";
 
-/** Once for each time the home is drawn. Without an answer the home stays as it is. */
+/** Asks once each time the online home is drawn. Without an answer nothing is shown. */
 async function checkMesTournoisEnLigne(): Promise<void> {
   const owner = currentOwner();
   const slot = document.getElementById("tournamentSlot");
@@ -34,10 +34,10 @@ async function checkMesTournoisEnLigne(): Promise<void> {
   if (!reply || !slot.isConnected || !isCurrentAccount(owner)) return;
   const { tournaments } = reply;
   const active = tournaments.filter(({ status }) => status === "active");
-  // A tournament that he has lost does not hide the match of another class.
+  // A match that waits comes before a tournament that the pupil has lost.
   const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
   if (shown) redraw(slot, renderBanner(shown, playerId));
-  // What another message hides would not be read.
+  // Not behind another dialog, where nobody would read it.
   if (!document.querySelector("dialog[open], [aria-modal='true']")) declencherNotificationsTournoi(tournaments, owner);
 }
 
@@ -61,7 +61,7 @@ function renderBanner(tournament: ListedTournament, playerId: string): Markup {
 <h2>${title}</h2><p class="panel-desc">${text}</p><div class="network-actions">${bracket}</div></section>`;
   }
 
-  // The name stands out, wherever the language puts it.
+  // The name is set in bold, at its place in each language.
   const NAME = "{opponent}";
   const title = tournamentText("active_title", { round: currentRoundLabel(tournament), opponent: NAME });
   const [before, after] = title.split(NAME);

@@ -15,8 +15,8 @@ export interface ConquestPlayerStats {
 }
 
 export interface ConquestSolution {
-  /** Which cell the camp had chosen. Older servers do not say it. */
-  cell?: number;
+  /** Which cell the camp had chosen. */
+  cell: number;
   target: number;
   numbers: number[];
   /** How the camp got there; null when it did not. */
@@ -32,8 +32,8 @@ export interface ConquestRound {
   captures: ByTeam<number | null>;
   points: ByTeam<number>;
   successes: ByTeam<boolean>;
-  /** The lines that brought the bonus. Older servers do not name them. */
-  alignments?: ByTeam<number[]>;
+  /** The lines that brought the bonus. */
+  alignments: ByTeam<number[]>;
   solutions: Partial<ByTeam<ConquestSolution>>;
 }
 

@@ -58,7 +58,7 @@ const start: Command = (hall, room, player, body) => {
   startRound(hall, room, hall.now());
 };
 
-/** The same people from the other bases, on a new board. */
+/** The same players change camps and get a new board. */
 const rematch: Command = (hall, room, player, body) => {
   requireScope(room, body);
   requireHost(room, player);
@@ -66,7 +66,7 @@ const rematch: Command = (hall, room, player, body) => {
   if (!result) throw problem(409, "Termine d’abord la partie en cours.");
   const players = activePlayers(room);
   if (players.length < room.capacity) throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
-  // For whoever still looks at the last reveal: his page has not counted this match yet.
+  // For players whose page has not yet seen the end of this match and must still record it.
   const teams = Object.fromEntries(players.map(({ id, team }) => [id, team]));
   room.previousMatch = { matchId, level, result, teams };
   room.teamOffset = 1 - room.teamOffset;

@@ -21,7 +21,7 @@ export interface ConquestPlayer extends Omit<ConquestSeat, "present" | "away"> {
 export interface ConquestTeamTurn {
   selectedCell: number | null;
   calculation: ConquestCalculation | null;
-  /** One more with each command of the camp: partners do not act on what they have not seen. */
+  /** Grows with each command of the camp. A command that names an older version is refused. */
   calculationVersion: number;
   committed: boolean;
   /** Who made a step of the calculation. */
@@ -52,8 +52,8 @@ export interface ConquestRoom extends Opened {
   /** Who was there when the round began. */
   roundPlayers: string[];
   /**
-   * Whose page has fallen silent. In a round his partner plays for both, and he is back with the next one; in a lobby his
-   * seat is free, and his again when he looks in before somebody else has taken it.
+   * Players whose pages no longer ask. During a round the partner makes both steps until the next round. In a lobby the seat
+   * is free, and the player gets it back if nobody has taken it.
    */
   readonly away: Set<string>;
   lastRound: ConquestRound | null;
@@ -66,7 +66,7 @@ export interface ConquestOptions {
   now: () => number;
   roundMs: number;
   revealMs: number;
-  /** Rooms that nobody has touched for so long go. */
+  /** Idle time after which a room is deleted. */
   roomTtlMs: number;
   maxRooms: number;
   /** Forty players of a school may each open one; nobody takes them all. */

@@ -43,7 +43,7 @@ export const classBattleData = section("classBattle", () => ({
       history,
       createdAt,
     }),
-    // Field by field: what else is stored might name somebody who has asked to be forgotten.
+    // Unknown fields are dropped: they could name a player whose account has been deleted.
     read: ({ id, teacherId, class1Id, class2Id, class1Name, class2Name, scores = [], history = [], createdAt }) => ({
       ...{ id, teacherId, class1Id, class2Id, class1Name, class2Name },
       ...{ scores: readScores(scores), history, createdAt },

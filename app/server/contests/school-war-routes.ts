@@ -1,4 +1,4 @@
-// Anybody reads how the schools stand, and nobody who they are that play for one.
+// The ranking of schools is public; the names of their players are not.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { containsContact, isRude } from "../../rules/player-names.ts";
@@ -21,7 +21,7 @@ import { attemptsOn, scorersOf } from "./weekly-teams.ts";
 const SHOWN_SCHOOLS = 50;
 const SHOWN_WEEKS = 4;
 const SHOWN_PLAYERS = 10;
-/** What the account keeps of its school's name. */
+/** Longer names are cut in the account, too. */
 const MAX_SCHOOL = 200;
 
 const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();

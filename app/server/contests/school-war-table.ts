@@ -6,7 +6,7 @@ import { leaveTeam, type TeamPlayer, type WeeklyTeam } from "./weekly-teams.ts";
 interface SchoolWarPlayer extends TeamPlayer {
   /** His school level. */
   classe: string;
-  /** Always "": older versions look for it. */
+  /** Always "". */
   lastDate: string;
 }
 
@@ -42,8 +42,8 @@ export const schoolWarData = section("schoolWar", () => ({
   history: [] as SchoolWarWeek[],
   /** The schools that won the weeks before those of the history. */
   earlierWinners: [] as string[],
-  /** Who brought his school the most points in a week that is over: its key, by player. */
+  /** By player: the key of the last week in which nobody scored more for his school. */
   champions: createStoredTable<string>({ forget: "own rows" }),
-  /** How many weeks a school had won with the last one to which the player brought it points. */
+  /** By player: how many weeks his school had won when he last scored in a week that it won. */
   victories: createStoredTable<number>({ forget: "own rows" }),
 }));

@@ -13,14 +13,14 @@ const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;
 const TOP_SCHOOLS = 5;
 
-/** Those who brought their school the most points; nobody where too few have played for it. */
+/** The players with the highest score; none if too few have played for the school. */
 function bestOf(team: ReadonlyRow<SchoolWarSchool>): string[] {
   const scorers = scorersOf(team);
   if (scorers.length < SCHOOL_WAR_MIN_PLAYERS) return [];
   return scorers.filter(([, { bestScore }]) => bestScore === scorers[0]![1].bestScore).map(([id]) => id);
 }
 
-/** How many weeks a school has won since there are any. */
+/** How many weeks a school has won in all. */
 export const victoriesOf = ({ schoolWarData }: ServerContext, name: string): number =>
   [...schoolWarData.earlierWinners, ...schoolWarData.history.map(({ schools }) => schools[0]?.school)].filter(
     (winner) => winner === name,
@@ -60,11 +60,11 @@ function checkSchoolWarWeekReset(server: ServerContext): void {
 interface SchoolWarRankingEntry {
   school: string;
   category: SchoolCategory;
-  /** Those who have scored. */
+  /** Players with a score above 0. */
   playerCount: number;
   weeklyTotal: number;
   avgScore: number;
-  /** Without names: anybody may read them. */
+  /** Without names, because the ranking is public. */
   topScores: number[];
 }
 
@@ -103,7 +103,7 @@ export const topSchools = (ranking: SchoolWarRankingEntry[]) =>
 export const rankOf = (ranking: SchoolWarRankingEntry[], school: string): number =>
   ranking.findIndex((entry) => entry.school === school) + 1;
 
-/** That of most players; of equally many, the first. */
+/** The category of most players; the first one if there are equally many. */
 function categoryOf({ players }: ReadonlyRow<SchoolWarSchool>): SchoolCategory {
   const categories = Array.from(players.values(), ({ classe }) => getSchoolCategory(classe));
   const sizeOf = (category: SchoolCategory) => categories.filter((other) => other === category).length;

@@ -1,17 +1,17 @@
-// Who may see a tournament, and how it looks. Names are those of today.
+// Who may read a tournament, and its view. Names are looked up for each view.
 import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import { pupilName, pupilOf } from "../classes/class-members.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";
 
-/** What stands for somebody without a name: nobody could tell two of them apart. */
+/** Placeholders for a missing name. Several players could have the same one. */
 const NO_NAMES = ["Inconnu", "Joueur", "Élève"];
 
 export const isTeacherOf = ({ teacherClasses }: ServerContext, tournament: Tournament, playerId: string): boolean =>
   tournament.teacherId === playerId && teacherClasses.peek(tournament.classId)?.teacherId === playerId;
 
-/** Whoever has left the class sees its tournament no more, and whoever came later does not play in it. */
+/** Enrolled in the tournament and still in its class. */
 export function isPupilIn({ teacherClasses }: ServerContext, { players, classId }: Tournament, id: string): boolean {
   const entry = teacherClasses.peek(classId);
   return players.some(({ playerId }) => playerId === id) && Boolean(entry && pupilOf(entry, id));
@@ -23,8 +23,8 @@ export const findCurrentMatch = ({ rounds, currentRound }: Tournament, playerId:
   );
 
 /**
- * Pupils stand in it by their pseudonyms, and by the class list where they have none. A pupil knows himself by his own id,
- * and nobody else by theirs.
+ * Pupils are named by their pseudonyms, or by the class list if they have none. A pupil finds his own id in it; the ids of
+ * all others are replaced.
  */
 export function publicTournament(
   { rankings, teacherClasses }: ServerContext,

@@ -43,18 +43,18 @@ const MIN_PLAYERS = 3;
 
 const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
 
-/** For whom the request speaks. */
+/** The view for the player who sent the request. */
 const withLobby = ({ body }: Exchange, lobby: BrLobby) => ({
   lobby: sanitizeBrLobby(lobby, (playerId) => playerId === sanitizeText(body.playerId)),
 });
 
-/** The account takes the name under which he plays. */
+/** Also stores the name in the player's account. */
 function playerOf({ server }: Exchange, playerId: string, playerName: string) {
   const { elo } = getOrCreateRanking(server, playerId, playerName);
   return { playerId, playerName, elo: elo || ELO_DEFAULT };
 }
 
-/** Nobody fights in two arenas. */
+/** A player is in one arena at a time. */
 function leaveOthers(server: ServerContext, playerId: string): void {
   for (const id of server.brLobbies.keys()) brHandlePlayerDisconnect(server, id, playerId);
 }
@@ -95,7 +95,7 @@ async function create(exchange: Exchange<"POST /api/battle-royale/create">): Pro
 async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: string): Promise<true> {
   const { server, body, reply, refuse } = exchange;
   const lobby = findLobby(exchange, id);
-  /** Others may have started or emptied it while this player was waiting. */
+  /** Checked again after each wait: others may have started or emptied the arena. */
   const isOpen = () => {
     if (!lobby || server.brLobbies.get(lobby.id) !== lobby) return !refuse(404, "Lobby not found");
     return lobby.status === "waiting" || !refuse(400, "Lobby already started");
@@ -160,7 +160,7 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
   const score = sanitizeNumber(body.score);
   const best = bestWithin(roundAge(server, lobby.currentRound));
   if (!requireFairScore(exchange, playerId, score, best)) return true;
-  // The name that was checked when he came in.
+  // The name that was checked when he joined.
   const { playerName } = lobby.players.find((player) => player.playerId === playerId)!;
   recordBrResult(lobby, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
   broadcastBrLobby(server, lobby.id);
@@ -169,7 +169,7 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
   return reply(withLobby(exchange, lobby));
 }
 
-/** What the reader sees; without a credential anybody may look. Nothing after a refusal. */
+/** The view for this request, which needs no credential. Undefined after a refusal. */
 function newsFor(exchange: Exchange, lobby: BrLobby) {
   const { server, request, query } = exchange;
   noteLook(server, lobby);
@@ -223,7 +223,7 @@ function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: str
   if (!news) return true;
   const playerId = sanitizeText(exchange.query.get("playerId"));
   if (isSilent(lobby, playerId) && suppliedCredential(exchange).supplied) {
-    // For as long as he goes on asking.
+    // Each poll starts his grace time anew.
     brHearPlayer(exchange.server, lobby, playerId);
     brAwaitReturn(exchange.server, lobby, playerId);
   }

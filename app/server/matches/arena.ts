@@ -1,4 +1,4 @@
-// An arena: 3 to 32 players on one seed, of whom each round sends the weakest away, until one is left.
+// An arena: 3 to 32 players answer the same questions, and each round eliminates the weakest until one is left.
 import type { IncomingMessage } from "node:http";
 import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import type { NamedResult } from "../../rules/replies/live-replies.ts";
@@ -27,7 +27,7 @@ const aliveIn = ({ players, eliminatedIds }: BrLobby) =>
 
 type IsOwn = (playerId: string) => boolean;
 
-/** As its reader sees it, who knows himself by his own id and nobody else by theirs. */
+/** The view for one reader. It holds his own id and aliases for the ids of all others. */
 export function sanitizeBrLobby(lobby: BrLobby, isOwn: IsOwn) {
   const { id, host, status, visibility, startMode, players, eliminatedIds, roundNum, currentRound, level, operation } =
     lobby;
@@ -69,7 +69,7 @@ export const lobbyNews = (lobby: BrLobby, isOwn: IsOwn) => ({
   lobby: sanitizeBrLobby(lobby, isOwn),
 });
 
-/** Whoever has not proven who he is. */
+/** For a reader without a credential. */
 export const observerNews = (server: ServerContext, lobby: BrLobby, request: IncomingMessage) =>
   lobbyNews(lobby, (playerId) => playsAtAddressOf(server, request, playerId));
 
@@ -81,7 +81,7 @@ export function broadcastBrLobby(server: ServerContext, id: string): void {
     writeEvent(stream, JSON.stringify(lobbyNews(lobby, (playerId) => playerId === reader)));
 }
 
-/** Whether one more may open. Those that are over are kept for hours, and go first once nobody looks at their end any more. */
+/** Whether one more arena may open. At the limit, finished arenas whose result is no longer looked at are deleted. */
 export function makeArenaPlace({ brLobbies, brSseClients, brSsePlayerMap, now }: ServerContext): boolean {
   if (brLobbies.size < MAX_BR_LOBBIES) return true;
   const isOld = (date: string) => now() - Date.parse(date) > BR_LOBBY_TTL_MS;
@@ -91,7 +91,7 @@ export function makeArenaPlace({ brLobbies, brSseClients, brSsePlayerMap, now }:
   return brLobbies.size < MAX_BR_LOBBIES;
 }
 
-/** Pages begin with the news of the round, before its `startsAt`. */
+/** Counted from the announcement of the round, since pages start then and not at `startsAt`. */
 export const roundAge = ({ now }: ServerContext, { startsAt }: { startsAt: string }): number =>
   now() - Date.parse(startsAt) + START_DELAY_MS;
 
@@ -119,7 +119,7 @@ export function brStartNextRound(server: ServerContext, lobby: BrLobby): void {
   };
   lobby.currentRound = round;
   lobby.status = "playing";
-  // In a round nobody is waited for as long as in the lobby.
+  // Players who are silent when the first round starts get the shorter grace time of a round.
   if (lobby.roundNum === 1)
     for (const playerId of [...(lobby._silent?.keys() ?? [])]) brAwaitReturn(server, lobby, playerId);
   broadcastBrLobby(server, lobby.id);
@@ -148,7 +148,7 @@ export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): voi
   const alive = aliveIn(lobby);
   if (alive.length > 1) {
     const ids = new Set(alive.map(({ playerId }) => playerId));
-    // In the order of arrival: the record would sort ids that look like numbers.
+    // In the order of arrival, which the record does not keep for ids that look like numbers.
     const results = round.submittedPlayerIds.filter((id) => ids.has(id)).map((id) => round.results[id]!);
     if (results.length < alive.length) return;
     // The weakest goes first; of equals, whose result came first.
@@ -186,7 +186,7 @@ export function brHearPlayer(server: ServerContext, lobby: BrLobby, playerId: st
   dropLost(server, lobby);
 }
 
-/** He goes, or is waited for no longer. In a game there is no way back. */
+/** Removes him from a lobby, or eliminates him from a game. */
 export function brHandlePlayerDisconnect(server: ServerContext, id: string, playerId: string): void {
   const lobby = server.brLobbies.get(id);
   const place = lobby?.players.findIndex((player) => player.playerId === playerId) ?? -1;

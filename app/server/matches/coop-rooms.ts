@@ -9,12 +9,9 @@ import type { CoopRoom } from "../state/room-records.ts";
 import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
 import { awaitReturn, endAllSilence } from "./presence.ts";
 
-/**
- * A device may die without a word. Whoever has no question left waits no longer than this for the next answer of the other:
- * every question has an end, and somebody may have to leave his chair.
- */
+/** How long a player who has answered all his questions waits for the next answer of his partner, whose device may be off. */
 const SILENCE_MS = 120_000;
-/** How long the end of a fight can still be read after its host has gone: his partner may only ask now and then. */
+/** How long a finished room stays after its host has left, for a partner who polls. */
 const END_MS = 30_000;
 export const COOP_QUESTIONS = 20;
 
@@ -23,7 +20,7 @@ export const noStats = (): CoopPlayerStats => ({ score: 0, correct: 0, wrong: 0,
 const statsOf = ({ playerStats }: CoopRoom) =>
   Object.fromEntries(Array.from(playerStats, ([playerId, stats]) => [playerId, { ...stats }]));
 
-/** `playerId`: for whom it is, when it is for one player. */
+/** `playerId`: the reader, if the view is for one player only. */
 export function sanitizeCoopRoom(room: CoopRoom, playerId?: string) {
   const { code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp } = room;
   const { sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName } = room;
@@ -57,7 +54,7 @@ export function sanitizeCoopRoom(room: CoopRoom, playerId?: string) {
   };
 }
 
-/** Tells both players of the room as it is now. */
+/** Sends an event with the current view of the room to both players. */
 export const announceCoop = (server: ServerContext, type: `coop_${string}`, room: CoopRoom, fields?: object): void =>
   broadcastCoop(server, room.code, { type, ...fields, room: sanitizeCoopRoom(room) });
 
@@ -71,7 +68,7 @@ export function finishCoopRoom(server: ServerContext, room: CoopRoom, winner: "t
   announceCoop(server, "coop_finished", room, { winner });
 }
 
-/** Rounded; half of it more for who has answered within five seconds. */
+/** Half as much again for an answer within five seconds. */
 export function computeCoopDamage(score: number, responseTimeMs: number): number {
   const base = Math.min(30, Math.max(1, Math.round(score)));
   return Math.round(base * (responseTimeMs > 0 && responseTimeMs < 5000 ? 1.5 : 1));
@@ -139,7 +136,7 @@ export function applyCoopAnswer(
   }
   clearTimeout(room._silence);
   const busy = [room.hostId, room.guestId].filter((id) => id !== null && !hasAnsweredAll(room, id)) as string[];
-  // Nobody has a question left, and the boss still stands.
+  // Both players have answered all their questions and the boss is not beaten.
   if (!busy.length) finishCoopRoom(server, room, "boss");
   if (busy.length === 1 && room.status === "playing")
     room._silence = setTimeout(() => goFrom(server, room, busy[0]!), SILENCE_MS).unref();
@@ -164,7 +161,7 @@ export function leaveAsGuest(server: ServerContext, room: CoopRoom, playerId: st
   announceCoop(server, "coop_player_left", room);
 }
 
-/** The room goes with its host, but not before his partner has seen how the fight ended. */
+/** Deletes the room; after a fight only when the partner has had time to read its end. */
 function leaveAsHost(server: ServerContext, room: CoopRoom): void {
   if (room.status === "finished") {
     setTimeout(() => {
@@ -180,7 +177,7 @@ function leaveAsHost(server: ServerContext, room: CoopRoom): void {
   deleteRoom(server, room);
 }
 
-/** A silent host may take as long as she likes while she is alone. A guest does not wait for ever. */
+/** Waits for a host without a stream. Her room is closed only if a guest has waited in vain. */
 export function awaitHost(server: ServerContext, room: CoopRoom): void {
   awaitReturn(room, room.hostId, LOBBY_GRACE_MS, () => {
     if (server.coopRooms.get(room.code) !== room || room.status !== "waiting") return;
@@ -191,7 +188,7 @@ export function awaitHost(server: ServerContext, room: CoopRoom): void {
 export function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
   if (room.status === "playing") {
     room.leftBy = playerId;
-    // Whoever stays has held out.
+    // The player who stays wins.
     finishCoopRoom(server, room, "team");
   }
   if (room.hostId === playerId) leaveAsHost(server, room);

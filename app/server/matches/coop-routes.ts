@@ -72,7 +72,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   if (!requireOneDevice(exchange, playerId)) return true;
   cleanupExpiredCoopRooms(server);
   const { coopRooms, coopSseClients } = server;
-  // One player could otherwise take all places there are.
+  // A player hosts one room at a time: otherwise one could open them all.
   for (const other of coopRooms.values())
     if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
   const network = networkKey(getClientIp(request));
@@ -131,13 +131,13 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (!isHost && room.guestId !== null && room.guestId !== playerId)
     return refuse(409, "Salle déjà pleine (2 joueurs max)");
   if (room.status === "finished") return refuse(410, "Cette partie est déjà terminée");
-  // Nobody is the partner of two hosts.
+  // A player is a guest in one room at a time.
   for (const other of server.coopRooms.values())
     if (other !== room && other.guestId === playerId) leaveAsGuest(server, other, playerId);
   if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
-  // Her page has ended without a word, and her friend waits for her.
+  // A host may join her own room again after her page has ended.
   if (isHost) return reply(withRoom(room, playerId));
-  // He waits from now on, not from when she fell silent: she may be telling him the code.
+  // The guest waits for a silent host from now on, not from when she fell silent.
   if (room.guestId === null && isSilent(room, room.hostId)) awaitHost(server, room);
   room.guestId = playerId;
   room.guestName = playerName;
@@ -242,7 +242,7 @@ function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): tru
   if (!room) return refuse(404, "Salle introuvable");
   noteLook(server, room);
   const playerId = sanitizeText(query.get("playerId"));
-  // For as long as he goes on asking.
+  // Each poll starts the grace time anew.
   if (playerId === room.hostId && isSilent(room, playerId)) awaitHost(server, room);
   return reply(withRoom(room, playerId));
 }

@@ -1,5 +1,4 @@
-// Two players who have just finished a duel may play another, for fun: it changes no rating. Both have to want it, and to
-// be there when it begins.
+// The friendly rematch of a finished duel, which changes no rating. It starts when both players accept and are still present.
 import { authorizedDeviceHashes } from "../accounts/accounts.ts";
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
@@ -23,14 +22,14 @@ const nextDuel = ({ sharedRooms }: ServerContext, { nextRoomCode }: RematchOffer
   return isDuelRoom(room) ? room : undefined;
 };
 
-/** Somebody who waits or plays elsewhere would have to be in two games at once. */
+/** Whether the player searches for an opponent or plays another duel. */
 function isBusy({ matchmakingQueue, sharedRooms }: ServerContext, playerId: string): boolean {
   if (matchmakingQueue.some((entry) => entry.playerId === playerId)) return true;
   for (const room of sharedRooms.values()) if (isPlayingDuel(room, playerId)) return true;
   return false;
 }
 
-/** Whoever has been silent, or whose device has lost its access since, does not want it any more. */
+/** Drops the acceptance of a player who has not asked for ten seconds or whose device has lost its access. */
 function dropLapsed(server: ServerContext, { accepted }: RematchOffer): void {
   for (const [playerId, { hash, seenAt }] of accepted) {
     const account = server.rankings.peek(playerId);

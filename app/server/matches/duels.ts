@@ -1,4 +1,4 @@
-// Two players on the same questions, from their meeting to the end of their duel.
+// Duels: two players answer the same questions.
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { dateNow } from "../date-now.ts";
 import { announceDuel } from "../rankings/matchmaking.ts";
@@ -22,7 +22,7 @@ const playersOf = ({ duel }: DuelRoom) => [duel.player1, duel.player2];
 
 const hasFinished = ({ duel }: DuelRoom): boolean => duel.status === "finished";
 
-/** `gone`: who has left, or has not been heard of for a while. */
+/** `gone`: players who have left or whose grace time has run out. */
 export const progressNews = ({ duelProgress }: ServerContext, { roomCode, duel }: DuelRoom) => ({
   ok: true,
   type: "duel_progress",
@@ -30,7 +30,7 @@ export const progressNews = ({ duelProgress }: ServerContext, { roomCode, duel }
   gone: Object.values(duel.results ?? {}).flatMap(({ playerId, _abandoned }) => (_abandoned ? [playerId] : [])),
 });
 
-/** What the duel's readers see now: the end, or how far both have come. */
+/** The result of a finished duel, otherwise the progress of both players. */
 export const duelNews = (server: ServerContext, room: DuelRoom) =>
   room.duel.status === "finished"
     ? { ok: true, type: "duel_finished", duel: publicDuel(room.duel), rankings: room.duel.rankings }
@@ -50,7 +50,7 @@ function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
   duel.finishedAt = dateNow(server);
   clearTimeout(duel._finishTimeout);
   endAllSilence(duel);
-  // They may have met their next opponents already.
+  // Kept if it already announces the next duel.
   for (const id of playersOf(room))
     if (server.pendingMatches.get(id)?.payload.includes(room.roomCode)) server.pendingMatches.delete(id);
   settleDuel(server, duel);
@@ -59,7 +59,7 @@ function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
 
 const NOTHING = { score: 0, accuracy: 0 };
 
-/** Whoever has not sent his result by then has none. An earlier deadline stays. */
+/** Ends the duel at the deadline; a missing result counts as 0. An earlier deadline stays. */
 function scheduleDuelTimeout(server: ServerContext, room: DuelRoom, delayMs = DUEL_FINISH_TIMEOUT): void {
   const { duel } = room;
   const deadline = server.now() + delayMs;
@@ -86,12 +86,12 @@ export function recordResult(server: ServerContext, room: DuelRoom, result: Duel
 
 export const abandonedBy = (playerId: string): DuelResult => ({ playerId, ...NOTHING, _abandoned: true });
 
-/** His last stream has closed. A school's network fails now and then, so he has some time to come back. */
+/** Waits for a player whose last stream has closed, then counts his result as 0. */
 export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom, playerId: string): void {
   const { duel } = room;
   if (hasFinished(room) || duel.results?.[playerId] || !playersOf(room).includes(playerId)) return;
   awaitReturn(duel, playerId, DUEL_DISCONNECT_GRACE_MS, () => {
-    // Another page of his may still be there.
+    // Another page of his may still follow the duel.
     if ([...(server.duelSsePlayers.get(room.roomCode)?.values() ?? [])].includes(playerId)) {
       endSilence(duel, playerId);
       return;
@@ -103,7 +103,7 @@ export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom
   });
 }
 
-/** His phone slept, or his page was loaded again. As long as the other one plays, so does he. */
+/** He plays on if the duel still runs, also after his grace time has run out. */
 export function handleDuelPlayerReturn(server: ServerContext, room: DuelRoom, playerId: string): void {
   const { duel } = room;
   const wasLost = isLost(duel, playerId);
@@ -122,7 +122,7 @@ export function createDuel(
   second: Opponent,
   { friendly = false }: { friendly?: boolean } = {},
 ): DuelRoom {
-  // Duels themselves are never refused: somebody has waited for this one.
+  // The duel is created even if there is no place: its players have waited for it.
   makePlace(server);
   const now = dateNow(server);
   const room: DuelRoom = {

@@ -1,11 +1,10 @@
-// What a permanent room tells, and to whom: a player finds himself by his own id, and the others by nothing else than their
-// place in the same answer.
+// The view of a permanent room. Its reader finds his own id in it; the ids of all others are replaced by "place_1" and so on.
 import { eventOf } from "../request/event-streams.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 
-/** Empty: somebody who does not say who he is, and finds nobody by an id. */
+/** The id of the reader; empty if the request names none. */
 export const readerOf = ({ query, body }: Exchange): string =>
   sanitizeText(body.playerId) || sanitizeText(query.get("playerId"));
 
@@ -43,7 +42,7 @@ export function sanitizePermanentRoom(room: PermanentRoom, reader: string) {
   return describe(room, (playerId) => (playerId === reader ? playerId : places.get(playerId)!));
 }
 
-/** One text for all, in which each reader's own place is filled in: to write it anew for two hundred takes three times as long. */
+/** One JSON text for all readers, with each one's own id filled in: making 200 texts takes three times as long. */
 export function createSalonNews(room: PermanentRoom): (reader: string) => Buffer {
   const places = placesIn(room);
   const view = describe(room, (playerId) => places.get(playerId)!);
@@ -55,7 +54,7 @@ export function createSalonNews(room: PermanentRoom): (reader: string) => Buffer
   };
 }
 
-/** Only where an id stands: a player may call himself "place_1". */
+/** Replaces ids only, not names: a player may call himself "place_1". */
 const fillIn = (news: string, place: string, playerId: string): string =>
   ['"playerId":', "[", ","].reduce(
     (text, before) => text.replaceAll(`${before}"${place}"`, () => before + JSON.stringify(playerId)),

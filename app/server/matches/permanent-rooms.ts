@@ -1,5 +1,5 @@
-// One room a level that is always open: thirty seconds to come in, one round on the same seed for all, its ranking, and so
-// on for ever.
+// One room for each level, always open: thirty seconds to join, a round with the same questions for everybody, its ranking,
+// and the next round.
 import { bestOfRound } from "../rankings/best-scores.ts";
 import { hasSpoken, speakOften, writeLatest } from "../request/event-streams.ts";
 import { pickRandom, randomSeed } from "../rooms/room-rules.ts";
@@ -28,7 +28,7 @@ const nextRound = (server: ServerContext, level: PermanentRoom["level"]) => ({
   roundEndsAt: null,
 });
 
-/** At the begin of a phase, of which everybody must know at once. */
+/** Sends the room to every stream at once, at the beginning of a phase. */
 function announcePhase(server: ServerContext, room: PermanentRoom): void {
   hasSpoken(room);
   const eventFor = createSalonNews(room);
@@ -36,7 +36,7 @@ function announcePhase(server: ServerContext, room: PermanentRoom): void {
     writeLatest(stream, eventFor(reader));
 }
 
-/** For whoever comes, goes or has played. */
+/** Sends the room after a join, a leave or a score, less often the more streams are open. */
 export const broadcastPermanentRoom = (server: ServerContext, room: PermanentRoom): void =>
   speakOften(
     room,
@@ -49,12 +49,12 @@ export const rankResults = ({ results }: PermanentRoom) =>
     .sort((a, b) => b.score - a.score || b.accuracy - a.accuracy)
     .map((result, i) => ({ rank: i + 1, ...result }));
 
-/** What its questions can have given until now. */
+/** The highest score that can have been reached since the round began. */
 export function bestScoreIn({ now }: ServerContext, { style, roundEndsAt }: PermanentRoom): number {
   return bestOfRound(style, now() - Date.parse(roundEndsAt ?? "") + PERMANENT_PLAY_DURATION);
 }
 
-/** A phase that ends early takes its timer along. */
+/** Replaces the timer of a phase that has ended early. */
 function schedulePermanentPhase(server: ServerContext, room: PermanentRoom, delayMs: number): void {
   const { permanentPhaseTimers: timers } = server;
   clearTimeout(timers.get(room.level));
@@ -71,7 +71,7 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
   if (phase === "joining" && players.size) {
     durationMs = PERMANENT_PLAY_DURATION;
     Object.assign(room, { phase: "playing", roundEndsAt: dateIn(server, durationMs), roundNum: room.roundNum + 1 });
-    // Nobody has waited for them before.
+    // Their grace time begins with the round.
     for (const playerId of players.keys()) if (isSilent(room, playerId)) awaitPlayer(server, room, playerId);
   } else if (phase === "playing") {
     durationMs = PERMANENT_RESULTS_DURATION;
@@ -87,7 +87,7 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
   schedulePermanentPhase(server, room, durationMs);
 }
 
-/** Nobody has to wait for the clock once all who came in have played, but for those whose devices have fallen silent. */
+/** Ends the round when every player has sent his score, except those whose grace time has run out. */
 export function endWhenAllHavePlayed(server: ServerContext, room: PermanentRoom): void {
   const { phase, players, submittedPlayerIds } = room;
   const hasPlayed = (playerId: string) => submittedPlayerIds.includes(playerId);
@@ -96,7 +96,7 @@ export function endWhenAllHavePlayed(server: ServerContext, room: PermanentRoom)
   if (phase === "playing" && isOver) permanentRoomTransition(server, room);
 }
 
-/** His last stream has closed without a goodbye. He has as much time to come back as in a duel. */
+/** Waits for a player whose last stream has closed. */
 export function awaitPlayer(server: ServerContext, room: PermanentRoom, playerId: string): void {
   if (room.players.has(playerId))
     awaitReturn(room, playerId, DUEL_DISCONNECT_GRACE_MS, () => endWhenAllHavePlayed(server, room));

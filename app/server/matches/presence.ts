@@ -1,8 +1,8 @@
-// Who of a room's players is there. A stream that closes is no goodbye: a phone sleeps, a network fails, somebody sends the
-// code to a friend. Whoever has no stream left gets some time to come back.
+// Which players of a room are present. When the last stream of a player closes, he may still come back: his phone sleeps, his
+// network fails, or he sends the code to a friend. So he gets a grace time.
 
 export interface FollowedRoom {
-  /** Players without a stream, and the timer that ends the wait for each. "lost": it has ended. */
+  /** Players whose last stream has closed, with the timer of their grace time. "lost": it has run out. */
   _silent?: Map<string, NodeJS.Timeout | "lost">;
 }
 
@@ -10,7 +10,7 @@ export const isSilent = ({ _silent }: FollowedRoom, playerId: string): boolean =
 
 export const isLost = ({ _silent }: FollowedRoom, playerId: string): boolean => _silent?.get(playerId) === "lost";
 
-/** `giveUp` runs once he has been silent for `graceMs`, counted from now. */
+/** Starts the grace time, or starts it anew. `giveUp` runs when it has run out. */
 export function awaitReturn(room: FollowedRoom, playerId: string, graceMs: number, giveUp: () => void): void {
   endSilence(room, playerId);
   room._silent ??= new Map();
@@ -22,7 +22,7 @@ export function awaitReturn(room: FollowedRoom, playerId: string, graceMs: numbe
   silent.set(playerId, setTimeout(lose, graceMs).unref());
 }
 
-/** He is back, or has gone for good. */
+/** The player is back, or has left for good. */
 export function endSilence({ _silent }: FollowedRoom, playerId: string): void {
   const wait = _silent?.get(playerId);
   if (wait !== "lost") clearTimeout(wait);
@@ -33,7 +33,7 @@ export function endAllSilence(room: FollowedRoom | undefined): void {
   for (const playerId of [...(room?._silent?.keys() ?? [])]) endSilence(room!, playerId);
 }
 
-/** Who takes over from a host: the first who is there. */
+/** The player who becomes host after the host has left: the first one present. */
 export const nextHost = <Player extends { playerId: string }>(
   room: FollowedRoom & { players: readonly Player[] },
 ): Player | undefined => room.players.find(({ playerId }) => !isSilent(room, playerId)) ?? room.players[0];

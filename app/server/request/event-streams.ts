@@ -121,7 +121,7 @@ export function hasSpoken(room: object): void {
 }
 
 const PAUSE_PER_STREAM_MS = 16;
-/** Older pages learn only from the news that their own player has come in. */
+/** Whoever looks on sees within that time who has come in. */
 const LONGEST_PAUSE_MS = 3000;
 
 /**
