@@ -66,7 +66,7 @@ const pascaline = onDisc(
     return (
       plain(block(x - 8, 79, 16, 13, 3), INK) +
       plain(
-        range([1, 6, 4, 2, 3][i])
+        range([1, 6, 4, 2, 3][i]!)
           .map((k) => disc(x - 4 + (k % 3) * 4, 83 + Math.floor(k / 3) * 5, 1.4))
           .join(""),
         WHITE,
@@ -174,7 +174,7 @@ const abacus = onDisc(
   plain(block(26, 44, 148, 122, 8), "#3b211c", 0.55),
   ...range(6).map((i) => {
     const x = 43 + i * 22.8;
-    const [up, down] = [[1, 0, 1, 0, 0, 1][i], [2, 4, 0, 3, 1, 2][i]];
+    const [up, down] = [[1, 0, 1, 0, 0, 1][i]!, [2, 4, 0, 3, 1, 2][i]!];
     const bead = (y: number, on: boolean) => lit(disc(x, y, 10, 5.6), on ? GOLD : "#d95f4c");
     return (
       pen(`M${x} 48V162`, 3, "#e8cfa8") +

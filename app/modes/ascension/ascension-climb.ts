@@ -35,7 +35,7 @@ import { climbStairs } from "./stairs.ts";
 export function lancerAscension(): boolean {
   if (!verifierAccesJeuParental()) return false;
   const climb: Climb = { stage: 0, answers: 0, done: false };
-  chooseGame(ASCENSION_LEVELS[0], "melange");
+  chooseGame(ASCENSION_LEVELS[0]!, "melange");
   const activity: Activity = {
     name: "ascension",
     leave: quitterPartieSolo,

@@ -19,7 +19,8 @@ test("the form opens at a level, which survives the way through the lists, and i
   Object.assign(data.profile, { ...account, teacherClassLevel: "6eme" });
   Object.assign(data.settings, { rgpdConsent: true, onlineAgeConfirmed: true, userType: "enseignant" });
   saveData(data);
-  const [asked, sent]: unknown[][] = [[], []];
+  const asked: unknown[] = [];
+  const sent: unknown[] = [];
   vi.spyOn(window, "fetch").mockImplementation(async (address, { body } = {}) => {
     asked.push(address);
     if (String(address).endsWith("/api/homework/create")) sent.push(JSON.parse(String(body)));

@@ -115,8 +115,8 @@ export function derivative(): string {
       Math.abs(slope * (to - x1)) > Math.abs(from - y1) ? x1 + (from - y1) / slope : to;
     const ends = [reach(186, 6), reach(6, 234)];
     return [
-      [ends[0], y1 + (ends[0] - x1) * slope],
-      [ends[1], y1 + (ends[1] - x1) * slope],
+      [ends[0]!, y1 + (ends[0]! - x1) * slope],
+      [ends[1]!, y1 + (ends[1]! - x1) * slope],
     ];
   };
   const others = [208, 168, 130, 96];

@@ -33,7 +33,7 @@ export function koch(order = 4): string {
   const steps = [points];
   for (let k = 0; k < order; k++) {
     points = points.flatMap(([ax, ay], i): Point[] => {
-      const [bx, by] = points[(i + 1) % points.length];
+      const [bx, by] = points[(i + 1) % points.length]!;
       const [dx, dy] = [(bx - ax) / 3, (by - ay) / 3];
       return [
         [ax, ay],
@@ -46,8 +46,8 @@ export function koch(order = 4): string {
   }
   return drawing(
     steps.slice(0, 3).map((p) => area(path(p, true), WARM, 0.2)),
-    line(path(steps[1], true), 1.4, WARM, 0.8),
-    line(path(steps[0], true), 1.4, WARM, 0.8),
+    line(path(steps[1]!, true), 1.4, WARM, 0.8),
+    line(path(steps[0]!, true), 1.4, WARM, 0.8),
     line(path(points, true), 2),
   );
 }
@@ -79,11 +79,11 @@ function contour(heights: number[][], level: number, step: number): string {
   const key = ([x, y]: Point) => `${x.toFixed(3)},${y.toFixed(3)}`;
   const high = (i: number, j: number) => (heights[j]?.[i] ?? 0) >= level;
   const crossing = (a: Point, b: Point): Point => {
-    const [ha, hb] = [a, b].map(([i, j]) => Math.min(heights[j]?.[i] ?? 0, level * 2));
-    return mix(a, b, (level - ha) / (hb - ha));
+    const height = ([i, j]: Point) => Math.min(heights[j]?.[i] ?? 0, level * 2);
+    return mix(a, b, (level - height(a)) / (height(b) - height(a)));
   };
   for (let j = -1; j < heights.length; j++)
-    for (let i = -1; i < heights[0].length; i++) {
+    for (let i = -1; i < heights[0]!.length; i++) {
       // Around the cell, clockwise: a line leaves where we step down and enters where we step up.
       const corners: Point[] = [
         [i, j],
@@ -92,18 +92,18 @@ function contour(heights: number[][], level: number, step: number): string {
         [i, j + 1],
       ];
       const cuts = corners.flatMap((p, k) => {
-        const q = corners[(k + 1) % 4];
+        const q = corners[(k + 1) % 4]!;
         return high(...p) === high(...q) ? [] : [{ up: high(...q), at: high(...p) ? crossing(p, q) : crossing(q, p) }];
       });
       cuts.forEach((cut, k) => {
-        if (cut.up) next.set(key(cut.at), cuts[(k + 1) % cuts.length].at);
+        if (cut.up) next.set(key(cut.at), cuts[(k + 1) % cuts.length]!.at);
       });
     }
   let d = "";
   while (next.size) {
     const [first] = next.keys();
     const loop: Point[] = [];
-    for (let at = first, to = next.get(at); to; to = next.get(at)) {
+    for (let at = first!, to = next.get(at); to; to = next.get(at)) {
       next.delete(at);
       loop.push([to[0] * step, to[1] * step]);
       at = key(to);
@@ -116,7 +116,7 @@ function contour(heights: number[][], level: number, step: number): string {
 /** Leaves out the points that a straight line passes anyway. */
 function thin(points: Point[], tolerance: number): Point[] {
   if (points.length < 3) return points;
-  const [a, b] = [points[0], points.at(-1)!];
+  const [a, b] = [points[0]!, points.at(-1)!];
   const length = Math.hypot(b[0] - a[0], b[1] - a[1]);
   const off = points.map(([x, y]) =>
     length
@@ -124,7 +124,7 @@ function thin(points: Point[], tolerance: number): Point[] {
       : Math.hypot(x - a[0], y - a[1]),
   );
   const far = off.indexOf(Math.max(...off));
-  if (off[far] <= tolerance) return [a, b];
+  if (off[far]! <= tolerance) return [a, b];
   return [...thin(points.slice(0, far + 1), tolerance).slice(0, -1), ...thin(points.slice(far), tolerance)];
 }
 
@@ -134,7 +134,7 @@ export function penrose(steps = 4): string {
   let tiles = range(10).map((i): { thin: boolean; p: [Point, Point, Point] } => {
     const ends = [at(((2 * i - 1) * Math.PI) / 10, 118), at(((2 * i + 1) * Math.PI) / 10, 118)];
     if (i % 2) ends.reverse();
-    return { thin: true, p: [[120, 95], ends[0], ends[1]] };
+    return { thin: true, p: [[120, 95], ends[0]!, ends[1]!] };
   });
   for (let i = 0; i < steps; i++)
     tiles = tiles.flatMap(({ thin, p: [a, b, c] }) => {

@@ -152,7 +152,7 @@ export function go(): string {
   const grid = range(9)
     .map((i) => path([place(i, 0), place(i, 8)]) + path([place(0, i), place(8, i)]))
     .join("");
-  const white = [
+  const white: Point[] = [
     [3, 4],
     [4, 3],
     [5, 3],
@@ -162,7 +162,7 @@ export function go(): string {
     [6, 6],
     [2, 6],
   ];
-  const black = [
+  const black: Point[] = [
     [4, 4],
     [5, 4],
     [3, 2],
@@ -170,16 +170,13 @@ export function go(): string {
     [3, 6],
     [7, 5],
   ];
-  const stone = ([i, j]: number[], dark: boolean) =>
+  const stone = ([i, j]: Point, dark: boolean) =>
     dot(place(i, j), 9.6, dark ? NIGHT : LIGHT) + ring(place(i, j), 9.6, 1.8, dark ? LIGHT : NIGHT, 0.9);
   return drawing(
     line(grid, 1.4, LIGHT, 0.55),
     white.map((p) => stone(p, false)),
     black.map((p) => stone(p, true)),
-    [
-      [4, 4],
-      [5, 4],
-    ].map(([i, j]) => ring(place(i, j), 9.6, 3, WARM)),
+    [4, 5].map((i) => ring(place(i, 4), 9.6, 3, WARM)),
     dot(place(4, 5), 10, WARM, 0.3),
     ring(place(4, 5), 6, 3, WARM),
   );
@@ -187,7 +184,7 @@ export function go(): string {
 
 /** The knight goes on to the square with the fewest ways out; the first start that closes the tour is taken. */
 export function chess(): string {
-  const jumps = [
+  const jumps: Point[] = [
     [1, 2],
     [2, 1],
     [2, -1],
@@ -212,7 +209,7 @@ export function chess(): string {
     }
     return [...seen];
   };
-  const closed = (t: number[]) => t.length === 64 && ways(t[63], new Set(t.slice(1))).includes(t[0]);
+  const closed = (t: number[]) => t.length === 64 && ways(t[63]!, new Set(t.slice(1))).includes(t[0]!);
   const found = range(64 * 90)
     .map((i) => () => tour(i % 64, 1 + Math.floor(i / 64)))
     .find((make) => closed(make()));
@@ -234,7 +231,7 @@ export function hanoi(): string {
   const move = (n: number, from: number, to: number) => {
     if (!n) return;
     move(n - 1, from, 3 - from - to);
-    pegs[to].push(pegs[from].pop()!);
+    pegs[to]!.push(pegs[from]!.pop()!);
     states.push(pegs.map((p) => [...p]));
     move(n - 1, 3 - from - to, to);
   };

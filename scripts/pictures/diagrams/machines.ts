@@ -88,7 +88,7 @@ export function curta(): string {
     area(`M${x - r} 66V168A${r} 13 0 0 0 ${x + r} 168V66Z`, LIGHT, 0.22),
     slots.map((s, i) => {
       const [sx, dip] = [x + r * Math.sin(s * 1.35), 12 * Math.cos(s * 1.35)];
-      const knob = [3, 7, 1, 5, 8, 2][i];
+      const knob = [3, 7, 1, 5, 8, 2][i]!;
       return (
         line(`M${r2(sx)} ${r2(84 + dip)}v64`, 4.6, NIGHT, 0.8) +
         line(`M${r2(sx)} ${r2(84 + dip)}v64`, 1.2, LIGHT, 0.6) +
@@ -148,7 +148,7 @@ export function analyticalEngine(): string {
 /** A machine of four states that writes thirteen marks and stops: its last steps, the newest at the bottom. */
 export function turingTape(): string {
   // state → for an empty and a full cell: what to write, where to go, the next state (-1 stops)
-  const rules = [
+  const rules: [write: number, go: number, next: number][][] = [
     [
       [1, 1, 1],
       [1, -1, 1],
@@ -170,7 +170,7 @@ export function turingTape(): string {
   const steps: { cells: Map<number, number>; head: number }[] = [];
   for (let [state, head] = [0, 0]; state >= 0; ) {
     steps.push({ cells: new Map(tape), head });
-    const [write, go, next] = rules[state][tape.get(head) ?? 0];
+    const [write, go, next] = rules[state]![tape.get(head) ?? 0]!;
     tape.set(head, write);
     head += go;
     state = next;

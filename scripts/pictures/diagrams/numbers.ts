@@ -41,7 +41,7 @@ export function pascalTriangle(rows = 16): string {
         dot([120 + (x - y / 2) * d, 12 + y * d], d * (odd ? 0.42 : 0.13), odd && edge ? WARM : LIGHT, odd ? 1 : 0.45),
       );
     });
-    row = [1, ...row.slice(1).map((v, i) => (v + row[i]) % 2), 1];
+    row = [1, ...row.slice(1).map((v, i) => (v + row[i]!) % 2), 1];
   }
   return drawing(out);
 }
@@ -80,13 +80,13 @@ export function fibonacci(count = 8): string {
   sides.forEach((s, i) => {
     // to the right, above, to the left, below
     const turn = (i - 1) % 4;
-    const corners = [
+    const corners: Point[] = [
       [edge.r, edge.b - s],
       [edge.r - s, edge.t - s],
       [edge.l - s, edge.t],
       [edge.l, edge.b],
     ];
-    const [x, y] = i === 0 ? [0, 0] : corners[turn];
+    const [x, y] = i === 0 ? [0, 0] : corners[turn]!;
     edge.l = Math.min(edge.l, x);
     edge.t = Math.min(edge.t, y);
     edge.r = Math.max(edge.r, x + s);
@@ -97,7 +97,7 @@ export function fibonacci(count = 8): string {
       [x + s, y, x, y + s],
       [x, y, x + s, y + s],
     ];
-    const [x1, y1, x2, y2] = i === 0 ? ends[3] : ends[turn];
+    const [x1, y1, x2, y2] = ends[i === 0 ? 3 : turn]!;
     squares += `M${x} ${y}h${s}v${s}h${-s}Z`;
     arcs += `M${x1} ${y1}A${s} ${s} 0 0 0 ${x2} ${y2}`;
   });
@@ -253,7 +253,7 @@ export function exponential(): string {
 }
 
 /** Every way of cutting a polygon into triangles along its diagonals. */
-function triangulations(first: number, last: number): number[][][] {
+function triangulations(first: number, last: number): [number, number, number][][] {
   if (last - first < 2) return [[]];
   return range(last - first - 1).flatMap((i) => {
     const tip = first + 1 + i;
@@ -268,7 +268,7 @@ export function catalan(): string {
   const places = rows.flatMap((n, r) => range(n).map((i): Point => [120 + (i - (n - 1) / 2) * 47, 33 + r * 62]));
   return drawing(
     triangulations(0, 5).map((triangles, i) => {
-      const corner = (k: number) => at((k / 6) * TAU - Math.PI / 2, 24, ...places[i]);
+      const corner = (k: number) => at((k / 6) * TAU - Math.PI / 2, 24, ...places[i]!);
       const inner = triangles.find(([a, b, c]) => b - a === 2 && c - b === 2);
       return (
         (inner ? area(path(inner.map(corner), true), WARM) : "") +

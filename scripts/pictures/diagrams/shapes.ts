@@ -31,7 +31,7 @@ export function symmetry(): string {
     return [120 + 25.5 * r * Math.cos(t), 114 - 25.5 * r * Math.sin(t)];
   });
   const mirror = ([x, y]: Point): Point => [240 - x, y];
-  const pairs = [62, 92, 112, 132, 160].map((i) => wing[i]);
+  const pairs = [62, 92, 112, 132, 160].map((i) => wing[i]!);
   return drawing(
     area(path([...wing, ...wing.map(mirror).reverse()], true), WARM, 0.14),
     line(path(wing.map(mirror)), 3, WARM),
@@ -45,7 +45,7 @@ export function symmetry(): string {
 /** Two equal circles, each through the middle of the other: their crossing closes the triangle. */
 export function compass(): string {
   const r = 62;
-  const [a, b]: Point[] = [
+  const [a, b]: [Point, Point] = [
     [120 - r / 2, 122],
     [120 + r / 2, 122],
   ];
@@ -67,7 +67,7 @@ export function compass(): string {
 export function theorem(): string {
   const u = 16;
   const corner: Point = [120 - 2 * u, 95 + 1.5 * u];
-  const [right, up]: Point[] = [
+  const [right, up]: [Point, Point] = [
     [corner[0] + 4 * u, corner[1]],
     [corner[0], corner[1] - 3 * u],
   ];
@@ -120,20 +120,19 @@ export function triangle(): string {
     );
   };
   const angles = corners.map((p, i) => {
-    const [q, s] = [corners[(i + 1) % 3], corners[(i + 2) % 3]];
-    const ends = [q, s].map(([x, y]) => Math.atan2(y - p[1], x - p[0]));
-    let [from, to] = ends;
+    const towards = ([x, y]: Point) => Math.atan2(y - p[1], x - p[0]);
+    let [from, to] = [towards(corners[(i + 1) % 3]!), towards(corners[(i + 2) % 3]!)];
     if ((to - from + TAU) % TAU > Math.PI) [from, to] = [to, from];
     return { p, from, size: (to - from + TAU) % TAU };
   });
   let turn = Math.PI;
   const flat = [0, 2, 1].map((i) => {
-    const part = wedge([120, 178], turn, turn + angles[i].size, 38, colours[i]);
-    turn += angles[i].size;
+    const part = wedge([120, 178], turn, turn + angles[i]!.size, 38, colours[i]!);
+    turn += angles[i]!.size;
     return part;
   });
   return drawing(
-    angles.map(({ p, from, size }, i) => wedge(p, from, from + size, 30, colours[i])),
+    angles.map(({ p, from, size }, i) => wedge(p, from, from + size, 30, colours[i]!)),
     line(path(corners, true), 3),
     flat,
     line("M60 178H180", 3),
@@ -145,7 +144,7 @@ export function square(): string {
   return drawing(
     range(7).map((i) => {
       const shape = path(corners, true);
-      corners = corners.map((p, k) => mix(p, corners[(k + 1) % 4], 0.5));
+      corners = corners.map((p, k) => mix(p, corners[(k + 1) % 4]!, 0.5));
       return area(shape, i % 2 ? WARM : LIGHT, 0.22) + line(shape, 2.4 - i * 0.2, i % 2 ? WARM : LIGHT);
     }),
   );
@@ -158,9 +157,9 @@ export function quadrilateral(): string {
     [214, 52],
     [178, 178],
   ];
-  const middles = corners.map((p, i) => mix(p, corners[(i + 1) % 4], 0.5));
+  const middles = corners.map((p, i) => mix(p, corners[(i + 1) % 4]!, 0.5));
   return drawing(
-    line(path([corners[0], corners[2]]) + path([corners[1], corners[3]]), 1.6, LIGHT, 0.6, DASHED),
+    line(path([corners[0]!, corners[2]!]) + path([corners[1]!, corners[3]!]), 1.6, LIGHT, 0.6, DASHED),
     area(path(middles, true), WARM, 0.3),
     line(path(corners, true), 3),
     line(path(middles, true), 3.4, WARM),
@@ -179,7 +178,7 @@ export function pentagon(): string {
         line(path(p, true), 3 - i * 0.6, i % 2 ? WARM : LIGHT) +
         line(
           path(
-            [0, 2, 4, 1, 3].map((k) => p[k]),
+            [0, 2, 4, 1, 3].map((k) => p[k]!),
             true,
           ),
           2.4 - i * 0.5,
@@ -212,9 +211,9 @@ export function rhombus(): string {
     comb([1, 2, 3, 4], r, 10 + r).map((p) => {
       const c = ngon(6, r - 0.7, -Math.PI / 2, ...p);
       return (
-        area(path([p, c[5], c[0], c[1]], true), LIGHT) +
-        area(path([p, c[1], c[2], c[3]], true), WARM, 0.75) +
-        area(path([p, c[3], c[4], c[5]], true), WARM, 0.35)
+        area(path([p, c[5]!, c[0]!, c[1]!], true), LIGHT) +
+        area(path([p, c[1]!, c[2]!, c[3]!], true), WARM, 0.75) +
+        area(path([p, c[3]!, c[4]!, c[5]!], true), WARM, 0.35)
       );
     }),
   );
@@ -229,7 +228,7 @@ export function rectangle(): string {
     others.map((c) => line(path(c, true), 1.8, LIGHT, 0.6) + c.map((p) => dot(p, 3, LIGHT)).join("")),
     area(path(lit, true), WARM, 0.2),
     line(path(lit, true), 3.6, WARM),
-    line(path([lit[0], lit[2]]) + path([lit[1], lit[3]]), 2, WARM),
+    line(path([lit[0]!, lit[2]!]) + path([lit[1]!, lit[3]!]), 2, WARM),
     lit.map((p) => dot(p, 5, WARM)),
   );
 }
@@ -269,7 +268,7 @@ export function rosette(): string {
     ring(middle, r, 3),
     tips.map((tip, i) => {
       const petal = `${arc(middle, tip, 1)}A${r} ${r} 0 0 1 120 95Z`;
-      return area(petal, WARM, 0.6) + line(petal, 2.4, WARM) + line(arc(tip, tips[(i + 1) % 6], 0), 2, LIGHT, 0.8);
+      return area(petal, WARM, 0.6) + line(petal, 2.4, WARM) + line(arc(tip, tips[(i + 1) % 6]!, 0), 2, LIGHT, 0.8);
     }),
     tips.map((p) => dot(p, 4)),
     dot(middle, 4),
@@ -411,20 +410,22 @@ export function matrix(): string {
 /** Every point has six lines, an even number: so one stroke can draw them all. */
 export function network(): string {
   const p = ngon(7, 86, -Math.PI / 2, 120, 99);
-  const stroke = [1, 2, 3].flatMap((step) => range(7).map((i) => [(i * step) % 7, ((i + 1) * step) % 7]));
+  const stroke = [1, 2, 3].flatMap((step) => range(7).map((i) => [p[(i * step) % 7]!, p[((i + 1) * step) % 7]!]));
   return drawing(
-    stroke.map(([a, b], i) => line(path([p[a], p[b]]), 1.6 + i / 14, i > 13 ? WARM : LIGHT, 0.45 + i / 40)),
+    stroke.map((ends, i) => line(path(ends), 1.6 + i / 14, i > 13 ? WARM : LIGHT, 0.45 + i / 40)),
     p.map((q) => dot(q, 7, WARM) + dot(q, 3, NIGHT)),
   );
 }
 
 export function knots(): string {
   const n = 180;
-  const place = (t: number) => [Math.sin(t) + 2 * Math.sin(2 * t), Math.cos(t) - 2 * Math.cos(2 * t), -Math.sin(3 * t)];
+  const flat = (t: number): Point => [
+    120 + (Math.sin(t) + 2 * Math.sin(2 * t)) * 32,
+    103 + (Math.cos(t) - 2 * Math.cos(2 * t)) * 29,
+  ];
   const parts = range(n).map((i) => {
-    const [a, b] = [place((i / n) * TAU), place(((i + 1.15) / n) * TAU)];
-    const flat = ([x, y]: number[]): Point => [120 + x * 32, 103 + y * 29];
-    return { z: a[2], d: path([flat(a), flat(b)]) };
+    const t = (i / n) * TAU;
+    return { z: -Math.sin(3 * t), d: path([flat(t), flat(((i + 1.15) / n) * TAU)]) };
   });
   parts.sort((a, b) => a.z - b.z);
   // Chunks by height, each with its dark edge first, so that the upper strand cuts the lower one.
@@ -454,7 +455,7 @@ function cellsAround(seeds: Point[]): { shape: Point[]; neighbours: Set<number> 
         (x - (seed[0] + other[0]) / 2) * (other[0] - seed[0]) + (y - (seed[1] + other[1]) / 2) * (other[1] - seed[1]);
       // `from` names the neighbour behind the edge that starts at the point.
       shape = shape.flatMap(({ p, from }, n) => {
-        const next = shape[(n + 1) % shape.length].p;
+        const next = shape[(n + 1) % shape.length]!.p;
         const [a, b] = [side(p), side(next)];
         const cut = mix(p, next, a / (a - b));
         if (a <= 0 && b <= 0) return [{ p, from }];
@@ -483,14 +484,14 @@ export function map(): string {
   const paint = (i: number): boolean =>
     i === cells.length ||
     range(4).some((colour) => {
-      if ([...cells[i].neighbours].some((n) => n < i && colours[n] === colour)) return false;
+      if ([...cells[i]!.neighbours].some((n) => n < i && colours[n] === colour)) return false;
       colours[i] = colour;
       return paint(i + 1);
     });
   paint(0);
   return drawing(
     cells.map(({ shape }, i) =>
-      area(path(shape, true), [WARM, LIGHT, ROSE, SKY][colours[i]], 0.92, ` stroke="${NIGHT}" stroke-width="3"`),
+      area(path(shape, true), [WARM, LIGHT, ROSE, SKY][colours[i]!], 0.92, ` stroke="${NIGHT}" stroke-width="3"`),
     ),
   );
 }

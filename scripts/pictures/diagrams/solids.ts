@@ -11,7 +11,7 @@ const cross = (a: Space, b: Space): Space => [
   a[0] * b[1] - a[1] * b[0],
 ];
 const middle = (points: readonly Space[]): Space =>
-  [0, 1, 2].map((i) => points.reduce((sum, p) => sum + p[i], 0) / points.length) as unknown as Space;
+  [0, 1, 2].map((i) => points.reduce((sum, p) => sum + p[i]!, 0) / points.length) as unknown as Space;
 
 /** Turns a solid (y up), tips it towards us and puts it on the sheet; z grows towards the eye. */
 const view =
@@ -39,10 +39,10 @@ function look(faces: readonly (readonly Space[])[], heart: Space, seeing: View):
     const p = face.map(seeing);
     const centre = seeing(heart);
     const out = minus(middle(p), centre);
-    const normal = cross(minus(p[1], p[0]), minus(p[2], p[0]));
+    const normal = cross(minus(p[1]!, p[0]!), minus(p[2]!, p[0]!));
     const side = Math.sign(dotProduct(normal, [out[0], out[1], out[2]]));
     const length = Math.hypot(...normal) || 1;
-    const [nx, ny, nz] = normal.map((v) => (v * side) / length);
+    const [nx, ny, nz] = normal.map((v) => (v * side) / length) as unknown as Space;
     return {
       front: nz > 1e-6,
       shape: path(p.map(flat), true),
@@ -90,7 +90,7 @@ export function dodecahedron(): string {
   const faces = ICO.map((corner) => {
     const around = ICO_FACES.filter((face) => face.includes(corner)).map(middle);
     // in order around the corner
-    const [u, start] = [corner, minus(around[0], corner)];
+    const [u, start] = [corner, minus(around[0]!, corner)];
     const side = cross(u, start);
     const angle = (p: Space) =>
       Math.atan2(
@@ -103,16 +103,17 @@ export function dodecahedron(): string {
 }
 
 export function tesseract(): string {
-  const corners = range(16).map((i) => [i & 1, (i >> 1) & 1, (i >> 2) & 1, (i >> 3) & 1].map((bit) => bit * 2 - 1));
+  type Corner = [x: number, y: number, z: number, w: number];
+  const corners = range(16).map((i) => [1, 2, 4, 8].map((bit) => (i & bit ? 1 : -1)) as Corner);
   const seeing = view(0.52, 0.36, 1);
-  const place = ([x, y, z, w]: number[]): Point => {
+  const place = ([x, y, z, w]: Corner): Point => {
     const s = w > 0 ? 50 : 23;
     return flat(seeing([x * s, y * s, z * s]));
   };
   const edges = corners.flatMap((a, i) =>
     [1, 2, 4, 8]
       .filter((bit) => !(i & bit))
-      .map((bit) => ({ ends: [place(a), place(corners[i | bit])], bit, w: a[3] })),
+      .map((bit) => ({ ends: [place(a), place(corners[i | bit]!)], bit, w: a[3] })),
   );
   const drawn = (keep: (e: (typeof edges)[number]) => boolean) =>
     edges
@@ -145,12 +146,12 @@ export function prism(): string {
   return drawing(
     range(slices).map((i) => {
       const z = (i - (slices - 1) / 2) * 44;
-      const ends = [-13, 13].map((dz) =>
-        range(6).map((k): Space => [50 * Math.cos((k / 6) * TAU), 50 * Math.sin((k / 6) * TAU), z + dz]),
-      );
-      const sides = range(6).map((k) => [ends[0][k], ends[0][(k + 1) % 6], ends[1][(k + 1) % 6], ends[1][k]]);
+      const hexagon = (dz: number) =>
+        range(6).map((k): Space => [50 * Math.cos((k / 6) * TAU), 50 * Math.sin((k / 6) * TAU), z + dz]);
+      const [near, far] = [hexagon(-13), hexagon(13)];
+      const sides = range(6).map((k) => [near[k]!, near[(k + 1) % 6]!, far[(k + 1) % 6]!, far[k]!]);
       const colour = i === slices - 1 ? WARM : LIGHT;
-      return look([...ends, ...sides], [0, 0, z], seeing)
+      return look([near, far, ...sides], [0, 0, z], seeing)
         .filter((f) => f.front)
         .map((f) => area(f.shape, NIGHT) + area(f.shape, colour, 0.5 + 0.5 * f.lit) + line(f.shape, 1.8, colour))
         .join("");
@@ -232,7 +233,7 @@ export function cubePuzzle(): string {
     };
     return [...sides, top].map(({ plate, colour, stickers }) => {
       const [seen] = look([plate], [0, y, 0], seeing);
-      if (!seen.front) return "";
+      if (!seen?.front) return "";
       return (
         area(seen.shape, "#121b30", 1, ' stroke="#121b30" stroke-width="2"') +
         area(
@@ -256,7 +257,7 @@ export function sphereCylinder(): string {
     `M${r2(x - radius)} ${r2(y + dy)}A${r2(radius)} ${r2(radius * squash)} 0 0 ${half === "front" ? 0 : 1} ${r2(x + radius)} ${r2(y + dy)}`;
   const heights = [-0.6, -0.2, 0.2, 0.6].map((h) => h * r);
   const band = (radius: (h: number) => number) => {
-    const [a, b] = [heights[1], heights[2]];
+    const [a, b] = [-0.2 * r, 0.2 * r];
     return `${oval(a, radius(a), "front")}L${r2(x + radius(b))} ${r2(y + b)}A${r2(radius(b))} ${r2(radius(b) * squash)} 0 0 1 ${r2(x - radius(b))} ${r2(y + b)}Z`;
   };
   const ball = (h: number) => Math.sqrt(r * r - h * h);
@@ -288,7 +289,7 @@ function patches(at: (u: number, v: number) => Space, n: number, m: number, seei
       const p = [at(u / n, v / m), at((u + 1) / n, v / m), at((u + 1) / n, (v + 1) / m), at(u / n, (v + 1) / m)].map(
         seeing,
       );
-      const normal = cross(minus(p[2], p[0]), minus(p[3], p[1]));
+      const normal = cross(minus(p[2]!, p[0]!), minus(p[3]!, p[1]!));
       const length = Math.hypot(...normal) || 1;
       return {
         z: middle(p)[2],
@@ -325,7 +326,7 @@ export function surface(): string {
     [0.36, 0.9],
   ];
   const sides = corners.flatMap(([u, v], i) => {
-    const [u2, v2] = corners[(i + 1) % 3];
+    const [u2, v2] = corners[(i + 1) % 3]!;
     return range(16).map((k) => flat(seeing(saddle(u + ((u2 - u) * k) / 16, v + ((v2 - v) * k) / 16))));
   });
   return drawing(
