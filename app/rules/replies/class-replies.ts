@@ -140,7 +140,7 @@ export interface FamilyOfChild {
   parents: { parentId: string; label: string; playerName: string }[];
 }
 
-/** A class in which the player is a pupil. */
+/** A class that the player is a pupil of. */
 export interface ClassOfPupil {
   id: string;
   className: string;
