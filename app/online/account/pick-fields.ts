@@ -1,5 +1,9 @@
-import type { UnknownRecord } from "../../core/record/record-shapes.ts";
-
-/** Only these fields, and of them those that are there. */
-export const pickFields = (source: Readonly<UnknownRecord>, ...names: string[]): UnknownRecord =>
-  Object.fromEntries(names.filter((name) => source[name] !== undefined).map((name) => [name, source[name]]));
+/** Copies the named fields, without those that are undefined. */
+export const pickFields = <Source extends object, Name extends keyof Source>(
+  source: Source,
+  ...names: readonly Name[]
+): Partial<Pick<Source, Name>> => {
+  const picked: Partial<Pick<Source, Name>> = {};
+  for (const name of names) if (source[name] !== undefined) picked[name] = source[name];
+  return picked;
+};

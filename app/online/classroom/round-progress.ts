@@ -8,9 +8,18 @@ const KEY = "tallyfox_classroom_round";
 
 /** The fields of the game state that later questions depend on. */
 const FIELDS = [
-  ...["score", "questionNum", "resultats", "combo", "meilleurCombo", "vies", "difficulteBonus", "reponsesRapides"],
-  ...["recentCorrectAnswers", "questionMode", "powerups"],
-] as (keyof GameState)[];
+  "score",
+  "questionNum",
+  "resultats",
+  "combo",
+  "meilleurCombo",
+  "vies",
+  "difficulteBonus",
+  "reponsesRapides",
+  "recentCorrectAnswers",
+  "questionMode",
+  "powerups",
+] satisfies (keyof GameState)[];
 
 interface Progress {
   playerId: string;
