@@ -1,5 +1,5 @@
-// The player's part of the academy, for whoever takes the data along: the own room from this device, the own part of the
-// school from the server. Nothing of other members.
+// The player's academy data for the data export: his room from this device, his part of the shared school from the server. It
+// contains nothing about other members.
 
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -32,7 +32,7 @@ export function localAcademy({ profile }: Readonly<SavedData>): AcademyExport {
   };
 }
 
-/** Asks the server too, where this player may. It has six seconds, and its failures only stand in the file. */
+/** Asks the server too, if the player's settings allow it, for six seconds at most. A failure is noted in the file. */
 export async function academyExport(data: Readonly<SavedData>): Promise<AcademyExport> {
   const academy = localAcademy(data);
   const { playerId, accountToken, remoteAccountDeleted } = data.profile;

@@ -1,5 +1,5 @@
-// What the account screens say: French as the screen writes it (apostrophes and blanks count), English, Spanish,
-// Chinese. Slots carry the numbers under which the screens hand over their icons and values.
+// The texts of the account screens: French exactly as in the code (apostrophes and spaces count), English, Spanish, Chinese.
+// The slots `{v0}`, `{v1}` … take the icons and values that the screens pass.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

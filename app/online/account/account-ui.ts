@@ -1,4 +1,4 @@
-// How the account screens speak. Only what is shown is translated; identifiers, names and codes never pass through here.
+// Translation helpers of the account screens. For displayed texts only: identifiers, names and codes must not be passed.
 
 import { getUiLanguage, type UiValues, withUiLanguage } from "../../core/language/localisation.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -9,7 +9,7 @@ import { accountUiRows } from "./account-ui-rows.ts";
 
 addUiRows("account", accountUiRows);
 
-/** A text in which an icon stands for the slot: accountUiLabel("{v8} Enregistrer", "save"). */
+/** Replaces the slot of a text by an icon: accountUiLabel("{v8} Enregistrer", "save"). */
 export const accountUiLabel = (source: string, icon: UiIconName, values: UiValues = {}): Markup =>
   html`${runtimeUi(source, values)
     .split(/\{v\d+\}/)
@@ -23,5 +23,5 @@ interface Cosmetic {
 
 export const accountCosmeticLabel = (item: Cosmetic): string => getCosmeticUiLabel(item);
 
-/** Draws a screen in one language, even when the setting changes meanwhile. */
+/** Draws a whole screen in one language, even if the setting changes while it is drawn. */
 export const accountRenderScope = <T>(render: () => T): T => withUiLanguage(getUiLanguage(), render);

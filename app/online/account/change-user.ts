@@ -1,5 +1,5 @@
-// One device serves several players in turn. The account of the player who leaves is saved online first; then the next
-// player begins here, and only the settings of the device stay.
+// Lets the next player use this device. First the current player's account is saved online; then a new profile begins, which
+// keeps only the settings of the device.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -29,7 +29,7 @@ import { sendAll } from "./last-send.ts";
 let dialog: Modal | null = null;
 
 interface ChangeOptions {
-  /** The next player has opened the dialog, not the owner of the account: the recovery code is not his to read. */
+  /** The next player has opened the dialog, so it must not show the recovery code of the current one. */
   isNextPlayer?: boolean;
 }
 
@@ -59,7 +59,7 @@ ${explanation()}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
 }
 
-/** No server has the account, and none may take it: a change of user would erase it. */
+/** The account was never saved online, and the player's age or parents forbid it: changing the user would erase it. */
 const isOnlyHere = (data: Readonly<SavedData>): boolean =>
   !hasHadAccount() && (countsAsMinor(data) || Boolean(data.settings.parentBlockOnline));
 
@@ -86,7 +86,7 @@ const noCode = (): Markup =>
   html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Aucun code de récupération n'est associé à ce profil. Si tu changes maintenant, tu ne pourras pas récupérer ce compte.", "warning")}</span></p>
 <p>${runtimeUi("Pas de code = pas de retour possible. Crée un code de récupération avant si tu veux préserver ce profil.")}</p>`;
 
-/** True once a new player has taken the place of the old one. */
+/** True once the new player's profile has replaced the old one. */
 async function confirmerChangerUtilisateur(): Promise<boolean> {
   const open = dialog;
   const button = open?.element.querySelector<HTMLButtonElement>(".validate-btn");

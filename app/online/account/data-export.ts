@@ -1,4 +1,4 @@
-// What the player may take along to read: never a credential, and nothing that could restore an account.
+// The player's data as a file to read. It contains no credentials, and cannot be used to restore an account.
 
 import { APP_VERSION } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -71,7 +71,7 @@ export function personalDataExport(data: SavedData, now: Date, academie: Academy
   };
 }
 
-/** False when somebody else has taken the device while the server was asked: the file would be theirs to read. */
+/** False when another player has taken over the device during the request: he must not get the file. */
 export async function exporterDonneesRgpd(): Promise<boolean> {
   const data = viewData();
   const now = new Date();

@@ -1,4 +1,4 @@
-// The player's rights to what is stored about them: take it along, choose again how far it may go, wipe it.
+// The player's rights over stored data: export it, change the consent, or erase everything.
 
 import { type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -30,7 +30,7 @@ ${right("delete", html`${button("profile_rgpd_delete_server", () => page.supprim
   );
 }
 
-/** Ends with the page as it was on its very first day. */
+/** Erases everything and reloads the page, which then starts like on a new device. */
 async function supprimerDonneesLocales(): Promise<void> {
   if (!(await confirmerEffacementDonneesParental())) return;
   const question =

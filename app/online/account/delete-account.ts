@@ -1,5 +1,5 @@
-// Deletes the player's account on the server. What is on this device stays. It works whatever the settings forbid: who has
-// gone offline, or turned out to be too young, must not stay public for it.
+// Deletes the player's account on the server and keeps the data on this device. The network settings do not prevent it: a
+// player who has gone offline, or is too young, must be able to remove his public data.
 
 import { listed } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -42,7 +42,7 @@ async function supprimerDonneesServeur(): Promise<void> {
     const reply = await endAccount({ playerId, accountToken });
     markRemoteAccountDeleted(playerId);
     const isOnScreen = Boolean(status) && status === slot();
-    // Its recovery code opens nothing any more.
+    // Redraws the profile, because the recovery code on it is no longer valid.
     if (isOnScreen) showProfileAgain();
     const kinds = listOf(reply.deleted).map((kind) => runtimeUi(kind));
     const v1 = listed(kinds.length ? kinds : [runtimeUi("compte")]);
@@ -59,7 +59,7 @@ async function supprimerDonneesServeur(): Promise<void> {
   }
 }
 
-/** Another device may have been faster. */
+/** Another device may have deleted the account first. That counts as a success. */
 async function endAccount(player: Required<Player>): Promise<Reply & { deleted?: unknown }> {
   try {
     return await RoomClient.deleteAccount(ONLINE_SERVER_URL, player);
@@ -69,7 +69,7 @@ async function endAccount(player: Required<Player>): Promise<Reply & { deleted?:
   }
 }
 
-/** The answer stands in a part that is folded away at first. */
+/** The message is inside a section that is closed after drawing. */
 function showProfileAgain(): void {
   menuProfil();
   const fold = slot()?.closest("details");

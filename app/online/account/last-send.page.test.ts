@@ -25,7 +25,7 @@ function playLesson({ epoch = "" }) {
   saveData(data);
 }
 
-test("a lesson reaches its player’s account before the record goes, and gives nobody an account", async () => {
+test("a lesson is sent to an existing account before the record is removed, and no account is created for it", async () => {
   playLesson({ epoch: "" });
   await sendWhatCanBeSent();
   expect(server).not.toHaveBeenCalled();
@@ -35,7 +35,7 @@ test("a lesson reaches its player’s account before the record goes, and gives 
   expect(server.mock.calls[0]?.[0].profileData?.xpLedger?.events).toMatchObject([{ delta: 70 }, { delta: 70 }]);
 });
 
-test("a network that says nothing holds nobody up", async () => {
+test("an unresponsive network does not block the player", async () => {
   playLesson({ epoch: "epoch:1" });
   server.mockReturnValue(new Promise(() => {}));
   vi.useFakeTimers();

@@ -1,5 +1,4 @@
-// Before a player's record is removed from this device, his account gets what only this device holds, such as a lesson or homework
-// that could not be sent.
+// Sends what only this device has stored, such as a lesson or homework, before a player's record is removed from it.
 
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -9,12 +8,12 @@ import { inTime } from "../client/in-time.ts";
 import { sendKeptHomework } from "../homework/sending.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 
-/** The mode of a lesson stays on after the lesson, and closes the account's server. */
+/** The classroom mode stays on after a lesson and blocks the server that stores accounts. */
 export function leaveClassroomMode(): void {
   if (viewData().settings.activeMode === "classroom") saveSettings({ activeMode: "solo" });
 }
 
-/** False when some of it did not arrive. */
+/** False when something could not be sent. */
 export async function sendAll(): Promise<boolean> {
   const { profile } = viewData();
   leaveClassroomMode();

@@ -1,4 +1,4 @@
-// After the online account was deleted, the player may begin another one and keep all that is on this device.
+// Creates a new online account after the old one was deleted. The progress on this device stays.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
@@ -12,7 +12,7 @@ import { takeNewIdentity } from "./new-identity.ts";
 const QUESTION =
   "Créer un nouveau compte en ligne avec un nouvel identifiant ?\n\nTon ancien compte restera supprimé. Ta progression locale sera conservée. Tu pourras ensuite réactiver la connexion dans les paramètres.";
 
-/** True when the new identity is stored. It stays offline until the player chooses otherwise. */
+/** True when the new identity is stored. The player stays offline until he changes the setting. */
 export function creerNouveauCompteEnLigne(): boolean {
   const { profile: old } = viewData();
   if (!old.remoteAccountDeleted || !confirm(runtimeUi(QUESTION))) return false;
@@ -21,7 +21,7 @@ export function creerNouveauCompteEnLigne(): boolean {
     return isCurrentOwner(old, data) && data.profile.remoteAccountDeleted === true;
   };
   if (!isCurrent()) return false;
-  // What runs is signed with the old identity.
+  // The running game is bound to the old identity.
   cleanupSpecialModes();
   try {
     if (!takeNewIdentity(isCurrent, { offlineMode: true, lanOnlyMode: false })) return false;

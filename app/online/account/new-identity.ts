@@ -1,10 +1,12 @@
-// The player of this device under another id, for a server that has deleted the old one. All that he has here stays his.
+// Gives the player of this device a new id, because the server has deleted or refused the old one. The progress stays.
 import { createAccountToken, createProfileId, createRecoveryCode } from "../../core/record/ids-dates.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { rebindLocalGameOwnership } from "./rebind-games.ts";
 
-/** False when the record has changed meanwhile; throws, with a text for the player, when nothing could be stored. */
+/**
+ * False when the record has changed meanwhile. Throws an error with a text for the player when the device could not store it.
+ */
 export function takeNewIdentity(isCurrent = () => true, settings: Partial<SavedData["settings"]> = {}): boolean {
   const data = loadData();
   const stamp = JSON.stringify(data);

@@ -33,7 +33,7 @@ function player() {
   return data;
 }
 
-test("under a new identity every game goes on, and no gain counts twice", () => {
+test("under a new identity every started game continues, and no experience counts twice", () => {
   const data = player();
   expect(storedPlan(data)).not.toBeNull();
   const next = rebindLocalGameOwnership(data, OLD, NEW);
@@ -47,7 +47,7 @@ test("under a new identity every game goes on, and no gain counts twice", () => 
   expect(data.profile.playerId, "the record itself stays as it was").toBe(OLD);
 });
 
-test("a forge of somebody else stops everything", () => {
+test("throws when a forge belongs to another player", () => {
   const data = player();
   data.profile.forge = ForgeRules.create("player_strangerxxxx");
   expect(() => rebindLocalGameOwnership(data, OLD, NEW)).toThrow("ne peut pas être réattribuée");

@@ -1,5 +1,5 @@
-// What a player has begun is bound to him: forge, academy, expedition, plan of the day, mission of the week. When he gets a new
-// identity, it is signed anew.
+// Started games contain the id of their player: the forge, the academy, expeditions, the daily practice and the weekly mission.
+// When the player gets a new id, it must be replaced there.
 
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -15,13 +15,13 @@ const GAMES = [
   { state: "academyRoom", run: "academyRun", rules: AcademyRules, exercises: AcademyQuestions },
 ] as const;
 
-/** They are read for nobody but the player whom they name there. */
+/** The fields that name the owner. Entries of another owner are ignored when they are read. */
 const SIGNED = [
   ["fusionRun", "ownerId"],
   ["weeklyGameMission", "owner"],
 ] as const;
 
-/** A copy that belongs to the new player. Throws when a game is not the old player's: nothing may be lost silently. */
+/** Returns a copy for the new id. Throws when a game belongs to another player, because it would be lost. */
 export function rebindLocalGameOwnership(data: Readonly<SavedData>, previous: string, next: string): SavedData {
   const copy = structuredClone(data) as SavedData;
   const { profile } = copy;
@@ -31,10 +31,10 @@ export function rebindLocalGameOwnership(data: Readonly<SavedData>, previous: st
     if (isStorageRecord(stored) && stored[signature] === previous) stored[signature] = next;
   }
   profile.dailyPractice = reboundPlan(data, next);
-  // These belonged to the old identity on the server.
+  // The server knows these memberships under the old identity only.
   for (const membership of ["academySchool", "academyGuild", "academySchoolId"] as const) delete profile[membership];
 
-  // What the deleted account had not confirmed is part of the total, and is never sent again.
+  // Experience that the deleted account had not confirmed is added to the total and never sent again.
   copy.stats.xp = ExperienceLedger.getTotal(copy);
   delete copy.stats.xpLedger;
   profile.playerId = next;

@@ -1,5 +1,5 @@
-// A server that refuses this device: others may have crowded it out, or, since an id proves nothing, somebody has registered it
-// there before its player came himself.
+// Handles a server that refuses this device's token: newer devices have taken its place, or somebody else has registered the
+// player's id there first, since an id is not secret.
 import { runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
@@ -9,11 +9,11 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import { takeNewIdentity } from "./new-identity.ts";
 
 /**
- * After the server has refused the player's token, as it does when others had to get in. Whose account it is opens it with his
- * recovery code; who never had one goes on under another id, with all that he has here. True: it is worth asking again.
+ * Called after the server has refused the token. A player who has an account is authorised again by his recovery code; a player
+ * who never had one gets a new id and keeps the progress. True when the request should be sent again.
  */
 export async function comeBack(owner: Owner): Promise<boolean> {
-  // What runs is signed with the old id.
+  // A running game is bound to the old id.
   const mayLeave = () => isCurrentOwner(owner) && !hasHadAccount() && !runningActivity();
   if (!hasHadAccount() && !mayLeave()) return false;
   try {

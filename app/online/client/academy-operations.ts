@@ -1,4 +1,4 @@
-// The academy's school online. It answers in the language of the player.
+// The requests of the academy's shared schools. The server answers them in the player's language.
 import { getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { type AcademyActionName, SCHOOL_ACTIONS } from "../../rules/replies/academy-replies.ts";
 import type { Player } from "./identity.ts";

@@ -5,10 +5,10 @@ import { ask, operations, send, sendIntroduced } from "./room-request.ts";
 const createCode = sendIntroduced("POST /api/account/pairing-code");
 
 export const accountOperations = operations({
-  /** The token is the one that the restored account is to accept from this device. */
+  /** `accountToken` is the token that the restored account will accept from this device. */
   recoverAccount: (recoveryCode: string, accountToken = "") =>
     ask("POST /api/account/recover", {}, { body: { recoveryCode, accountToken } }),
-  /** The same with a help code, which a teacher or a parent has asked for. */
+  /** Like `recoverAccount`, with a help code that a teacher or a parent has requested. */
   redeemResetCode: (help: { resetCode: string; accountToken: string }) =>
     ask("POST /api/account/redeem-reset-code", {}, { body: help }),
   fetchAccountDevices: ({ playerId, accountToken }: Player) =>

@@ -1,4 +1,4 @@
-// Classes of teachers, homework and who asks for it, and families.
+// Requests about teachers' classes, homework and families.
 import { ask, operations, send, speakerOf } from "./room-request.ts";
 
 export interface HomeworkRequest {
@@ -6,7 +6,7 @@ export interface HomeworkRequest {
   accountToken: string;
   studentName: string;
   recipientType: "family" | "school";
-  /** Of a class, its teacher unless given. */
+  /** For a class, its teacher if omitted. */
   recipientId?: string;
   classId?: string;
 }
@@ -55,7 +55,7 @@ export const classOperations = operations({
   createFamily: send("POST /api/family/create", "parentId"),
   joinFamily: send("POST /api/family/join", "parentId"),
   updateFamilyParentLabel: send("POST /api/family/update-label", "parentId"),
-  /** For the page that shows the invitation code: the server lets somebody in by it for a day. */
+  /** For the page that shows the invitation code: after this request, the server accepts the code for a day. */
   fetchFamilyPage: (parentId: string, accountToken?: string) =>
     ask("GET /api/family/mine", { parentId }, { speaker: { playerId: parentId, accountToken } }),
   fetchMyFamily: (parentId: string, accountToken?: string) =>

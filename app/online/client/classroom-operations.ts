@@ -31,7 +31,7 @@ export interface HostedRoomRequest {
   teacherChallenge?: object;
   teams?: readonly string[];
   session?: object;
-  /** To open a room of this code again. */
+  /** To open a room with the same code again. */
   roomCode?: string;
   roomCodeProof?: string;
 }
@@ -50,7 +50,7 @@ export async function createHostedRoom(localUrl: string, payload: HostedRoomRequ
   const known = owner?.sharedRoomCreation as SharedRoomCreation | undefined;
   const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
   const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
-  // A known account gets through even when somebody else behind the same address sends too many requests.
+  // The server limits a known account by itself, so that other senders at the same address cannot block the teacher.
   const teacher = hostUrl === ONLINE_SERVER_URL && { playerId: owner?.playerId, accountToken: owner?.accountToken };
   const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof, ...teacher });
   const { roomCode, roomCodeProof: proof } = room;
@@ -81,7 +81,7 @@ export async function fetchSharedLeaderboard(
   }
 }
 
-// The host
+// Requests of the host
 
 const command =
   <Asked extends `POST /api/rooms/:code/${string}` & Line, Given extends unknown[]>(
@@ -116,7 +116,7 @@ export async function exportSharedRoomData(profile: RoomProfile): Promise<Replie
   return sendRequest(hostUrl, ask("GET /api/rooms/:code/export", { code }, { options }));
 }
 
-// Everybody
+// Requests of every member
 
 const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra: object) => ({
   playerId: profile.playerId,

@@ -1,4 +1,4 @@
-// What the page itself says when a request to a server fails.
+// Messages of the page for failed requests.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// Schools, classes and pupils who play against each other. A page that is closed sends its last score as a beacon.
+// Requests of class battles, tournaments and other contests. A page that is being closed sends its last score as a beacon.
 import { addressOf } from "../../rules/replies/request-address.ts";
 import { localProfile, type Player } from "./identity.ts";
 import { ask, type Given, operations, send, speakerOf } from "./room-request.ts";

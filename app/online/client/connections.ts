@@ -1,5 +1,5 @@
-// Every request, stream and beacon asks here whether the player's settings let it out. What is open closes as soon as
-// they no longer do.
+// Every request, stream and beacon checks here whether the player's settings allow it. Open connections are closed as soon as a
+// changed setting forbids them.
 import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { requestError } from "./request-error.ts";
@@ -11,7 +11,7 @@ interface Connection {
 
 const networkConnections = new Set<Connection>();
 
-/** What is held back is written down: it may be the reason why a screen stays empty. Never with its query: tokens stand there. */
+/** Logs what is refused, because it may explain an empty screen, but without the query, which may contain tokens. */
 export function mayAsk(url: string): boolean {
   if (appNetworkAllowed(url)) return true;
   console.info(`[network] held back: ${url.split("?")[0]}`);
@@ -26,14 +26,16 @@ export function requireNetwork(url: string): void {
   );
 }
 
-/** With the key that the desktop window has for the room server of its computer, which answers no other page of files. */
+/**
+ * Adds the key of the desktop window. Without it, the room server of this computer refuses pages that were opened from files.
+ */
 export function withWindowKey(url: string): string {
   const key = (globalThis as { __ROOM_SERVER_KEY__?: string }).__ROOM_SERVER_KEY__;
   if (!key || !url.startsWith(`${LOCAL_ROOM_SERVER_URL}/`)) return url;
   return `${url}${url.includes("?") ? "&" : "?"}windowKey=${key}`;
 }
 
-/** Gives what ends the watch. */
+/** `stop` is called when the settings forbid `url`. Returns a function that ends the monitoring. */
 export function monitorNetwork(url: string, stop: () => void): () => void {
   const connection = { url, stop };
   networkConnections.add(connection);

@@ -1,4 +1,4 @@
-// The game of conquering numbers. The token never stands in an address.
+// Requests of the conquest game. The account token is never part of an address.
 
 import type { Line } from "../../rules/replies/replies.ts";
 import type { ValuesOf } from "../../rules/replies/request-address.ts";
@@ -10,7 +10,7 @@ interface ConquestPlayer extends Partial<Player> {
   playerName?: string;
 }
 
-/** Which moment of which match a command is for. The server refuses one that comes too late. */
+/** The match and round that a command belongs to. The server refuses a command for an earlier one. */
 export interface ConquestScope extends ConquestPlayer {
   code: string;
   matchId: string;

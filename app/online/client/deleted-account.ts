@@ -1,11 +1,11 @@
-// An account that the server has deleted stays on this device as a tombstone beside the whole progress: nothing may bring
-// it back by itself. Only another identity ends it.
+// When the server has deleted an account, this device keeps the progress and marks the profile, so that no request registers
+// the account again. Only a new identity removes the mark.
 
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
 
-/** Nothing when another player has taken the place. */
+/** Does nothing when another player uses this device by now. */
 export function markRemoteAccountDeleted(playerId: string): void {
   const data = loadData();
   if (data.profile.playerId !== playerId) return;

@@ -1,20 +1,20 @@
-// What a player has reached shall arrive: a network that is away for a moment costs nobody his game.
+// Sends a game result again until the server accepts it, so that a short network failure does not lose it.
 import type { RoomRequestError } from "./request-error.ts";
 
 interface Delivery {
-  /** False once the result would count no more, or for something else. */
+  /** False once the result would no longer count, or would count for another game. */
   isWanted: () => boolean;
   pauseMs?: number;
   tries?: number;
 }
 
-/** The server takes no two results of a player within five seconds. */
+/** The server refuses a second result of the same player within five seconds. */
 const PAUSE_MS = 6000;
-/** More than a minute: for so long it may refuse everybody at an address that sends too much. */
+/** Together more than a minute: that is how long the rate limit may refuse all requests of an address. */
 const TRIES = 12;
 
 function mayPass({ status = 0, code, message }: RoomRequestError): boolean {
-  // A page whose clock is fast has begun before the server did.
+  // If the clock of the device is fast, the page starts the duel before the server does.
   const isEarly = status === 409 && message === "Duel not started";
   return status === 429 || (!code && (status === 0 || status >= 500 || isEarly));
 }

@@ -1,12 +1,12 @@
-// The live news of a room. Browsers read such streams themselves; old web views of phones do not.
+// Event streams of rooms. Uses the browser's `EventSource`, or reads the stream itself in old web views of phones.
 import { monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 
 export interface RoomEventStream {
   /** Gets the JSON text of one event in `data`. */
   onmessage: ((message: { data: string }) => unknown) | null;
-  /** The connection has ended, whoever ended it. */
+  /** The connection has ended, on either side or in the network. */
   onerror: ((event: { type: string }) => unknown) | null;
-  /** For good: no handler is called any more. */
+  /** Closes the stream for good: no handler is called afterwards. */
   close(): void;
 }
 

@@ -19,14 +19,14 @@ import { RoomClient } from "./room-client.ts";
 
 const real = { ...RoomClient };
 
-/** What stands between the page and its server, and the player who has come last. */
+/** The state of the simulated network, and the name of the newest player in the room. */
 const network = { is: "up" as "up" | "dead" | "refusing", newest: "Tom" };
 
 const streams = new Set<RoomEventStream>();
 
 const never = new Promise<never>(() => {});
 
-/** A dead connection says nothing, a server that is away refuses. */
+/** A dead connection never answers, a stopped server refuses at once. */
 const answer =
   <Reply>(reply: () => Reply) =>
   async (): Promise<Reply> => {
@@ -87,7 +87,7 @@ beforeEach(() => {
     listPermanentRooms: answer(() => ({ rooms: [levelRoom()] })),
     connectPermanentRoomEvents: stream(() => ({ room: levelRoom() })),
     leavePermanentRoom: answer(() => ({})),
-    // As these two do.
+    // Like the real function, which returns null when the request fails.
     sendRoomPresence: () => answer(classRoom)().catch(() => null),
     fetchSharedLeaderboard: answer(classRoom),
     connectSharedRoomEvents: stream(() => ({ room: classRoom() })),
@@ -141,7 +141,7 @@ test.each<[string, () => unknown, number]>([
   expect(streams.size).toBe(openStreams);
 });
 
-/** What one room tells of itself: how often its stream was opened, and what was heard. */
+/** Follows one room, and records the opened streams and the received news. */
 function follow(particular: Partial<FollowedRoom<number>> = {}) {
   const opened: RoomEventStream[] = [];
   const heard: number[] = [];
@@ -157,7 +157,7 @@ function follow(particular: Partial<FollowedRoom<number>> = {}) {
   return { opened, heard, ask, say };
 }
 
-test("a silent stream makes place for the next one only once that speaks: without any, the player would be gone", async () => {
+test("a silent stream stays open until its replacement has spoken, because closing it would remove the player from the room", async () => {
   const { opened, heard, ask, say } = follow({ isSeat: true });
   say(0, 1);
   await vi.advanceTimersByTimeAsync(29_000);
@@ -173,7 +173,7 @@ test("a silent stream makes place for the next one only once that speaks: withou
   expect([ask.mock.calls.length, opened.length, heard.at(-1)]).toEqual([0, 2, 2]);
 });
 
-test("a stream that breaks is opened again after 1, 2, 4, 8, 10 and 10 s, until nobody wants it any more", async () => {
+test("a broken stream is opened again after 1, 2, 4, 8, 10 and 10 s, until the activity ends", async () => {
   let isWanted = true;
   const { opened } = follow({ isWanted: () => isWanted });
   const waits: number[] = [];
@@ -190,7 +190,7 @@ test("a stream that breaks is opened again after 1, 2, 4, 8, 10 and 10 s, until 
   expect(opened).toHaveLength(7);
 });
 
-test("an answer that was on its way while the stream spoke is older, and one that never comes is not waited for", async () => {
+test("an answer requested before the last stream message is ignored, and a missing answer is not waited for", async () => {
   let reply = (_: number) => {};
   const ask = vi.fn(() => new Promise<number>((resolve) => (reply = resolve)));
   const miss = vi.fn();

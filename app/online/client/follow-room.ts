@@ -1,41 +1,41 @@
-// Hears what happens in a room, of whatever kind. Its stream tells at once, where it has one; as long as that is silent or
-// broken, the page asks instead. So neither a school's proxy nor a phone that slept costs anybody the game.
+// Reports what happens in a room of any kind. Uses the room's event stream where there is one, and polls while the stream is
+// silent or broken, for example behind a school's proxy or after the device slept.
 import type { RoomEventStream } from "./event-source.ts";
 import { inTime } from "./in-time.ts";
 import { type LastingStream, openLastingStream } from "./lasting-stream.ts";
 
-/** What is particular to a room. */
+/** What differs between kinds of rooms. */
 export interface FollowedRoom<News> {
   ask: (signal: AbortSignal) => Promise<News>;
   hear: (news: News) => unknown;
-  /** That many questions in a row had no answer. */
+  /** `failures` polls in a row have failed. */
   miss?: (failures: number, error: unknown) => unknown;
   askEveryMs?: number;
-  /** Each question without an answer doubles the pause, up to this. */
+  /** Each failed poll doubles the pause, up to this limit. */
   longestPauseMs?: number;
-  /** False once nobody looks any more, which ends it at the next question. */
+  /** False once the news are no longer needed: the next poll then ends the following. */
   isWanted?: () => boolean;
-  /** The same news as they come. */
+  /** Opens a stream that carries the same news. */
   open?: () => RoomEventStream;
-  /** Null where the news say nothing of the room. */
+  /** Returns null for a message that does not contain the room. */
   read?: (message: string) => News | null;
-  /** The player is in the room for as long as his stream is open. */
+  /** The server keeps the player in the room while the stream is open. */
   isSeat?: boolean;
-  /** The player is in the room for as long as he asks: he does so also while the stream tells. */
+  /** The server keeps the player in the room while the page polls, so polling goes on beside a working stream. */
   isPresence?: boolean;
 }
 
 export interface RoomFollower {
-  /** Now, whatever is on its way. Resolves once the answer was heard. */
+  /** Polls at once and cancels a poll that is running. Resolves when the answer has been handled. */
   ask: () => Promise<void>;
-  /** Nothing is heard after that. */
+  /** Nothing is reported after this call. */
   stop: () => void;
 }
 
-/** Often enough for a lobby, rare enough for thirty old computers. */
+/** Short enough for a lobby, long enough for thirty old computers. */
 const USUAL_PAUSE_MS = 3000;
 
-/** The first question comes after a pause: whoever knows nothing yet asks at once. */
+/** The first poll comes after a pause. Call `ask` to get the news at once. */
 export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
   const { hear, miss, isWanted = () => true, open, read = JSON.parse, isSeat = false, isPresence = false } = room;
   const { askEveryMs = USUAL_PAUSE_MS, longestPauseMs = askEveryMs } = room;
@@ -47,7 +47,7 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
   let stream: LastingStream | undefined;
   const words = () => stream?.words() ?? 0;
 
-  /** A fault of the screen does not end the following. */
+  /** An error in the screen's code does not end the following. */
   async function tell(say: () => unknown): Promise<void> {
     if (!isWanted()) return stop();
     try {
@@ -67,9 +67,9 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
       (news) => ({ news }),
       (error: unknown) => ({ error }),
     );
-    // Stopped, or asked anew.
+    // `stop` or another `ask` was called meanwhile.
     if (question !== own) return;
-    // What the stream has told meanwhile is younger.
+    // The stream has delivered newer news since the poll was sent.
     if (words() !== before) failures = 0;
     else if ("news" in answer) {
       failures = 0;
@@ -115,7 +115,7 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
     stream?.close();
   }
 
-  /** A connection may have died without a word while the device slept or changed its network. */
+  /** A connection may have died without an error event while the device slept or changed its network. */
   function wake(): void {
     void ask();
     stream?.doubt();
@@ -123,11 +123,11 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
 
   document.addEventListener("visibilitychange", () => document.hidden || wake(), { signal });
   addEventListener("online", wake, { signal });
-  // The browser may bring a closed page back as it was.
+  // The browser may restore a closed page from its back/forward cache.
   addEventListener("pagehide", rest, { signal });
   addEventListener("pageshow", ({ persisted }) => persisted && wake(), { signal });
   askLater();
-  // Whoever is in the room because he asks has to ask before he may listen.
+  // With `isPresence`, only a poll puts the player into the room, so the stream is opened after the first one.
   if (open && !isPresence) listen(open);
   return { ask, stop };
 }

@@ -1,5 +1,5 @@
-// As whom a request speaks. The page makes its identity itself, so a server may never have heard of it: the first request
-// that carries it to a server registers it there.
+// The identity that a request is sent with. The page creates identities itself, so a server may not know this one: the first
+// request to a server that needs an account registers it there.
 import { recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -15,7 +15,10 @@ export interface Player {
   accountToken?: string;
 }
 
-/** The credentials of one request. What is missing comes from the player of this device, if it is about him. */
+/**
+ * The credentials of one request. Missing ones are taken from the profile of this device, if the request is made for its
+ * player.
+ */
 interface AccountIdentity {
   playerId: string;
   accountToken: string;
@@ -28,9 +31,9 @@ interface SyncRequest extends Player {
   recoveryCode?: string;
   playerName?: string;
   nationality?: string;
-  /** The progress of the player. Without it the device only registers. */
+  /** The player's progress. Without it, the request only registers the device. */
   profileData?: object;
-  /** The answer shall hold the games of the other devices too. */
+  /** Asks for the games of the player's other devices too. */
   games?: boolean;
 }
 
@@ -41,10 +44,10 @@ interface Registration {
   reply: Promise<SyncReply>;
 }
 
-/** By server, player and token. They live as long as the page. */
+/** The key consists of server, player and token. Entries last until the page is closed. */
 const accountRegistrations = new Map<string, Registration>();
 
-/** The player of this device, if it is this one. */
+/** The profile of this device, or null if it belongs to another player than `playerId`. */
 export function localProfile(playerId = ""): Readonly<SavedProfile> | null {
   try {
     const { profile } = viewData();
@@ -67,10 +70,10 @@ function refuseDeleted(profile: Readonly<SavedProfile> | null): void {
     });
 }
 
-/** The experience names the account that has confirmed some of it. */
+/** Whether a server has ever confirmed experience of this player: only then `epoch` is set. */
 export const hasHadAccount = (): boolean => Boolean(recordOf(viewData().stats.xpLedger)["epoch"]);
 
-/** Registers the account, and brings the player's progress when there is some. */
+/** Registers the account, and uploads the player's progress if `profileData` is given. */
 export async function syncAccount(
   serverUrl: string,
   { playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }: SyncRequest,
@@ -83,8 +86,8 @@ export async function syncAccount(
 }
 
 /**
- * Passes the network policy: ask the player first. Nothing else leaves for it, so nobody is registered to be deleted. The
- * account stays deleted on this device only when the caller marks its profile.
+ * Bypasses the network policy, so ask the player first. It registers no account beforehand. The caller must mark the profile as
+ * deleted, or the next request registers the account again.
  */
 export async function deleteAccount(serverUrl: string, { playerId, accountToken = "" }: Player): Promise<Reply> {
   const reply = await exchangeConfirmed<Reply>(addressOf(serverUrl, "POST /api/account/delete", {}), {
@@ -95,7 +98,7 @@ export async function deleteAccount(serverUrl: string, { playerId, accountToken 
   return reply;
 }
 
-/** The payload with what is known of its player, who is registered afterwards if he is the one of this device. */
+/** Completes the payload with the player's credentials, and registers the account if it belongs to this device. */
 export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
   serverUrl: string,
   payload: T,
@@ -112,7 +115,7 @@ export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
     playerId: payload.playerId || profile?.playerId || "",
     accountToken: payload.accountToken || profile?.accountToken || "",
     recoveryCode: payload.recoveryCode || local?.recoveryCode || "",
-    // Rankings show it to everybody: never the first and last name that stand in the profile.
+    // Rankings show this name to everybody, so the real name in the profile is never used.
     playerName: payload.playerName || local?.onlinePseudo || (local ? "Joueur" : ""),
     nationality: payload.nationality || local?.nationality || "",
   };
@@ -124,15 +127,17 @@ export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
   const { newRecoveryCode } = await reply;
   const current = localProfile(playerId);
   if (current?.accountToken !== accountToken || current.remoteAccountDeleted) throw staleAccountError();
-  // The reply is kept; by now the player may have got a third code.
+  // The cached reply may be older than the recovery code that the player has now.
   if (!newRecoveryCode || identity.recoveryCode !== sentCode) return identity;
   if (current.recoveryCode === sentCode) saveProfile({ recoveryCode: newRecoveryCode });
   return { ...identity, recoveryCode: newRecoveryCode };
 }
 
-/** Requests that start together share one registration; one that failed is tried again by the next. */
+/**
+ * Requests that start together share one registration. A failed registration is removed, so that the next request tries again.
+ */
 function register(serverUrl: string, identity: AccountIdentity): Registration {
-  // Without the progress: it would write over what another device has brought.
+  // Without the progress, which would overwrite newer progress from another device.
   const { playerId, accountToken, recoveryCode, playerName, nationality } = identity;
   const key = registrationKeyFor(serverUrl, playerId, accountToken);
   const known = accountRegistrations.get(key);
@@ -147,8 +152,8 @@ function register(serverUrl: string, identity: AccountIdentity): Registration {
 }
 
 /**
- * Only for the player of this device and his own token: whoever else speaks is judged by the route alone. Gives what a
- * refusal is told to.
+ * Registers the player of this device before a request with his own token. For other players the server's route decides alone.
+ * Returns a function to call when the server refuses the credentials: the next request then registers again.
  */
 export async function registerSpeaker(
   serverUrl: string,

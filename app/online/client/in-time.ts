@@ -1,6 +1,6 @@
 const LONGEST_MS = 8000;
 
-/** Rejects when it takes too long: browsers wait for minutes for a computer that was switched off. */
+/** Rejects after `LONGEST_MS`: browsers wait for minutes for a computer that was switched off. */
 export const inTime = <T>(answer: Promise<T>): Promise<T> =>
   Promise.race([
     answer,

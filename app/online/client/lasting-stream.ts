@@ -1,33 +1,40 @@
-// A room's stream that outlives its connections: one that breaks is opened again, one that has fallen silent is doubted.
+// An event stream that survives broken connections: it reconnects after an error, and also when the server has been silent for
+// too long.
 import type { RoomEventStream } from "./event-source.ts";
 
 interface StreamUse {
   open: () => RoomEventStream;
   hear: (data: string) => void;
-  /** The next connection follows after a pause. */
+  /** The connection has broken. The next one is opened after a pause. */
   onBreak: () => void;
-  /** Its end tells the server that the player has gone: one that somebody holds back still says that he is there. */
+  /**
+   * The server removes the player when this stream closes. Such a stream is not replaced for being slow to start, because a
+   * proxy that delays its messages still keeps the player in the room.
+   */
   isSeat: boolean;
 }
 
 export interface LastingStream {
-  /** Whether it tells what happens. One that has been silent for too long is opened anew. */
+  /** Whether the stream works. A stream that has been silent for too long is opened again. */
   tells: () => boolean;
-  /** How often it has spoken. */
+  /** The number of messages received. */
   words: () => number;
   doubt: () => void;
   close: () => void;
 }
 
-/** A server says at once how things stand. */
+/** The server sends the current state as soon as a stream opens. */
 const FIRST_WORD_MS = 8000;
-/** Two pings of the server, which browsers keep to themselves. */
+/** Two pings of the server. Pings are comments, which `EventSource` does not report. */
 const SILENCE_MS = 30_000;
 const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 10_000;
 
 export function openLastingStream({ open, hear, onBreak, isSeat }: StreamUse): LastingStream {
-  /** The connection that has spoken. It stays until the next one speaks: without any, the player would be gone. */
+  /**
+   * The connection that has delivered messages. It stays open until its replacement delivers one: without an open connection,
+   * the server would remove the player.
+   */
   let proven: RoomEventStream | null = null;
   let fresh: RoomEventStream | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -42,7 +49,7 @@ export function openLastingStream({ open, hear, onBreak, isSeat }: StreamUse): L
     try {
       stream = open();
     } catch {
-      // The player's settings forbid it.
+      // The player's settings forbid the connection.
       breakOff();
       return;
     }
@@ -55,7 +62,7 @@ export function openLastingStream({ open, hear, onBreak, isSeat }: StreamUse): L
         proven?.close();
         [proven, fresh] = [stream, null];
       }
-      // What a doubted one still brings may be old.
+      // Messages of a connection that is being replaced may be outdated.
       if (fresh) return;
       heardAt = Date.now();
       words++;
@@ -63,7 +70,7 @@ export function openLastingStream({ open, hear, onBreak, isSeat }: StreamUse): L
     };
     stream.onerror = () => {
       drop(stream);
-      // The server may end the old one as soon as it has the new one.
+      // The server may close the old connection as soon as the new one is open.
       if (!fresh) breakOff();
     };
   }
@@ -90,7 +97,7 @@ export function openLastingStream({ open, hear, onBreak, isSeat }: StreamUse): L
   return {
     tells() {
       if (heardAt === null) return false;
-      // Also when the clock was set back.
+      // `Math.abs`: the device's clock may have been set back.
       if (Math.abs(Date.now() - heardAt) < SILENCE_MS) return true;
       doubt();
       return false;

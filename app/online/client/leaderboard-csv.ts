@@ -2,7 +2,7 @@ import type { RoomPayload } from "../../rules/replies/room-replies.ts";
 
 const HEAD = ["Type", "Rang", "Nom", "Salle", "Équipe", "Score", "Réussite", "Niveau", "Mis à jour"];
 
-/** A spreadsheet would run what begins like a formula, and read the class "6E1" as the number 60. */
+/** A spreadsheet would run a cell that begins like a formula, and read the class "6E1" as the number 60. */
 const CALCULATED = /^(?:[=+\-|%@\r\t]|\d+e\d+$)/i;
 
 function cell(value: unknown): string {

@@ -1,11 +1,11 @@
-// Duels, battle royale, permanent rooms and co-operative fights.
+// Requests of duels, battle royale, permanent rooms and co-operative fights.
 import { APP_VERSION } from "../../core/device.ts";
 import type { Line } from "../../rules/replies/replies.ts";
 import type { ValuesOf } from "../../rules/replies/request-address.ts";
 import { localProfile, type Player } from "./identity.ts";
 import { ask, operations, proven, send, sendAsPlayer, sendIntroduced, speakerOf } from "./room-request.ts";
 
-/** It arrives even when the page is being closed. */
+/** `keepalive`: the browser sends the request even if the page is being closed. */
 const LAST_WORD = { options: { keepalive: true } };
 const TEAMWORK = { capabilities: { teamwork: 1 } };
 
@@ -16,7 +16,7 @@ const leaveArena = sendAsPlayer("POST /api/battle-royale/:id/leave");
 const leaveLevel = send("POST /api/permanent-rooms/:level/leave", "playerId");
 const answer = send("POST /api/coop/submit", "playerId");
 
-/** He stands in the address, his token in a header. */
+/** Sends the player's id in the address and the token in a header. */
 const askAsPlayer = <Asked extends Line>(line: Asked, names: ValuesOf<Asked>, player: Player) =>
   ask(line, { ...names, playerId: player.playerId || undefined }, { speaker: speakerOf(player) });
 
@@ -71,7 +71,7 @@ export const liveOperations = operations({
   submitBattleRoyaleScore: sendAsPlayer("POST /api/battle-royale/:id/submit"),
   listBattleRoyaleLobbies: () => ask("GET /api/battle-royale/list", {}),
 
-  /** `playerId`: who looks for himself in them. */
+  /** `playerId`: the player to look for in the rooms. */
   listPermanentRooms: (playerId?: string) => ask("GET /api/permanent-rooms/list", { playerId }),
   joinPermanentRoom: send("POST /api/permanent-rooms/:level/join", "playerId"),
   leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
@@ -80,12 +80,12 @@ export const liveOperations = operations({
   }),
   submitPermanentRoomScore: send("POST /api/permanent-rooms/:level/submit", "playerId"),
 
-  /** Only those that this version of the page can fight. */
+  /** Only the bosses that this version of the page supports. */
   fetchCoopBosses: () => ask("GET /api/coop/bosses", { v: APP_VERSION || undefined }),
   createCoopRoom: send("POST /api/coop/create", "playerId", { deviceId: "", clientVersion: APP_VERSION, ...TEAMWORK }),
   joinCoopRoom: send("POST /api/coop/join", "playerId", { deviceId: "", ...TEAMWORK }),
   startCoopRoom: send("POST /api/coop/start", "playerId"),
-  /** Outside of a fight no question has a number. */
+  /** Answers outside of a fight have no question number. */
   submitCoopAnswer: (given: Parameters<typeof answer>[0]) =>
     answer(given.runId ? given : { ...given, runId: undefined, questionId: undefined }),
   chooseCoopTeamwork: (payload: TeamChoice) => ask("POST /api/coop/teamwork", {}, proven(payload)),

@@ -1,4 +1,4 @@
-// The live news of each kind of room. Their tokens stand in the addresses: a browser's stream sends no headers.
+// Event streams of each kind of room. The token is part of the address, because `EventSource` sends no headers.
 import type { Line } from "../../rules/replies/replies.ts";
 import { addressOf, type ValuesOf } from "../../rules/replies/request-address.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
@@ -10,7 +10,7 @@ const open = <Asked extends Line>(serverUrl: string, line: Asked, values: Values
 const asPlayer = (playerId?: string, accountToken?: string) =>
   playerId ? { playerId, accountToken: accountTokenFor(playerId, accountToken) || undefined } : {};
 
-/** "matched", "waiting" or "not_queued": see `MatchmakingNews`. */
+/** Sends "matched", "waiting" or "not_queued": see `MatchmakingNews`. */
 export const connectMatchmakingEvents = (
   serverUrl: string,
   playerId: string,
@@ -20,18 +20,18 @@ export const connectMatchmakingEvents = (
   return open(serverUrl, "GET /api/matchmaking/wait/:playerId", { playerId, accountToken: token });
 };
 
-/** "room_update" first, then "duel_progress" and "duel_finished". */
+/** Sends "room_update" first, then "duel_progress" and "duel_finished". */
 export const connectDuelEvents = (serverUrl: string, code: string, playerId?: string, accountToken?: string) =>
   open(serverUrl, "GET /api/rooms/:code/events", { code, ...asPlayer(playerId, accountToken) });
 
-/** "br_update" */
+/** Sends "br_update". */
 export const connectBattleRoyaleEvents = (serverUrl: string, id: string, playerId?: string, accountToken?: string) =>
   open(serverUrl, "GET /api/battle-royale/:id/events", { id, ...asPlayer(playerId, accountToken) });
 
-/** "permanent_room_update" */
+/** Sends "permanent_room_update". */
 export const connectPermanentRoomEvents = (serverUrl: string, level: string, playerId: string) =>
   open(serverUrl, "GET /api/permanent-rooms/:level/events", { level, playerId });
 
-/** "coop_snapshot" first, then what happens. */
+/** Sends "coop_snapshot" first, then the events of the fight. */
 export const connectCoopEvents = (serverUrl: string, code: string, playerId?: string) =>
   open(serverUrl, "GET /api/coop/events/:code", { code, playerId: playerId || undefined });

@@ -1,22 +1,22 @@
-// Whether the page that has noted something still runs. Phones end what they do not show without a word, and then the next
-// page goes on with it; but a second page beside the first must not take its game away.
+// Tells whether the page that stored something is still open. Phones close background pages without any event; the next page
+// may then resume the game. A second tab must not take over the game of a tab that is still open.
 
 const LATE_MS = 1000;
 
 const own: { name?: string } = {};
 
-/** The browser frees it when this page ends, however that happens. */
+/** Returns the name of a lock that this page holds until it ends. The browser releases the lock even if the page crashes. */
 export function livingPage(): string {
   own.name ??= `tallyfox_page_${Math.random()}`;
   const forEver = () => new Promise(() => {});
-  // Asked for twice, it is held once.
+  // `ifAvailable`: a second call must not queue for the lock that this page already holds.
   void navigator.locks?.request(own.name, { ifAvailable: true }, (lock) => lock && forEver()).catch(() => {});
   return own.name;
 }
 
 /**
- * A page that is loaded again may begin a moment before the old one is gone. Browsers lend no locks to pages that came by plain
- * http: there only a page that has said goodbye has ended.
+ * Waits for a moment, because a reloaded page may start before the old one has ended. Without the Web Locks API, which browsers
+ * offer only over HTTPS, the result is always false: there the old page must report its end itself.
  */
 export async function hasEnded(name: string): Promise<boolean> {
   if (!navigator.locks) return false;

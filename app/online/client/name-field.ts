@@ -1,11 +1,11 @@
-// The server refuses some names and texts, and with them everything that is sent with them. Whoever types one reads it in
-// the field.
+// The server refuses a whole request because of one forbidden name or text. These checks tell the player at the field, before
+// the request is sent.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { contactRefusal, refusalForOthers, validatePlayerName } from "../../rules/player-names.ts";
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
-/** An empty field passes. `isNew`: somebody has typed it here. */
+/** An empty field is accepted. `isNew`: the text differs from the one that the field was drawn with. */
 const accepts =
   (refusalOf: (text: string, isNew: boolean) => string) =>
   (field: Field | null): boolean => {
@@ -24,8 +24,8 @@ export const isNameAccepted = accepts((name, isNew) => {
   return isNew ? contactRefusal(name) : "";
 });
 
-/** Some schools bear a name that reads like an insult. */
+/** Only contact details are refused: the names of some schools contain rude words. */
 export const isSchoolAccepted = accepts((school, isNew) => (isNew ? contactRefusal(school) : ""));
 
-/** What a guild says of itself. */
+/** For the description of a guild. */
 export const isTextAccepted = accepts(refusalForOthers);

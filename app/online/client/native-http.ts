@@ -1,4 +1,5 @@
-// The phone application sends requests itself: its web view may not reach a teacher's computer without encryption.
+// In the phone application, requests go through a native plug-in: the web view may refuse unencrypted requests to a teacher's
+// computer.
 import type { ServerAnswer } from "./request-error.ts";
 
 interface NativeRequest {
@@ -11,7 +12,7 @@ interface NativeRequest {
 interface NativeAnswer {
   status?: unknown;
   headers?: Readonly<Record<string, unknown>>;
-  /** Text, or what the plug-in has parsed already. */
+  /** Text, or JSON that the plug-in has already parsed. */
   data?: unknown;
 }
 
@@ -22,7 +23,7 @@ interface Phone {
   };
 }
 
-/** Nothing where the browser sends requests. */
+/** Undefined outside of the phone application, where `fetch` is used. */
 export function nativeHttp(): ((request: NativeRequest) => Promise<ServerAnswer>) | undefined {
   const { getPlatform, Plugins } = (globalThis as Phone).Capacitor ?? {};
   const http = Plugins?.CapacitorHttp;

@@ -1,4 +1,4 @@
-// Rankings, leagues, and what the server says about itself.
+// Requests for rankings, leagues and information about the server.
 
 import { localProfile, type Player } from "./identity.ts";
 import { ask, operations, send } from "./room-request.ts";
@@ -6,15 +6,15 @@ import type { RequestOptions } from "./transport.ts";
 
 export type Period = "total" | "weekly" | "daily";
 
-/** Lists name nobody but who asks. */
+/** Lists show the id of the requesting player only. */
 const me = () => ({ playerId: localProfile()?.playerId || undefined });
 
 export const rankingOperations = operations({
-  /** Whoever looks for a teacher's server on the network asks many and gives each a short time. */
+  /** The search for a teacher's server on the local network sends many of these, with a short time limit in `options`. */
   fetchServerMeta: (options?: RequestOptions) => ask("GET /api/meta", {}, { options }),
   fetchOnlineActivity: () => ask("GET /api/stats", {}),
   fetchReleaseNotice: () => ask("GET /api/release-notice", {}),
-  /** Never from a cache: it says whether something new has come. */
+  /** The time in the address keeps caches from answering with an old version. */
   fetchVersionManifest: (options?: RequestOptions) =>
     ask("GET /downloads/version.json", { _: Date.now() }, { options: { ...options, cache: "no-store" } }),
 

@@ -1,5 +1,5 @@
-// A server that does not know this device any more learns it again from the recovery code, once, in the middle of whatever
-// the player was doing.
+// When a server refuses the device's token, the recovery code authorises the device again, and the refused request is sent once
+// more.
 
 import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
@@ -13,11 +13,11 @@ import { type RoomRequestError, requestError } from "./request-error.ts";
 
 const STALE = "REQUEST_STALE";
 
-/** Whether he is still the player of this device, and has an account. */
+/** Whether `owner` is still the player of this device, with an account that is not deleted. */
 export const isCurrentAccount = (owner?: Owner): boolean =>
   owner !== undefined && isCurrentOwner(owner) && !viewData().profile.remoteAccountDeleted;
 
-/** Who asks, and whether he still looks at the same screen when the answer comes. */
+/** The current player, and whether player and screen are still the same when an answer arrives. */
 export function askHere(): { owner: Owner; isCurrent: () => boolean } {
   const owner = currentOwner();
   const stands = watchScreen();
@@ -27,7 +27,7 @@ export function askHere(): { owner: Owner; isCurrent: () => boolean } {
 const staleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });
 
-/** The player has changed meanwhile: nobody wants to hear of it. */
+/** The player of this device has changed during the request. The error is not shown to anybody. */
 export const isStaleRequest = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
 
 /** True when the server accepts the owner's token again. */
@@ -35,7 +35,7 @@ async function reauthAccountToken(owner = currentOwner()): Promise<boolean> {
   if (!isCurrentAccount(owner)) return false;
   const isOpen = await reopenAccount(owner).catch(() => false);
   if (!isOpen || !isCurrentAccount(owner)) return false;
-  // The synchronisations in between were refused, and the page says so until one succeeds.
+  // The synchronisations since the refusal have failed, and the page shows this until one succeeds.
   void syncAccountInBackground();
   return true;
 }

@@ -1,12 +1,15 @@
-// The recovery code that this device keeps opens the account to it again, without a word to the player: others had to get in, and
-// it has made room.
+// Authorises this device again with the recovery code that it stores, without asking the player. This is needed when newer
+// devices of the account have taken its place.
 import type { Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { accountOperations } from "./account-operations.ts";
 import type { RoomRequestError } from "./request-error.ts";
 
-/** The server's last word: 403, the player has sent this device away; 404, the code is none. A whole school shares the tries. */
+/**
+ * The last final refusal: 403 when the player has disconnected this device, 404 for an unknown code. It is not asked for again,
+ * because all devices of a school share one limit of attempts.
+ */
 let refusal: { tried: string; error: RoomRequestError } | undefined;
 
 /** True when the server accepts the owner's token again. Throws its refusal. */
@@ -17,7 +20,7 @@ export async function reopenAccount({ playerId, accountToken }: Owner): Promise<
   if (refusal?.tried === tried) throw refusal.error;
   try {
     const account = await accountOperations.recoverAccount(ONLINE_SERVER_URL, recoveryCode, accountToken);
-    // The experience of this record is bound to its player: under another one's name it could not be read any more.
+    // The experience ledger is bound to the player id. Under another id it could no longer be read.
     return account.playerId === playerId;
   } catch (caught) {
     const error = caught as RoomRequestError;

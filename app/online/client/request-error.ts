@@ -1,14 +1,16 @@
-// How a request fails. The messages are French; whoever shows one passes it through `appErrorUi`.
+// Errors of requests. Their messages are French: pass them through `appErrorUi` before showing them.
 
-/** What every failed operation rejects with. An account deleted on the server is known by `code`, never by the status. */
+/**
+ * Every failed operation rejects with this error. To recognise an account deleted on the server, check `code`, not `status`.
+ */
 export interface RoomRequestError extends Error {
-  /** Only when a server has answered. */
+  /** Absent when no server has answered. */
   status?: number;
-  /** Only with the status 429, from 1 to 3600. */
+  /** Only with status 429; from 1 to 3600. */
   retryAfterSeconds?: number;
-  /** "network_blocked", "ACCOUNT_REQUEST_STALE", or what the server says, such as "account_deleted". */
+  /** "network_blocked", "ACCOUNT_REQUEST_STALE", or a code of the server, such as "account_deleted". */
   code?: string;
-  /** The academy's service has answered: what it did not find is not the service itself. */
+  /** The academy's service has answered. A 404 then means that an item is missing, not the service. */
   beta?: true;
 }
 
@@ -29,17 +31,17 @@ export const describeHttpError = (status: number, fallbackMessage = ""): string 
 export const requestError = (message: string, fields: Partial<RoomRequestError> = {}): RoomRequestError =>
   Object.assign(new Error(message), fields);
 
-/** The player of this device has become somebody else, or has deleted the account, while a request was on its way. */
+/** The player of this device has changed, or has deleted the account, during a request. */
 export const staleAccountError = (): RoomRequestError =>
   requestError("Compte modifié pendant la connexion", { name: "AbortError", code: "ACCOUNT_REQUEST_STALE" });
 
-/** Nobody knows whether the server has heard of the request. */
+/** The connection broke. The server may or may not have handled the request. */
 export const interrupted = (reason = "Erreur réseau"): RoomRequestError =>
   requestError(`Connexion impossible : ${reason}`);
 
 export interface ServerAnswer {
   status: number;
-  /** The parsed body; nothing when it is not JSON. */
+  /** The parsed body; undefined when it is not JSON. */
   data: unknown;
   retryAfter?: unknown;
 }
@@ -48,9 +50,10 @@ export interface ServerAnswer {
 const isOurs = (data: unknown): data is Readonly<Record<string, unknown>> =>
   typeof data === "object" && data !== null && !Array.isArray(data);
 
-/** Nothing for a success. A server may also refuse with a status of 200. */
+/** Undefined for a success. A server may also refuse with status 200 and `ok: false`. */
 export function refusalOf({ status, data: given, retryAfter }: ServerAnswer): RoomRequestError | undefined {
-  // The page of a school's filter, or of a hotel's network. Only a proxy before the server says with one that it is busy.
+  // An answer that is not JSON comes from a content filter or a login page of the network. Only for 429 and 5xx it may come
+  // from a proxy of the server.
   if (!isOurs(given) && status < 500 && status !== 429) return interrupted();
   const data = isOurs(given) ? given : {};
   if (status >= 200 && status < 300 && data["ok"] !== false) return;
@@ -64,7 +67,7 @@ export function refusalOf({ status, data: given, retryAfter }: ServerAnswer): Ro
   });
 }
 
-/** Seconds, or a date: a header may hold either. */
+/** The header holds a number of seconds or a date. */
 function readRetryAfterSeconds(data: Readonly<Record<string, unknown>>, header: unknown): number | undefined {
   const asked = data["retryAfterSeconds"];
   if (Number.isInteger(asked) && (asked as number) > 0) return Math.min(asked as number, LONGEST_WAIT);

@@ -1,7 +1,7 @@
-/** What requests name, and how it looks. Every operation takes some of these; what is left out is not sent. */
+/** The fields that requests may carry. Each operation takes some of them; omitted fields are not sent. */
 export interface RequestFields {
   accountToken?: string;
-  /** Per cent of right answers. */
+  /** Percentage of right answers. */
   accuracy: number;
   battleId: string;
   bossId?: string;
@@ -10,30 +10,30 @@ export interface RequestFields {
   class2Id: string;
   classId: string;
   className: string;
-  /** The class that a player names for the school war. */
+  /** The class that the player enters for the school war. */
   classe: string;
-  /** What this version of the page can do. */
+  /** Features that this version of the page supports. */
   capabilities?: object;
   clientVersion?: string;
   code: string;
-  /** The last stage of the climb was completed. */
+  /** Whether the last stage of the climb was completed. */
   concoursReussi: boolean;
   correct: boolean;
   correctes: number;
   deadlineDays: number;
   deviceId?: string;
-  /** A finished class battle, as the teacher keeps it. */
+  /** The record of a finished class battle, as the teacher's device stores it. */
   entry: object;
   familyId: string;
   familyName: string;
-  /** Of one game: the server counts it once, however often it hears of it. */
+  /** Identifies one game: the server counts it once, even if it is reported several times. */
   gameId?: string;
   homeworkId: string;
   inviteCode: string;
   level: string;
   maxLevelIdx: number;
   maxLevelLabel: string;
-  /** The page closes, and may only be loaded again. */
+  /** The page is being closed, but perhaps only to be reloaded. */
   mayReturn?: true | undefined;
   minParties: number;
   nationality?: string;
@@ -43,11 +43,11 @@ export interface RequestFields {
   parentId: string;
   /** "Maman", "Papa" … */
   parentLabel: string;
-  /** Milliseconds since the game. Clocks of devices are wrong, but they all run alike. */
+  /** Milliseconds since the game. A duration, because the clocks of devices may be wrong. */
   playedAgo?: number;
   playerId: string;
   playerName?: string;
-  /** Counts from 1. */
+  /** Starts at 1. */
   question: number;
   questionId?: number | undefined;
   recoveryCode?: string;
@@ -60,7 +60,7 @@ export interface RequestFields {
   supportsAuthenticatedStart?: true;
   targetStudents?: readonly string[];
   teacherId: string;
-  /** What a pairing code is for. */
+  /** Withdraws the pairing code instead of creating one. */
   revoke?: boolean;
   scope: "family" | "class";
   title: string;

@@ -1,4 +1,4 @@
-// What the client makes of answers and streams that the real server seldom gives.
+// How the client handles answers and streams that the real server rarely sends.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -30,7 +30,8 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   [200, { ok: false, error: "Non" }, {}, { message: "Non", status: 200 }],
   [200, { ok: false }, {}, { message: "Le serveur a refusé la demande. Réessaie plus tard.", status: 200 }],
   [404, {}, {}, { message: missing, status: 404 }],
-  // A school's filter answers so for whatever it holds back: nothing has succeeded, and no server has refused.
+  // A school's content filter answers like this for blocked addresses: the request neither succeeded nor was refused by the
+  // server.
   [200, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
   [403, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
   [502, "", {}, { message: "Serveur de salle indisponible" }],
@@ -136,7 +137,7 @@ test.each<[what: string, ask: (client: Client, url: string) => unknown, sent: Pa
   expect({ line, token, body }).toEqual({ line, token, body, ...expected });
 });
 
-test("the first and last name stay here when the player is registered", async () => {
+test("registering a player does not send the first and last name", async () => {
   const page = await openPage();
   page.run(({ saveProfile }) => saveProfile({ ...ME, recoveryCode: "LEALEA22", studentName: "Léa Martin" }));
   const bodies: string[] = [];
@@ -149,7 +150,7 @@ test("the first and last name stay here when the player is registered", async ()
   expect(bodies.join()).not.toContain("Martin");
 });
 
-test("the phone sends by itself, and its errors say the same", async () => {
+test("the phone application sends requests through its plug-in and reports the same errors", async () => {
   const answers: object[] = [
     { status: 200, data: '{"ok":true}' },
     { status: 200, data: "<html>" },
@@ -165,10 +166,10 @@ test("the phone sends by itself, and its errors say the same", async () => {
   vi.stubGlobal("Capacitor", undefined);
 });
 
-test("reads a stream where the browser cannot, and says when it has ended or never began", async () => {
+test("reads a stream without `EventSource`, and reports when it ends or cannot be opened", async () => {
   const page = await openPage();
   const pieces = [': ping\n\ndata: {"a":"é', '"}\n\ndata:{"b":1}\n', "data: 2\n\n"];
-  // Cut within the letter too.
+  // One cut is in the middle of the two bytes of "é".
   const bytes = new TextEncoder().encode(pieces.join(""));
   const body = new ReadableStream({
     start(stream) {
@@ -203,7 +204,7 @@ test.each([
   ["ABCDEFGHJKLM".padEnd(81), undefined, ""],
 ] as const)("pairing code %s for %s", (typed, scope, code) => expect(parsePairingCode(typed, scope)).toBe(code));
 
-test("a spreadsheet reads the names of pupils as names", () => {
+test("names of pupils are never read as formulas or numbers by a spreadsheet", () => {
   const player = {
     rank: 1,
     studentName: '=1+1 "Léa"',

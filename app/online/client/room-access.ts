@@ -1,5 +1,5 @@
-// The credentials of classroom rooms. The host has the key that he got when he opened the room; the device of a member
-// makes its own token, which is worth nothing in any other room.
+// The credentials of classroom rooms. The host has the key that the server returned when the room was created. A member's
+// device creates its own token, which is valid in one room only.
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -10,10 +10,10 @@ import { requestError, staleAccountError } from "./request-error.ts";
 import { ask, sendRequest } from "./room-request.ts";
 import { _authHeaders, type Reply } from "./transport.ts";
 
-/** The saved profile, or a copy that names another room. */
+/** The saved profile, or a copy of it with another room. */
 export type RoomProfile = Partial<SavedProfile>;
 
-/** A member's token for one room, which the profile keeps as `sharedRoomAccess`. */
+/** A member's token for one room, stored in the profile as `sharedRoomAccess`. */
 interface SharedRoomAccess {
   hostUrl: string;
   roomCode: string;
@@ -22,7 +22,7 @@ interface SharedRoomAccess {
   token: string;
 }
 
-/** Shows that this device once opened the room of this code; the profile keeps it as `sharedRoomCreation`. */
+/** Proves that this device created the room with this code. Stored in the profile as `sharedRoomCreation`. */
 export interface SharedRoomCreation {
   hostUrl: string;
   roomCode: string;
@@ -34,13 +34,13 @@ export interface RoomCredentials {
   /** Absent for the host. */
   access?: SharedRoomAccess;
   headers: Record<string, string>;
-  /** For streams, which send no headers. */
+  /** The credentials for the address of a stream, which sends no headers. */
   query: string;
 }
 
 const MAX_SESSIONS = 50;
 const sharedRoomSessions = new Map<string, SharedRoomAccess>();
-/** By token. */
+/** The keys contain the member's token. */
 const sharedRoomJoins = new Map<string, Promise<unknown>>();
 
 const isToken = (token: unknown): boolean => /^[0-9a-f]{48}$/i.test(String(token ?? ""));
@@ -51,7 +51,7 @@ const makeToken = (): string =>
 export const buildAdminHeaders = ({ adminKey }: RoomProfile = {}): Record<string, string> =>
   adminKey ? { "X-Room-Admin-Key": String(adminKey) } : {};
 
-/** Whether the profile's admin key belongs to this very room. */
+/** Whether the profile's admin key belongs to this room. */
 export const isRoomHost = (profile: RoomProfile, hostUrl: string, roomCode: string): boolean =>
   profile.isTeacherHost === true &&
   Boolean(profile.adminKey) &&
@@ -83,7 +83,7 @@ export function sharedRoomCredentials(
     };
 
   const { playerId, accountToken = "" } = profile;
-  // No account is needed: a pupil whose account was deleted can still join lessons.
+  // No online account is needed: a pupil whose account was deleted can still join lessons.
   if (!playerId) throw requestError("Profil de salle incomplet");
   const session = JSON.stringify([hostUrl, roomCode, playerId, accountToken]);
   let access = knownAccess(profile, hostUrl, roomCode, session);
@@ -103,7 +103,7 @@ export function sharedRoomCredentials(
   return { profile, access, headers: _authHeaders(token), query: `${query}` };
 }
 
-/** Only into the profile of the same player. */
+/** Does nothing when the device belongs to another player by now. */
 export function persistSharedRoomValue(
   field: "sharedRoomAccess" | "sharedRoomCreation",
   value: SharedRoomAccess | SharedRoomCreation,
@@ -123,7 +123,7 @@ export const forgetJoin = ({ access }: RoomCredentials): void => {
   if (access) sharedRoomJoins.delete(joinKey(access));
 };
 
-/** Once for each token and page; the host never joins. */
+/** Sent once for each token while the page is open. The host does not join. */
 export async function joinSharedRoom(
   hostUrl: string,
   roomCode: string,
@@ -140,7 +140,7 @@ export async function joinSharedRoom(
     joined.catch(() => sharedRoomJoins.delete(key));
   }
   await joined.catch((error) => {
-    // An older server has no such route and takes the token without it; a room that is gone shows at the next request.
+    // A server without this route accepts the token without joining. If the room no longer exists, the next request reports it.
     if (error.status !== 404) throw error;
   });
   if (!isCurrentOwner(credentials.profile)) throw staleAccountError();
@@ -148,8 +148,8 @@ export async function joinSharedRoom(
 }
 
 function join({ hostUrl, roomCode: code, playerId, token }: SharedRoomAccess): Promise<Reply> {
-  // The online server knows the account and asks for this proof when the player changes his device. Teachers' computers get no
-  // account token.
+  // The online server knows the account, and needs its token to recognise a pupil on a new device. Teachers' computers never
+  // get an account token.
   const accountToken = hostUrl === ONLINE_SERVER_URL ? localProfile(playerId)?.accountToken : undefined;
   const body = { playerId, roomAccessToken: token, accountToken };
   return sendRequest(hostUrl, ask("POST /api/rooms/:code/join", { code }, { body }));

@@ -15,7 +15,7 @@ const load = async () => ({
 beforeAll(letDevicesIn);
 beforeEach(() => void vi.restoreAllMocks());
 
-/** A device whose player has agreed to the network, and the addresses that it asks. */
+/** A device whose player has allowed network access, and a list of the requests that it sends. */
 async function openPage(name: string) {
   const page = await openDevice(load);
   page.run(({ saveProfile, saveSettings }) => {
@@ -41,7 +41,7 @@ const errorOf = (promise: Promise<unknown>) =>
     (error: RoomRequestError) => ({ message: error.message, status: error.status, code: error.code }),
   );
 
-test("registers the player once before what he asks of a server, and again when his access was refused", async () => {
+test("registers the player once before the first request that needs an account, and again after a refusal", async () => {
   const { url, context } = await startServer();
   const requests = watchRequests();
   const lea = await openPage("Léa");
@@ -51,7 +51,7 @@ test("registers the player once before what he asks of a server, and again when 
   await Promise.all([devices(), devices()]);
   expect(requests()).toEqual(["POST account/sync", "GET account/devices", "GET account/devices"]);
   await devices();
-  // Nobody needs to be known for these.
+  // These requests need no account.
   await lea.run(({ RoomClient }) => Promise.all([RoomClient.fetchRankings(url), RoomClient.fetchServerMeta(url)]));
   expect(requests()).toEqual(["GET account/devices", "GET rankings", "GET meta"]);
 
@@ -62,7 +62,7 @@ test("registers the player once before what he asks of a server, and again when 
   expect(requests()).toEqual(["GET account/devices", "POST account/sync", "GET account/devices"]);
 });
 
-test("asks only for what the server answers", async () => {
+test("every request of the client has a route on the server", async () => {
   const { url } = await startServer();
   const lea = await openPage("Léa");
   const { fetch } = globalThis;
@@ -73,7 +73,7 @@ test("asks only for what the server answers", async () => {
     asked.set(`${init?.method} ${address}`, error);
     return answer;
   });
-  // Stands for any argument: a text for some operations, a payload for others.
+  // Passes for any argument: a text for some operations, a payload for others.
   const anything = Object.assign(new String("x"), { playerId: "x", accountToken: "x", roomCode: "x", hostUrl: url });
   const asksNothing = /^(connect|parse|leaderboard|describe|build|normalize|createHosted|shared|.*Beacon)/;
   for (const [name, operation] of Object.entries<(...values: never[]) => unknown>(lea.RoomClient))
@@ -87,7 +87,7 @@ test("asks only for what the server answers", async () => {
   expect(asked.size).toBeGreaterThan(100);
 });
 
-test("lets a teacher and a pupil find each other, and the pupil do his homework", async () => {
+test("a teacher creates a class and homework, and a pupil joins and submits it", async () => {
   const { url } = await startServer();
   const [mme, lea] = [await openPage("Mme Roux"), await openPage("Léa")];
   const teacher = { teacherId: mme.me().playerId, accountToken: mme.me().accountToken };
@@ -118,7 +118,7 @@ test("lets a teacher and a pupil find each other, and the pupil do his homework"
   expect(students).toMatchObject([{ playerId, parties: [{ correctes: 8, total: 10 }] }]);
 });
 
-test("brings two players into a duel and tells each what the other does", async () => {
+test("brings two players into a duel and tells each about the other's progress", async () => {
   const { url, context } = await startServer();
   const players = [await openPage("Léa"), await openPage("Tom")];
   const level = "cm1";
@@ -132,7 +132,7 @@ test("brings two players into a duel and tells each what the other does", async 
   expect(match).toMatchObject({ level, opponent: { playerId: tom.me().playerId, playerName: "Tom" } });
 
   const { roomCode } = match;
-  // Points count from the start on.
+  // The server accepts points only after the start of the duel.
   context.sharedRooms.get(roomCode)!.duel!.startsAt = new Date(Date.now() - 60_000).toISOString();
   const news: { type: string; progress?: Record<string, DuelProgress> }[] = [];
   const duel = lea.run(({ RoomClient }) => RoomClient.connectDuelEvents(url, roomCode, lea.me().playerId));
@@ -144,7 +144,7 @@ test("brings two players into a duel and tells each what the other does", async 
   duel.close();
 
   await tom.run(({ RoomClient }) => RoomClient.abandonDuel(url, roomCode, report.playerId));
-  // An unheard report is nothing to stop a game for.
+  // A failed progress report must not interrupt the game.
   const lost = tom.run(({ RoomClient }) => RoomClient.sendDuelProgress("http://127.0.0.1:9", roomCode, report));
   expect(await lost).toBeNull();
   await lea.run(({ RoomClient }) =>
@@ -154,13 +154,13 @@ test("brings two players into a duel and tells each what the other does", async 
   expect(end).toMatchObject({ status: "finished", winner: lea.me().playerId });
 });
 
-test("lets a class into its teacher’s room without showing him an account", async () => {
+test("a class joins its teacher’s room without sending account tokens", async () => {
   const { url, context } = await startServer();
   const [mme, lea] = [await openPage("Mme Roux"), await openPage("Léa")];
   const created = await mme.run(({ RoomClient }) => RoomClient.createHostedRoom(url, { roomName: "Salle 2" }));
   const { roomCode, adminKey } = created;
   const host = { ...mme.me(), roomCode, adminKey, hostUrl: url, isTeacherHost: true };
-  // She once had a room of her own elsewhere.
+  // She has the admin key of another room, which must not be sent to this one.
   const pupil = { ...lea.me(), roomCode, hostUrl: url, studentName: "Léa", adminKey: "key-of-another-room" };
 
   const requests = watchRequests();
@@ -180,11 +180,11 @@ test("lets a class into its teacher’s room without showing him an account", as
   lea.run(({ RoomClient }) => RoomClient.sendRoomPresenceBeacon(pupil));
   expect(JSON.parse(await sent[0]!.text())).toMatchObject({ adminKey: "", status: "left" });
 
-  // The desktop program was started anew: same code, but nobody is in the room.
+  // Simulates a restart of the desktop program: the same code, but an empty room.
   context.sharedRooms.clear();
   const again = await mme.run(({ RoomClient }) => RoomClient.createHostedRoom(url, { roomCode }));
   expect(again.roomCode).toBe(roomCode);
-  // He calculates, and reads nothing of the room: the second report is heard.
+  // The first report fails and makes the client join again with the second one.
   const report = () => lea.run(({ RoomClient }) => RoomClient.sendRoomPresence(pupil, "playing_round"));
   expect([await report(), (await report())?.roomCode]).toEqual([null, roomCode]);
   const seen = await lea.run(({ RoomClient }) => RoomClient.fetchSharedLeaderboard(url, roomCode, pupil));
@@ -193,7 +193,7 @@ test("lets a class into its teacher’s room without showing him an account", as
   expect(context.sharedRooms.get(roomCode)?.memberAccess.size).toBe(0);
 });
 
-test("sends nothing that the player’s settings forbid, and cuts what is open", async () => {
+test("sends nothing that the player’s settings forbid, and closes open streams", async () => {
   const { url } = await startServer();
   const lea = await openPage("Léa");
   const errors = vi.fn();
@@ -218,7 +218,7 @@ test("sends nothing that the player’s settings forbid, and cuts what is open",
   expect([requests(), errors.mock.calls]).toEqual([[], []]);
 });
 
-test("sends nothing for a deleted account, nor for a player who has changed meanwhile", async () => {
+test("sends nothing for a deleted account, or after the player of the device has changed", async () => {
   const { url } = await startServer();
   const lea = await openPage("Léa");
   const { playerId, accountToken } = lea.me();

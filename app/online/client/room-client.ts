@@ -1,5 +1,5 @@
-// The page's one way to the room servers: the maker's, and the ones that teachers run on their computers. Every operation
-// takes the address of the server first, resolves with the whole answer and rejects with a `RoomRequestError`.
+// All requests of the page to room servers: the public one, and those on teachers' computers. Every operation takes the
+// server's address as its first argument, resolves with the whole answer and rejects with a `RoomRequestError`.
 import { offer } from "../../core/page.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { academyOperations } from "./academy-operations.ts";
@@ -28,7 +28,7 @@ export const RoomClient = {
   ...classOperations,
   ...rankingOperations,
   ...liveOperations,
-  /** Null when it was not heard: the next report says more. */
+  /** Null when the request failed. It is not sent again, because the next report contains the newer state. */
   sendDuelProgress: (...report: Parameters<typeof liveOperations.sendDuelProgress>) =>
     liveOperations.sendDuelProgress(...report).catch(() => null),
   ...streams,

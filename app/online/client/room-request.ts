@@ -1,5 +1,5 @@
-// How the tables of operations are written. An operation says in one line which request it is; sending them all alike is
-// done here. `rules/replies/` says what the server answers to each line.
+// Helpers for the tables of operations. An operation describes one request; the sending is the same for all and is done here.
+// The answers are typed in `rules/replies/`.
 import type { Line, NamesIn, Replies } from "../../rules/replies/replies.ts";
 import { addressOf, type Values, type ValuesOf } from "../../rules/replies/request-address.ts";
 import { type Asker, SENT_FIELDS, type SentField, type SentLine } from "../../rules/replies/requests.ts";
@@ -8,15 +8,15 @@ import type { RequestFields } from "./request-fields.ts";
 import { _authHeaders, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
 
 interface Content {
-  /** Whose account speaks. If it is the one of this device, the server knows it before it is asked. */
+  /** The account that the request is made for. If it is the player of this device, it is registered first. */
   speaker?: Partial<Player> | undefined;
   body?: object;
 }
 
 interface Manner extends Content {
-  /** The speaker's token goes into a header even though the body holds it. */
+  /** Sends the token in a header although the body contains it too. */
   isTokenInHeader?: true;
-  /** The content once the player is registered, with what is known of him. */
+  /** Registers the player first, then returns the content completed with the player's credentials. */
   introduce?: (serverUrl: string) => Promise<Content>;
   options?: RequestOptions | undefined;
 }
@@ -28,7 +28,7 @@ interface RoomRequest<Asked extends Line = Line> extends Manner {
 
 type Answer<Asked extends Line> = Promise<Reply & Replies[Asked]>;
 
-/** The operations as they are called: with the address of the server first. */
+/** The operations as callers see them, with the server's address as the first argument. */
 type Operations<Table> = {
   [Name in keyof Table]: Table[Name] extends (...values: infer Values) => RoomRequest<infer Asked>
     ? (serverUrl: string, ...values: Values) => Answer<Asked>
@@ -50,7 +50,7 @@ export async function sendRequest<Asked extends Line>(
   { line, values, introduce, isTokenInHeader, options, ...content }: RoomRequest<Asked>,
 ): Answer<Asked> {
   const { speaker, body } = introduce ? await introduce(serverUrl) : content;
-  // An address is kept in many places.
+  // A header rather than the address, because addresses are logged and kept in many places.
   const token = isTokenInHeader || !body ? speaker?.accountToken : "";
   return exchangeJson(
     addressOf(serverUrl, line, values as ValuesOf<Asked>),
@@ -64,7 +64,7 @@ export async function sendRequest<Asked extends Line>(
   );
 }
 
-/** `ask("GET /api/coop/room/:code", { code, playerId })`: what the path does not name stands behind it. */
+/** `ask("GET /api/coop/room/:code", { code, playerId })`: values that are not in the path go into the query. */
 export const ask = <Asked extends Line>(line: Asked, values: ValuesOf<Asked>, manner?: Manner): RoomRequest<Asked> => ({
   line,
   values,
@@ -85,7 +85,7 @@ const sendWith =
   };
 
 type Name = keyof RequestFields;
-/** What a request carries, and `More`. */
+/** The fields that the request sends, and those in `More`. */
 export type Given<Asked extends SentLine, More extends Name> = Pick<RequestFields, SentField<Asked> | More>;
 
 const pick = (line: SentLine, payload: Partial<RequestFields>, asker: readonly Name[], usual?: object) => ({
@@ -96,9 +96,9 @@ const pick = (line: SentLine, payload: Partial<RequestFields>, asker: readonly N
 });
 
 /**
- * Sends what `SENT_FIELDS` names and nothing else of the payload, with the token of `speaker`, the field that names whose
- * account speaks. `usual` holds what is the same each time, or stands in for what is missing. Every `:name` of the path is
- * an argument before the payload.
+ * Sends the payload's fields that `SENT_FIELDS` lists for this line, and no others. `speaker` is the field with the id of the
+ * account that the request is made for; its token is added. `usual` holds constant or default fields. Every `:name` of the path
+ * becomes an argument before the payload.
  */
 export const send = <Asked extends SentLine, Speaker extends Exclude<Asker, "accountToken">>(
   line: Asked,
@@ -110,7 +110,7 @@ export const send = <Asked extends SentLine, Speaker extends Exclude<Asker, "acc
     body: pick(line, payload, [speaker, "accountToken"], usual),
   }));
 
-/** The same for a player; without a token, the one of this device is proven by his own. */
+/** Like `send`, for `playerId`. If the token is missing, the one of this device's player is used. */
 export const sendAsPlayer = <Asked extends SentLine>(line: Asked) =>
   sendWith(line, (payload: Given<Asked, keyof Player>) => {
     const speaker = speakerOf(payload);
@@ -119,7 +119,7 @@ export const sendAsPlayer = <Asked extends SentLine>(line: Asked) =>
 
 type Known = keyof Player | "playerName" | "nationality" | "recoveryCode";
 
-/** The same, once the player is registered. What is known of the player of this device need not be given. */
+/** Like `sendAsPlayer`, but registers the player first. The credentials of this device's player may be omitted. */
 export const sendIntroduced = <Asked extends SentLine>(line: Asked, usual?: object) =>
   sendWith(
     line,
@@ -131,13 +131,13 @@ export const sendIntroduced = <Asked extends SentLine>(line: Asked, usual?: obje
     }),
   );
 
-/** The whole payload. Its token goes into the body and into a header, as some routes want it. */
+/** Sends the whole payload, with the token in the body and in a header, as some routes require. */
 export const proven = (payload: Partial<Player>): Manner => {
   const speaker = speakerOf(payload);
   return { speaker, isTokenInHeader: true, body: { ...payload, accountToken: speaker.accountToken } };
 };
 
-/** Without a token, the player of this device is proven by his own. */
+/** If the token is missing, the one of this device's player is used. */
 export const speakerOf = ({ playerId, accountToken }: Partial<Player>) => ({
   playerId,
   accountToken: accountTokenFor(playerId, accountToken),

@@ -1,4 +1,4 @@
-// One request to a room server: from the permission of the player's settings to the parsed answer.
+// Sends one request to a room server: checks the player's settings, sends, and parses the answer.
 import { mayAsk, monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 import { nativeHttp } from "./native-http.ts";
 import { interrupted, refusalOf, requestError, type ServerAnswer } from "./request-error.ts";
@@ -9,17 +9,17 @@ export interface RequestOptions extends Omit<RequestInit, "headers" | "body"> {
   body?: string;
 }
 
-/** A whole answer; the fields of the route stand beside `ok`. */
+/** The fields of a route's answer are on the same level as `ok`. */
 export interface Reply {
   ok?: boolean;
 }
 
-/** What must be done before a request may leave. Gives what the refusal of its credentials is told to. */
+/** Runs before the request is sent. Returns a function to call when the server refuses the credentials. */
 type Preparation = () => Promise<(() => void) | undefined>;
 
 const PLAIN_TEXT = "text/plain;charset=UTF-8";
 
-/** Rejects with a `RoomRequestError`. It waits for as long as the browser does: whoever cannot, passes a signal. */
+/** Rejects with a `RoomRequestError`. There is no time limit but the browser's: pass a signal for a shorter one. */
 export async function exchangeJson<T extends object>(
   url: string,
   options: RequestOptions = {},
@@ -48,8 +48,8 @@ export async function exchangeJson<T extends object>(
 }
 
 /**
- * For the one request that must always be possible, whatever age, mode or parents forbid: the end of the account. Only
- * what somebody has just confirmed may leave this way.
+ * Bypasses the player's network settings. Only for deleting the account, which must always be possible, and only after the
+ * player has confirmed it.
  */
 export const exchangeConfirmed = async <T extends object>(url: string, options: RequestOptions): Promise<T> =>
   read(await send(url, options));
@@ -63,7 +63,7 @@ function read<T extends object>(answer: ServerAnswer): T {
 async function send(url: string, options: RequestOptions): Promise<ServerAnswer> {
   const method = (options.method ?? "GET").toUpperCase();
   const carriesBody = method !== "GET" && method !== "HEAD";
-  // Plain text, so that a browser need not ask the server for leave first. The server reads JSON whatever the type.
+  // Plain text avoids a CORS preflight request. The server parses the body as JSON whatever its type.
   const headers = { ...(carriesBody && { "Content-Type": PLAIN_TEXT }), ...options.headers };
   try {
     const native = nativeHttp();
@@ -77,10 +77,10 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
   }
 }
 
-/** Outlives the page that sends it; nobody hears an answer. False when it was not sent. */
+/** The browser sends the request even after the page has closed. There is no answer. False when it was not sent. */
 export function _beaconPost(url: string, payload: object): boolean {
   if (!globalThis.navigator?.sendBeacon || !mayAsk(url)) return false;
-  // As plain text: a browser would ask the server of another address for leave first, and a closing page cannot wait.
+  // Plain text avoids a CORS preflight request, for which a closing page has no time.
   return navigator.sendBeacon(withWindowKey(url), new Blob([JSON.stringify(payload)], { type: PLAIN_TEXT }));
 }
 

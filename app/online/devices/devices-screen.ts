@@ -1,4 +1,5 @@
-// The devices that may act for this account. Any but the one in use can be sent away; it then needs the recovery code.
+// The list of devices that may use this account. Any device but the current one can be disconnected; it then needs the recovery
+// code to return.
 
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -22,10 +23,10 @@ import { menuProfil } from "../profile/profile-menu.ts";
 
 const LIST = "accountDevicesList";
 const USUAL_MOST = 5;
-/** As the server names the systems of phones and tablets. */
+/** The server's names for the systems of phones and tablets. */
 const PHONE = /Android|iPhone|iPad|iOS/;
 
-/** The open screen. The identity is the one that it was opened for. */
+/** The open screen, with the identity that it was opened for. */
 interface DeviceListView extends Owner {
   element: Element;
   devices: readonly AccountDevice[];
@@ -57,7 +58,7 @@ export async function menuAppareilsCompte(): Promise<boolean> {
   return actualiserAppareilsCompte(view);
 }
 
-/** Whether the answer to a request still has a place: the screen may have gone, or the player. */
+/** Whether screen and player are still the same when an answer arrives. */
 const accountDevicesCurrent = (view: DeviceListView): boolean =>
   view === _accountDevicesView && isCurrentOwner(view) && document.getElementById(LIST) === view.element;
 
@@ -68,7 +69,7 @@ const accountDeviceDate = (value: unknown): string =>
     ? formatIsoDate(value)
     : runtimeUi("Date non disponible");
 
-/** Only the first word is ours: names of browsers and systems are the same everywhere. */
+/** Only the word "Application" is translated. Names of browsers and systems are the same in every language. */
 const accountDeviceLabel = (label: unknown): string =>
   String(label || runtimeUi("Appareil")).replace(/^Application(?=$| · )/, runtimeUi("Application"));
 
@@ -145,12 +146,12 @@ async function deconnecterAppareilCompte(view: DeviceListView | null, deviceId: 
 interface Exchange {
   waiting: string;
   done: string;
-  /** The list is asked for, not changed. */
+  /** The request reads the list and does not change it. */
   isLoad: boolean;
   ask: () => Promise<{ devices: AccountDevice[]; maxDevices: number }>;
 }
 
-/** One at a time. Whatever fails, no row leaves the list that is shown. */
+/** Sends one request at a time. The shown list stays when the request fails. */
 async function exchange(view: DeviceListView, { waiting, done, isLoad, ask }: Exchange): Promise<boolean> {
   view.busy = true;
   accountDevicesDraw(view, waiting);

@@ -1,5 +1,5 @@
-// A code for one trusted person: a parent or a teacher who may follow the player and give homework. It lives for a
-// quarter of an hour, on this screen only, and never opens the account.
+// Creates a code for a parent or teacher, who may then follow the player and give homework. The code is valid for 15 minutes,
+// is shown on this screen only, and gives no access to the account.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -35,16 +35,16 @@ const GENERATE = "accountPairingGenerate";
 const CODE = "accountPairingCode";
 const FOLLOWERS = "accountFollowers";
 
-/** Somebody beside the player types the code meanwhile. */
+/** How often the page asks whether the code was used: another person is typing it on a second device. */
 const NEWS_MS = 5000;
 
-/** The open screen. It is never stored. */
+/** The open screen. Nothing of it is stored. */
 interface PairingCodeView extends Owner {
   element: Element;
   scope: PairingScope;
   /** "" when there is none. */
   code: string;
-  /** By the clock of this device. */
+  /** In milliseconds, by the clock of this device. */
   expiresAt: number;
   busy: boolean;
 }
@@ -86,7 +86,7 @@ export function menuRattachementCompte(): boolean {
   _accountPairingView = view;
   element.addEventListener("change", ({ target }) => {
     if (!(target instanceof HTMLSelectElement) || view.busy || !accountPairingCurrent(view)) return;
-    // The server keeps the code of the other choice.
+    // The code of the other choice stays valid on the server.
     Object.assign(view, { scope: target.value === "class" ? "class" : "family", code: "", expiresAt: 0 });
     accountPairingDraw(view);
     document.getElementById("accountPairingScope")?.focus();
@@ -153,7 +153,7 @@ async function copyCode(view: PairingCodeView): Promise<void> {
   accountPairingDraw(view, isCopied ? runtimeUi("Code copié.") : runtimeUi("Copie le code affiché dans le champ."));
 }
 
-/** A code that has been used opens nothing any more: it leaves the screen, and the player sees that it has worked. */
+/** Removes the code from the screen once it was used, and shows the player who follows him now. */
 async function followCode(view: PairingCodeView, slot: Element, before?: number): Promise<void> {
   const { code } = view;
   const isShown = () => accountPairingCurrent(view) && view.code === code;
@@ -171,7 +171,7 @@ async function followCode(view: PairingCodeView, slot: Element, before?: number)
   if (isShown()) accountPairingDraw(view, runtimeUi("Ce code a expiré. Génère un nouveau code."));
 }
 
-/** Issues a code, or takes the one of this choice back. True when the server has done so. */
+/** Creates a code, or withdraws the one of the selected scope. True when the server has done so. */
 export async function genererCodeRattachement(view = _accountPairingView, revoke = false): Promise<boolean> {
   if (!view || view.busy || !accountPairingCurrent(view) || !accountPairingAllowed()) return false;
   const { playerId, accountToken, scope } = view;
@@ -183,11 +183,11 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   let followers: number | undefined;
   try {
     const request = { playerId, accountToken, scope, revoke };
-    // Counted before anybody can have used the code.
+    // The followers are counted before the code is shown, so before anybody can use it.
     const answers = [RoomClient.createAccountPairingCode(ONLINE_SERVER_URL, request), showFollowers(slot)] as const;
     const [grant, count] = await Promise.all(answers);
     followers = count;
-    // Forbidden meanwhile: the code must not be shown.
+    // The settings may have changed during the request: then the code must not be shown.
     if (accountPairingCurrent(view) && accountPairingAllowed()) {
       if (!revoke) Object.assign(view, readGrant(grant, scope));
       else if (grant.revoked !== true) throw new Error("Not revoked");
@@ -204,7 +204,7 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   view.busy = false;
   const isWaiting = document.activeElement === document.body || document.activeElement?.id === GENERATE;
   accountPairingDraw(view, message);
-  // On to the code. One that was taken back has taken its button along.
+  // Moves the focus to the new code. After a withdrawal the pressed button is gone, so the focus goes to the create button.
   if (isWaiting) document.getElementById(view.code ? CODE : GENERATE)?.focus({ preventScroll: true });
   if (view.code) void followCode(view, slot, followers);
   return isDone;

@@ -16,7 +16,7 @@ import { markLook } from "./looks.ts";
 export const renderProfileAvatarHeader = (data: SavedData): Markup =>
   html`${renderAvatarMarkup(data.profile, "avatar-large")}<p class="sr-only">${labelled(t("profile_avatar_current"), getAvatarLabel(getSelectedAvatar(data).id))}</p>`;
 
-/** Saved at once and alone: what else stands on the form stays as typed. */
+/** Saves only the avatar, at once. Other changes on the form stay unsaved. */
 export function selectionnerAvatar(avatarId: string): boolean | undefined {
   if (!viewData().settings.unlockedAvatarIds.includes(avatarId)) return;
   if (!commitLocalProfileChanges({ avatarId })) return false;
@@ -31,7 +31,7 @@ export function selectionnerAvatar(avatarId: string): boolean | undefined {
   return true;
 }
 
-/** The corner of every screen shows the player too. */
+/** Updates the avatar in the top bar. */
 function wearInTopBar({ src, alt }: HTMLImageElement): void {
   const corner = document.querySelector<HTMLImageElement>(".tfx-player img");
   if (corner) Object.assign(corner, { src, alt });

@@ -1,4 +1,4 @@
-// What a cosmetic looks like in a list, and how it is earned.
+// The preview of an avatar or wallpaper in a list, and the text that tells how to unlock it.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { OwnedAvatar, OwnedBackground } from "../../core/look/player-theme.ts";
@@ -18,7 +18,7 @@ export function cosmeticUnlockDescription(item: OwnedAvatar | OwnedBackground): 
 const isDark = (): boolean =>
   (document.documentElement.dataset["theme"] ?? (viewData().settings.darkMode ? "dark" : "light")) === "dark";
 
-/** A wallpaper as it lies behind the hill of the home. */
+/** The wallpaper as it looks behind the hill of the home screen. */
 export function cosmeticBackgroundPreview({ cssAccent, cssLight, cssDark, src }: Wallpaper): Markup {
   const paint = cssAccent || (isDark() ? cssDark || cssLight : cssLight || cssDark);
   return paint

@@ -1,4 +1,4 @@
-// A form that the player leaves for another screen has his unsaved input again when he comes back.
+// Keeps the unsaved input of a form while the player visits another screen.
 import { isAsDrawn } from "../profile/profile-fields.ts";
 
 type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
@@ -6,7 +6,7 @@ type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
 const fields = () => document.querySelectorAll<Field>("main :is(input, select, textarea)[id]");
 const folds = () => document.querySelectorAll<HTMLDetailsElement>("main details");
 
-/** Call what comes back once the same form stands in the page again. */
+/** Returns a function that restores the input. Call it when the form has been drawn again. */
 export function rememberForm(): () => void {
   const changed = [...fields()].filter((field) => !isAsDrawn(field));
   const input = new Map(changed.map((field) => [field.id, { value: field.value, checked: isTicked(field) }]));

@@ -29,19 +29,19 @@ export function renderProfileIconPackSelector(data: SavedData): Markup {
   });
 }
 
-/** Call it once the selector stands in the page. */
+/** Call it after the selector was drawn. */
 export function connectIconPack(): void {
   select()?.addEventListener("change", ({ target }) =>
     mettreAJourApercuIconesProfil((target as HTMLSelectElement).value),
   );
 }
 
-/** Shows the icons of a pack that is not stored yet. */
+/** Previews an icon pack that is not saved yet. */
 export function mettreAJourApercuIconesProfil(value: string): void {
   const preview = document.getElementById("iconPackPreview");
   if (preview) redraw(preview, renderProfileIconPackPreview(normalizeIconPack(value)));
 }
 
-/** The pack chosen on the open form, else the stored one. */
+/** The pack selected on the open form, or else the saved one. */
 export const readProfileIconPack = (): IconPack =>
   normalizeIconPack(edited("iconPackSelect"), viewData().settings.iconPack);

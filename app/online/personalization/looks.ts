@@ -1,5 +1,5 @@
-// Pictures of which one is chosen: avatars and wallpapers. Every list is one stop for the Tab key; inside it the arrows
-// choose, as in every group of radio buttons.
+// Lists of avatars or wallpapers, of which one is selected. Keyboard and screen reader treat each list as a group of radio
+// buttons: one tab stop, and arrow keys to select.
 
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -12,12 +12,12 @@ export interface Look {
   picture: Markup;
   label: string;
   description: string;
-  /** Shown last, where the list has something to say about each. */
+  /** Shown below the description. */
   state?: Markup;
   locked: boolean;
 }
 
-/** A locked look without a way to choose it cannot be pressed. */
+/** A locked look is disabled, unless `canChoose` accepts it. */
 export function renderLooks(
   kind: LookKind,
   looks: readonly Look[],
@@ -35,7 +35,7 @@ export function renderLooks(
 
 const looksOf = (kind: LookKind) => [...document.querySelectorAll<HTMLElement>(`[data-look="${kind}"]`)];
 
-/** Marks exactly this one as chosen, in every list of its kind. */
+/** Marks one look as selected, in every list of its kind. */
 export function markLook(kind: LookKind, chosenId: string): void {
   const looks = looksOf(kind);
   const isListed = looks.some(({ dataset }) => dataset["lookId"] === chosenId);
@@ -46,7 +46,7 @@ export function markLook(kind: LookKind, chosenId: string): void {
   }
 }
 
-/** Call it once the lists stand in the page. */
+/** Call it after the lists were drawn. */
 export function connectLooks(): void {
   for (const list of document.querySelectorAll<HTMLElement>(".looks")) list.addEventListener("keydown", chooseByArrow);
 }

@@ -1,4 +1,4 @@
-// The wallpaper that the whole page tries on. It ends with the screen and is never stored.
+// The wallpaper that the whole page previews. It ends with the screen and is never saved.
 
 import { applyPlayerTheme, getCosmeticState, type OwnedBackground } from "../../core/look/player-theme.ts";
 import { offer } from "../../core/page.ts";
@@ -10,7 +10,7 @@ export const getPersonalizationPreviewBackground = (): OwnedBackground | null =>
     getCosmeticState().backgrounds.find(({ id }) => id === personalizationPreviewId)) ||
   null;
 
-/** The screen switch paints the page itself afterwards. */
+/** Does not redraw the theme: the change of screen does that afterwards. */
 function resetPersonalizationPreview(): void {
   personalizationPreviewId = null;
 }

@@ -5,7 +5,7 @@ import { seat } from "../../home/pages/home.fixture.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { filtrerFondsPersonnalisation, menuPersonnalisation } from "./personalization.ts";
 
-/** Level 8: seven wallpapers are won. */
+/** 610 points of experience are level 8, which unlocks seven wallpapers. */
 beforeEach(() => {
   vi.restoreAllMocks();
   localStorage.clear();
@@ -21,7 +21,7 @@ const button = (label: string) =>
 const painted = () => document.body.dataset["tfxWallpaper"];
 const stored = () => loadData().settings.backgroundId;
 
-test("a locked wallpaper is tried on by the whole page, never stored, and gone with the screen", () => {
+test("a locked wallpaper can be previewed, is never saved, and ends with the screen", () => {
   wallpaper("bg_20").click();
   expect(painted()).toBe("bg_20");
   expect(button("Fond verrouillé")!.disabled).toBe(true);
@@ -31,7 +31,7 @@ test("a locked wallpaper is tried on by the whole page, never stored, and gone w
   expect([painted(), stored()]).toEqual(["bg_01", "bg_01"]);
 });
 
-test("the keyboard alone finds, tries on and equips a wallpaper, and goes on from it", () => {
+test("a wallpaper can be found, previewed and equipped by keyboard, and the focus stays in the list", () => {
   const stops = document.querySelectorAll('#wallpaperGrid [tabindex="0"]');
   expect(stops, "one stop for the whole list").toHaveLength(1);
   wallpaper("bg_01").focus();

@@ -1,4 +1,5 @@
-// Every wallpaper there is, to try on the whole page and to equip once it is won; and the avatars.
+// The screen with all wallpapers and avatars. Every wallpaper can be previewed on the whole page, and equipped if it is
+// unlocked.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -29,7 +30,7 @@ interface PersonalizationOptions {
   backLabel?: string;
 }
 
-/** The way here from a form, which keeps what was typed in it. */
+/** The button on a form that opens this screen. The input of the form is kept. */
 export const renderPersonalizationEntry = (): Markup =>
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(ouvrirPersonnalisationDepuisFormulaire)}>${renderUiIcon("palette")}${runtimeUi("Personnalisation · Fonds et avatars")}</button>`;
 
@@ -76,7 +77,7 @@ ${filter("all", runtimeUi("Tous ({v6})", { v6: backgrounds.length }))}</div>
 
 const candidate = (): OwnedBackground => getPersonalizationPreviewBackground() ?? getSelectedBackground();
 
-/** What the page wears now, and what can be done about it. */
+/** The previewed or equipped wallpaper, and the buttons for it. */
 function wallpaperSummary(): Markup {
   const shown = candidate();
   const equipped = getSelectedBackground();
@@ -97,12 +98,12 @@ function renderPersonalizationBackgrounds(): Markup {
 
 const wallpaperState = ({ selected, unlocked }: OwnedBackground): Markup => {
   if (selected) return html`<span class="look-state">${accountUiLabel("{v0} Équipé", "check")}</span>`;
-  // What the picture shows is only said aloud.
+  // Visible only to screen readers: the picture itself shows that the wallpaper is unlocked.
   if (unlocked) return html`<span class="sr-only">${runtimeUi("Disponible")}</span>`;
   return html`<small>${runtimeUi("Verrouillé · Aperçu possible")}</small>`;
 };
 
-/** Lays a wallpaper behind the page without keeping it, also one that is still to be won. */
+/** Shows a wallpaper behind the page without saving it, even a locked one. */
 export function previsualiserFond(id: string): boolean {
   if (!getCosmeticState().backgrounds.some((background) => background.id === id)) return false;
   showPersonalizationPreview(id);
@@ -118,7 +119,7 @@ function annulerApercuFond(): void {
 
 function equiperApercuFond(): boolean {
   const background = getPersonalizationPreviewBackground();
-  // A refused save has said so on the screen; the preview stays.
+  // If saving fails, `selectionnerFond` shows a message, and the preview stays.
   if (!background?.unlocked || !selectionnerFond(background.id)) return false;
   showPersonalizationPreview(null);
   redraw(document.getElementById("wallpaperGrid")!, renderPersonalizationBackgrounds());
@@ -127,7 +128,7 @@ function equiperApercuFond(): boolean {
   return true;
 }
 
-/** The button that was pressed is disabled now: the keyboard goes on from the list. */
+/** The pressed button is disabled now, so the focus moves to the list. */
 const focusChosenWallpaper = () =>
   document.querySelector<HTMLElement>('#wallpaperGrid [aria-checked="true"]')?.focus({ preventScroll: true });
 
@@ -148,7 +149,7 @@ function updatePersonalizationControls(message = ""): void {
   markLook("wallpaper", id);
 }
 
-/** Kept as long as the page lives. */
+/** The filter is kept until the page is closed. */
 export function filtrerFondsPersonnalisation(filter: WallpaperFilter): void {
   personalizationFilter = filter;
   const grid = document.getElementById("wallpaperGrid");

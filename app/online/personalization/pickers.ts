@@ -1,4 +1,4 @@
-// The player's avatars and wallpapers as lists to choose from. A choice is saved at once.
+// Lists of the player's avatars and wallpapers. A selection is saved at once.
 
 import { getAvatarLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -45,7 +45,7 @@ export function renderWallpaperPicker({ backgrounds }: Cosmetics): Markup {
 <div class="looks is-wide" role="radiogroup" aria-labelledby="wallpaperLooks">${renderLooks("wallpaper", looks, chosenOf(backgrounds), selectionnerFond)}</div></div>`;
 }
 
-/** Puts an unlocked wallpaper behind the page, for good. False when it could not be saved. */
+/** Saves an unlocked wallpaper and shows it. False when it could not be saved. */
 export function selectionnerFond(backgroundId: string): boolean | undefined {
   if (!viewData().settings.unlockedBackgroundIds.includes(backgroundId)) return;
   if (!commitLocalProfileChanges({}, { backgroundId })) return false;

@@ -1,4 +1,4 @@
-// The title under the player's name, won in chests. It is stored with the profile.
+// The title below the player's name, won in chests. It is saved with the profile.
 
 import { CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";

@@ -1,4 +1,4 @@
-// The two profiles for the classroom: that of a pupil who plays in a room, and that of the teacher whose computer hosts it.
+// The two profiles for lessons: the pupil's, who plays in a room, and the teacher's, whose computer hosts the room.
 
 import { LEVELS, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
@@ -52,7 +52,7 @@ ${saveButton(accountUiLabel("{v8} Enregistrer", "save"), enregistrerProfilClasse
   });
 
 interface TeacherProfileOptions {
-  /** Why a room could not be opened. */
+  /** Tells why a room could not be opened. */
   notice?: string;
 }
 

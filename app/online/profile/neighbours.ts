@@ -1,4 +1,4 @@
-// What the profile leads to, where an import would run in a circle.
+// Functions that the profile calls through `page`, because an import would close a circle.
 
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import type { Markup } from "../../core/screen/markup.ts";

@@ -5,10 +5,10 @@ import { sanitizeTargetScore } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { edited, editedTick, ticked } from "./profile-fields.ts";
 
-/** Pupils play a class challenge at one level. */
+/** Pupils play a class challenge at a single level, so "ascension" becomes "normal". */
 export const classChallengeStyle = ({ style }: TeacherChallenge): string => (style === "ascension" ? "normal" : style);
 
-/** The stored profile as the form on the screen would change it. Nothing is saved. */
+/** The saved profile with the changes of the open form. Nothing is saved. */
 export function getProfileDraft(): SavedProfile {
   const { profile } = viewData();
   const { teacherChallenge: challenge } = profile;

@@ -6,17 +6,17 @@ interface Field {
   id: string;
   label: Fragment;
   value: string;
-  /** Said under the field. */
+  /** Shown below the field. */
   hint?: Fragment;
 }
 
 interface TextField extends Field {
-  /** The value that is stored for an emptied field. The field shows it as a placeholder, in the player's language. */
+  /** The saved value of an emptied field. The field shows it as a placeholder, in the player's language. */
   standard?: string;
   maxLength?: number;
   placeholder?: string;
   required?: boolean;
-  /** Stands right below the field. */
+  /** Shown below the field. */
   after?: Markup;
 }
 
@@ -32,10 +32,10 @@ type Input = HTMLInputElement | HTMLSelectElement;
 
 const fieldOf = (id: string) => document.querySelector<Input>(`#${id}`);
 
-/** What stands in a field, also when it is empty; undefined when the field is not on the screen. */
+/** The text in a field, which may be empty; undefined when the field is not on the screen. */
 export const typed = (id: string): string | undefined => fieldOf(id)?.value;
 
-/** Whether the field still shows what it was drawn with. */
+/** Whether the player has left the field as it was drawn. */
 export const isAsDrawn = (field: Input | HTMLTextAreaElement): boolean =>
   field instanceof HTMLSelectElement
     ? field.selectedOptions[0]?.defaultSelected === true
@@ -43,15 +43,15 @@ export const isAsDrawn = (field: Input | HTMLTextAreaElement): boolean =>
       !(field instanceof HTMLInputElement && field.checked !== field.defaultChecked);
 
 /**
- * What the player has typed or chosen since the field was drawn; undefined when he has changed nothing. Another device may have
- * brought a newer value since, which an untouched field must not write over.
+ * The value of a field that the player has changed since it was drawn, otherwise undefined. An unchanged field must not be
+ * saved, because another device may have synchronised a newer value meanwhile.
  */
 export function edited(id: string): string | undefined {
   const field = fieldOf(id);
   return field && !isAsDrawn(field) ? field.value : undefined;
 }
 
-/** The same for a box. */
+/** Like `edited`, for a checkbox. */
 export function editedTick(id: string): boolean | undefined {
   const box = document.querySelector<HTMLInputElement>(`#${id}`);
   return box && !isAsDrawn(box) ? box.checked : undefined;

@@ -1,4 +1,4 @@
-// What the profiles show beside their fields: the account, the last games, and links to the player's other pages.
+// What the profiles show below their fields: the account, the last games, and links to the player's other pages.
 
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
@@ -22,14 +22,14 @@ const GAMES_SHOWN = 10;
 
 const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
 
-/** `more` stands with the links to other pages. */
+/** `more`: further links. */
 export function renderProfileLinks(data: SavedData, more: Markup = NOTHING): Markup {
   return html`<div class="network-actions">${plays(data) && link("profile_my_collection", menuCollection)}
 ${link("profile_settings_btn", menuParametres)}
 ${more}${link("profile_change_user", () => page.changerUtilisateur?.())}</div>`;
 }
 
-/** A parent plays too; a teacher's games are those of his class. */
+/** False for teachers, whose profile shows the games of the class. Parents play too. */
 const plays = (data: SavedData): boolean => getHubProfile(data) !== "teacher";
 
 export const renderLastGames = (data: SavedData): Markup =>
@@ -47,7 +47,7 @@ function lastGames(history: readonly GameRecord[]): Markup {
 <tbody>${history.slice(-GAMES_SHOWN).reverse().map(row)}</tbody></table></div>`;
 }
 
-/** The recovery code, or what has become of the account that it opened. */
+/** The recovery code, or a notice that the account was deleted. */
 export const renderAccount = (data: SavedData): Markup =>
   data.profile.remoteAccountDeleted
     ? html`<section class="notice"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>

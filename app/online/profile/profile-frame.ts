@@ -1,4 +1,4 @@
-// What the three profiles share around their fields.
+// The parts around the fields that all three profiles share.
 
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
@@ -8,7 +8,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 export const fold = (key: TextKey, content: Markup): Markup =>
   html`<details class="fold"><summary>${renderUiLabel(t(key))}</summary>${content}</details>`;
 
-/** Enter in a field presses it too; the form itself must not leave the page. */
+/** A submit button, so that pressing Enter in a field saves too. The form's default action would reload the page. */
 export function saveButton(label: Markup, save: () => unknown): Markup {
   const submit = (event: MouseEvent) => {
     event.preventDefault();
@@ -17,7 +17,7 @@ export function saveButton(label: Markup, save: () => unknown): Markup {
   return html`<div class="settings-save"><button class="validate-btn" ${uiActionAttrs(submit)}>${label}</button></div>`;
 }
 
-/** Call it once the form stands in the page. After the first change its save button stays in sight while the page scrolls. */
+/** Call it after the form was drawn. After the first change, the save button stays visible while the page scrolls. */
 export function followForm(): void {
   const form = document.querySelector(".settings-form")!;
   form.addEventListener("input", () => form.classList.add("is-changed"), { once: true });

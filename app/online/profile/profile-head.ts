@@ -1,4 +1,4 @@
-// The top of every profile: whether the progress is safe, the way to other devices and people, then the player himself.
+// The top of every profile: whether the progress is saved, links to devices and followers, then the player's avatar and name.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";

@@ -1,4 +1,4 @@
-// Which of the three profiles is the player's.
+// Opens the player's profile, which is one of three.
 
 import { offer } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";

@@ -1,4 +1,4 @@
-// The save buttons of the three profiles. Each stores its form in one write and opens the home that follows from it.
+// The save buttons of the three profiles. Each saves the form in one write and opens the home screen that fits the new profile.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -24,7 +24,7 @@ function isFilledIn(id: string): boolean {
   return field.reportValidity();
 }
 
-/** Nothing when a field has to be filled in first. */
+/** Undefined when a required field is empty or a name is refused. */
 export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
   if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
@@ -43,7 +43,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
       school: edited("schoolSearch") ?? profile.school,
       teacherClassLevel: defaultLevel,
       isFamilyParent: userType === "parent",
-      // A player who saves this profile leaves his classroom.
+      // Saving this profile leaves the classroom.
       isTeacherHost: false,
       classChallengeOptIn: false,
       roomCode: "",
@@ -62,7 +62,7 @@ export function enregistrerProfilSolo(): boolean | undefined {
   if (!saved) return false;
   void syncAccountInBackground();
   menuChoixRole();
-  // An age below fifteen has just closed the public server.
+  // An age below 15 closes the public server.
   if (wasOnline && isKnownMinorProfile(viewData()))
     showMessage(
       runtimeUi(
@@ -76,7 +76,7 @@ export const enregistrerProfilClasse = (): boolean => saveForClass("classroom");
 
 export function enregistrerProfilEnseignant(): boolean {
   const isSaved = saveForClass("teacher");
-  // It fails when the room has closed.
+  // Fails when the room has closed.
   if (isSaved) stopClassChallenge().catch((error) => console.warn("[classroom] challenge:", error));
   return isSaved;
 }

@@ -38,7 +38,7 @@ test.each([
   expect(heading()).toBe(title);
 });
 
-test("name, level, role and icons are stored together, and the home that follows is theirs", () => {
+test("name, level, role and icons are saved together, and the home screen fits them", () => {
   seat({ profile: { roomCode: "AB12", hostUrl: "http://10.0.0.2" }, settings: { onlineAgeConfirmed: false } });
   menuProfil();
   field("studentName").value = "   ";
@@ -48,7 +48,7 @@ test("name, level, role and icons are stored together, and the home that follows
     "Nina",
   ]);
 
-  // As typed: a script cannot set what is no number.
+  // `execCommand` types the text like a player. A script cannot set an invalid number.
   field("studentName").value = "Lou";
   field("age").focus();
   document.execCommand("insertText", false, "1e");
@@ -67,7 +67,7 @@ test("name, level, role and icons are stored together, and the home that follows
   expect([heading(), document.body.dataset["tfxIconPack"]]).toEqual(["Bonjour Lou.", "teens"]);
 });
 
-test("fields that nobody has touched keep what another device has brought since they were drawn", () => {
+test("saving keeps newer values from another device in fields that the player has not changed", () => {
   const arrive = (profile: object, settings: object) => {
     const data = loadData();
     Object.assign(data.profile, profile);
@@ -103,7 +103,7 @@ test("fields that nobody has touched keep what another device has brought since 
   });
 });
 
-test("an age below fifteen closes the server at once and says what ends; no later age opens it again", () => {
+test("an age below 15 closes the server at once and says what ends, and no later age opens it again", () => {
   seat({ settings: { offlineMode: false, onlineAgeConfirmed: true, rgpdConsent: true } });
   const save = (age: string) => {
     menuProfil();
@@ -120,7 +120,7 @@ test("an age below fifteen closes the server at once and says what ends; no late
   }
 });
 
-test("an avatar is worn at once; a title and what is typed wait, also for a visit to the wallpapers", () => {
+test("an avatar is saved at once; the title and typed text stay unsaved, also during a visit to the wallpapers", () => {
   seat({ settings: { unlockedTitles: ["title_genie"] }, stats: { xp: 610 } });
   menuProfil();
   field("studentName").value = "Lou";
@@ -139,7 +139,7 @@ test("an avatar is worn at once; a title and what is typed wait, also for a visi
   expect([loadData().profile.studentName, loadData().settings.activeTitle]).toEqual(["Lou", "title_genie"]);
 });
 
-test("a teacher keeps what the form does not show, and an emptied name is said in the reader's language", () => {
+test("saving keeps a teacher's values that the form does not show, and an emptied name is shown in the reader's language", () => {
   const data = seat({ settings: { userType: "enseignant", lang: "en" }, profile: { studentName: "Élève" } });
   data.profile.teacherChallenge = { ...data.profile.teacherChallenge, title: "Tables", targetScore: 60 };
   saveData(data);
@@ -153,7 +153,7 @@ test("a teacher keeps what the form does not show, and an emptied name is said i
   expect(settings).toMatchObject({ activeMode: "teacher", activeRole: "teacher" });
 });
 
-test("who ends his account and begins another one stays on his own profile", async () => {
+test("after deleting the account and creating a new one, the player stays on his profile", async () => {
   seat({ settings: { userType: "enseignant", offlineMode: false }, profile: { recoveryCode: "NINANI22" } });
   vi.spyOn(window, "confirm").mockReturnValue(true);
   const deleteAccount = vi.spyOn(RoomClient, "deleteAccount");
@@ -178,7 +178,7 @@ test("who ends his account and begins another one stays on his own profile", asy
   expect([heading(), loadData().profile.remoteAccountDeleted]).toEqual(["Profil enseignant", false]);
 });
 
-test("the copy of one's data tells what was played and gives no credential away", () => {
+test("the data export contains the games played and no credentials", () => {
   const secrets = { accountToken: "t".repeat(48), recoveryCode: "SECRET22", adminKey: "host-key" };
   const data = seat({ profile: secrets, settings: { parentPinHash: "pin-hash" } });
   const text = JSON.stringify(personalDataExport(data, new Date("2026-03-10T23:30:00Z"), localAcademy(data)));
@@ -190,7 +190,7 @@ test("the copy of one's data tells what was played and gives no credential away"
   });
 });
 
-test("the recovery code is shown at one press and goes out by mail, unless the player closes the share sheet", async () => {
+test("the recovery code is shown after one press and sent by mail, unless the player closes the share sheet", async () => {
   seat();
   page.syncAccountInBackground = () => {};
   menuProfil();

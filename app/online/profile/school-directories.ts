@@ -1,5 +1,4 @@
-// The two public directories of the French administration in which schools are looked up. A deployment replaces their
-// addresses here.
+// The two public directories of schools of the French administration. A deployment can replace their addresses here.
 
 import { listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 
@@ -9,7 +8,7 @@ const INSTITUTIONS = "https://etablissements-publics.api.gouv.fr";
 export const DIRECTORY_NAMES = [SCHOOLS, INSTITUTIONS].map((address) => new URL(address).host);
 
 export interface School {
-  /** "?" when the directory knows none. */
+  /** "?" when the directory has no name. */
   name: string;
   city: string;
   type: string;
@@ -52,7 +51,7 @@ async function askInstitutions(query: string, signal: AbortSignal): Promise<Scho
   });
 }
 
-/** Each school once, the school directory first. A directory that does not answer has none. */
+/** Each school once, results of the school directory first. A directory that does not answer is skipped. */
 export async function findSchools(typed: string, signal: AbortSignal): Promise<School[]> {
   const query = encodeURIComponent(typed);
   const answers = await Promise.all(

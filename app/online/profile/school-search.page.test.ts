@@ -31,7 +31,7 @@ function open(settings: object) {
   };
 }
 
-test("a school is found once, from the last letters typed, and its name is text", async () => {
+test("each school is listed once, for the last text typed, and its name is escaped", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const asked: string[] = [];
   vi.spyOn(window, "fetch").mockImplementation(async (address) => {
@@ -56,7 +56,7 @@ test("a school is found once, from the last letters typed, and its name is text"
   expect([field.value, results().length]).toEqual(["Collège <b>Monet</b> - Paris", 0]);
 });
 
-test("nothing is asked for who stays offline", () => {
+test("sends no request while the player is offline", () => {
   const fetch = vi.spyOn(window, "fetch");
   const { type, words } = open({ offlineMode: true });
   type("monet");

@@ -1,5 +1,5 @@
-// Proposes schools while the player types the name of his own. Nothing but the typed text leaves the device, and only
-// where the public Internet is allowed.
+// Suggests schools while the player types the name of his school. Only the typed text is sent, and only if the player may use
+// the public Internet.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -36,7 +36,7 @@ export const schoolSearchNotice = (): string =>
     { v0: DIRECTORY_NAMES[0], v1: DIRECTORY_NAMES[1] },
   );
 
-/** Call it once the field stands in the page. */
+/** Call it after the field was drawn. */
 export function connectSchoolSearch(): void {
   const field = document.querySelector<HTMLInputElement>(`#${FIELD}`);
   field?.addEventListener("input", () => rechercherEtablissement(field.value));
@@ -102,7 +102,7 @@ function proposal({ name, city, type, tag }: School): Markup {
   return html`<button type="button" class="mini-action-btn" ${uiActionAttrs(choose)}><span><strong>${name}</strong> ${[city, type].filter(Boolean).join(" · ")}</span><span class="chip">${runtimeUi(tag)}</span></button>`;
 }
 
-/** Stored with the rest of the profile. */
+/** Only fills the field. The school is saved with the rest of the profile. */
 function choisirEtablissement(name: string): void {
   cancelSchoolSearch();
   const field = document.querySelector<HTMLInputElement>(`#${FIELD}`);

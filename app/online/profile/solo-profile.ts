@@ -1,4 +1,4 @@
-// The profile of everybody who is neither a teacher nor plays in a classroom.
+// The profile for playing outside of a classroom.
 
 import { NATIONALITIES, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
@@ -111,7 +111,8 @@ ${selectField({
   label: t("profile_default_level"),
   value: level,
   hint: runtimeUi("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
-  // A player of the competition level keeps it: a list without it would silently store another one.
+  // The competition level is only listed for players who already have it: without it in the list, saving would store another
+  // level.
   options: Object.entries(NIVEAUX)
     .filter(([niveau]) => niveau !== "concours" || niveau === level)
     .map(([niveau]) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),

@@ -1,6 +1,6 @@
 type Texts = Readonly<Record<string, string>>;
 
-/** The page itself is written in French. */
+/** Translations. The French texts are in the HTML file. */
 export const recoveryPageTexts = (): Readonly<Record<string, Texts>> => ({
   en: {
     title: "Get your Tallyfox account back",

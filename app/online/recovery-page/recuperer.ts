@@ -1,4 +1,4 @@
-// The page behind the QR code of a player: it shows the code, and takes it along into Tallyfox.
+// The page that a recovery QR code opens: it shows the code and passes it on to Tallyfox.
 
 import { extractRecoveryCode } from "../recovery/recovery-reader.ts";
 import { recoveryPageTexts } from "./recovery-page-texts.ts";
@@ -24,7 +24,7 @@ part("copy").addEventListener("click", async ({ target }) => {
     await navigator.clipboard.writeText(code);
     (target as HTMLElement).textContent = spoken?.["copied"] ?? "Copié !";
   } catch {
-    // Selected, so that it can be copied by hand.
+    // Copying failed: the code is selected, so that the player can copy it by hand.
     getSelection()?.selectAllChildren(part("code"));
   }
 });

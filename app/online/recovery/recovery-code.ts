@@ -1,5 +1,5 @@
-// The recovery code brings an account back on another device. The player can read it, copy it, scan it or send it with his own
-// mail program. In the address of the recovery page it stands behind the "#", which never reaches a server.
+// The recovery code restores an account on another device. The player can read, copy or scan it, or send it with his own mail
+// program. In the address of the recovery page the code is behind the "#", so it is never sent to a server.
 
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -24,12 +24,12 @@ const ADDRESS_LIFE_MS = 2000;
 
 export const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=${encodeURIComponent(code)}`;
 
-/** Nothing for an account that the server has deleted: its code opens nothing any more. */
+/** "" when the server has deleted the account: its code is no longer valid. */
 export const validCode = ({ profile }: SavedData) => (profile.remoteAccountDeleted ? "" : profile.recoveryCode);
 
 const HIDDEN = "••••••••";
 
-/** The code and its QR code stay hidden until the player asks for them: others may be looking. */
+/** The code and its QR code are hidden until the player opens the section, because other people may see the screen. */
 export function renderRecoveryCode(data: SavedData): Markup {
   const code = validCode(data);
   if (!code) return NOTHING;
@@ -52,7 +52,7 @@ function showCode(): void {
   document.getElementById(DISPLAY)!.textContent = viewData().profile.recoveryCode;
 }
 
-/** Also after the account was deleted: the player needs the code when he asks the publisher about that account. */
+/** Shown even after the account was deleted: the player needs the code to ask the publisher about that account. */
 export const renderStoredCode = ({ profile }: SavedData): Markup =>
   fold(
     "profile_recovery_code",
@@ -132,7 +132,7 @@ async function envoyerCodeParEmail(): Promise<void> {
   followLink(`mailto:?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
 }
 
-/** True when the share sheet did its work, or when the player closed it: then no mail follows either. */
+/** True when the image was shared, or when the player closed the share sheet: in both cases no mail is opened. */
 async function shareImage(image: Blob, title: string, text: string): Promise<boolean> {
   const files = [new File([image], IMAGE_NAME, { type: "image/png" })];
   try {

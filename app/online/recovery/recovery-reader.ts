@@ -1,4 +1,4 @@
-// Finds the recovery code in whatever a QR code or a link holds, without following it.
+// Finds the recovery code in the text of a QR code or link, without opening the link.
 
 const CODE = /^[A-Z0-9]{6,12}$/;
 const DEEP_LINK = /^tallyfox:\/\/recover\/([A-Z0-9]{6,12})\/?$/i;
@@ -9,10 +9,10 @@ function codeIn(parameters: string): string {
   return CODE.test(code) ? code : "";
 }
 
-/** In capitals; "" when there is none. */
+/** In capitals; "" when the text contains no code. */
 export function extractRecoveryCode(text: unknown): string {
   const raw = String(text ?? "").trim();
-  // Only the part behind "#" stays with whoever opens the link; older codes stood before it.
+  // The part behind "#" is never sent to a server. Older links have the code before it.
   const [address = "", fragment = ""] = raw.split("#");
   const [, query = ""] = address.split("?");
   const bare = raw.toUpperCase();

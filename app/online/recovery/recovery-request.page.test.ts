@@ -31,7 +31,7 @@ test.each([
   expect(document.getElementById("recoveryStatus")!.textContent).toContain(said);
 });
 
-test("with a help code, the open account is sent first, and the new recovery code is saved as soon as it comes", async () => {
+test("with a help code, the open account is sent first, and the new recovery code is saved at once", async () => {
   vi.spyOn(window, "confirm").mockReturnValue(true);
   const data = loadData();
   ExperienceLedger.credit(data, 70);

@@ -1,5 +1,5 @@
-// Gets an account back with its own code, or with a help code from a teacher or a parent. The outcome is shown under the field.
-// An attempt that is no longer the latest shows nothing.
+// Restores an account with its recovery code, or with a help code from a teacher or parent. The result is shown below the
+// field. Only the latest attempt shows its result.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -26,7 +26,7 @@ export interface RecoveryWay {
   fieldId: string;
   statusId: string;
   form: RegExp;
-  /** Said when the code has another form. */
+  /** Shown when the code has the wrong format. */
   hint: string;
   isHelp: boolean;
 }
@@ -56,13 +56,13 @@ function typedCode({ fieldId, isHelp }: RecoveryWay): string {
   return isHelp ? text.replace(/\s/g, "") : text;
 }
 
-/** On a phone the end of the form is below the keyboard. */
+/** Scrolls the message into view: on a phone, the keyboard covers the end of the form. */
 function tell(status: HTMLElement, news: Markup): void {
   redraw(status, news);
   status.scrollIntoView({ block: "nearest" });
 }
 
-/** True when the account stands on this device. */
+/** True when the account is stored on this device. */
 export async function recoverAccountRequest(way: RecoveryWay, from?: string): Promise<boolean> {
   const { statusId, isHelp } = way;
   const statusEl = document.getElementById(statusId);
@@ -92,7 +92,7 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
       }
     }
     leaveClassroomMode();
-    // Once another account has replaced the open one, its unsent progress could not be sent any more.
+    // After another account has replaced the open one, unsent progress of the open one could no longer be sent.
     await sendWhatCanBeSent();
     if (!isRecoveryCurrent(attempt)) return false;
     reply = isHelp
@@ -126,7 +126,7 @@ function failure(error: RoomRequestError, reply: RecoveryReply | undefined): Mar
         ? runtimeUi("Trop de tentatives. Patiente {v0} s avant de réessayer.", { v0 })
         : runtimeUi("Trop de tentatives. Réessaie plus tard."),
     );
-  // The help code is used up by now, so this new code is the only way back to the account.
+  // The help code is used up, so this new code is the only way to restore the account.
   const newCode = /^[A-Z0-9]{8}$/.exec(reply?.newRecoveryCode ?? "")?.[0];
   return warning(
     appErrorUi(error) || runtimeUi("Impossible de récupérer le compte"),

@@ -1,4 +1,4 @@
-// Where a player who changes the device gets the account back, by typing a code or by scanning it.
+// The screen that restores an account on this device, by a typed or scanned code.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { whenComplete } from "../../core/later.ts";
@@ -15,7 +15,7 @@ import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
 import { extractRecoveryCode } from "./recovery-reader.ts";
 import { HELP_CODE, OWN_CODE, type RecoveryWay, recoverAccountRequest } from "./recovery-request.ts";
 
-/** `origin` "onboarding" leads back to the first start. */
+/** `origin` "onboarding": the back button leads to the first-start screen. */
 const menuRecupererCompte = (origin?: string): void => accountRenderScope(() => renderRecovery(origin));
 
 function renderRecovery(origin?: string): void {
@@ -56,7 +56,7 @@ const codeField = ({ fieldId, statusId }: RecoveryWay, label: string, example: s
 <input class="form-input secret-code" id="${fieldId}" maxlength="${length}" placeholder="${example}" value="${value}" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>
 <div id="${statusId}"></div>`;
 
-/** Enter sends the form too, which must not leave the page. */
+/** Pressing Enter submits the form too. The default action would reload the page. */
 const submits = (act: () => unknown) => (event: MouseEvent) => {
   event.preventDefault();
   return act();
@@ -65,7 +65,7 @@ const submits = (act: () => unknown) => (event: MouseEvent) => {
 const lancerRecuperation = (origin?: string): Promise<boolean> => recoverAccountRequest(OWN_CODE, origin);
 const lancerRedeemReset = (origin?: string): Promise<boolean> => recoverAccountRequest(HELP_CODE, origin);
 
-/** The player sees what was read. The scanner closes without waiting for the server. */
+/** Fills the field with the scanned code and starts the request. The scanner closes without waiting for the answer. */
 function use({ fieldId }: RecoveryWay, code: string, launch: () => unknown): void {
   const field = document.querySelector<HTMLInputElement>(`#${fieldId}`);
   if (!field) return;
@@ -90,7 +90,7 @@ const scannerResetCode = (origin?: string): Promise<void> =>
     instructions: "Vise le QR code affiché par ton enseignant.",
     parse(raw) {
       const code = raw.trim().toUpperCase();
-      // Teachers’ codes never hold a 0 or a 1.
+      // Help codes never contain 0 or 1.
       return /^[A-Z2-9]{3}-?[A-Z2-9]{3}$/.test(code)
         ? { ok: true, code }
         : { ok: false, error: "Ce QR n'est pas un code d'aide valide." };
@@ -98,7 +98,10 @@ const scannerResetCode = (origin?: string): Promise<void> =>
     onCode: (code) => use(HELP_CODE, code, () => lancerRedeemReset(origin)),
   });
 
-/** The page was opened with the link of a recovery QR code. On a first start the player gives his consent before. */
+/**
+ * Called when the page was opened by the link of a recovery QR code. On the first start, the player must give his consent
+ * first.
+ */
 function openFromLink(): void {
   if (extractRecoveryCode(location.href) && viewData().settings.onboardingCompleted) menuRecupererCompte();
 }

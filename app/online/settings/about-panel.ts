@@ -1,4 +1,4 @@
-// Which version runs, what it brought, and how to reach whoever makes it.
+// The version of the program, its news, and how to contact the publisher.
 
 import { APP_VERSION } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

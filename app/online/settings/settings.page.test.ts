@@ -43,22 +43,50 @@ const FORM = "Paramètres";
 const HOME = "Bonjour !";
 const CONSENT = "Bienvenue dans Tallyfox";
 test.each([
-  // What is stored, the age, the mode chosen, the screen after saving, the mode stored then.
+  // Name, saved settings, age, selected mode, screen after saving, then the saved `offlineMode` and `lanOnlyMode`.
   ["a child under 15 stays off the public server", { offlineMode: true }, 9, "online", FORM, [true, false]],
   [
-    "so does whoever the parents keep off it",
+    "a player whose parents block the public server stays off it",
     { parentBlockOnline: true, offlineMode: true },
     16,
     "online",
     FORM,
     [true, false],
   ],
-  ["who was online before may save all else", { parentBlockOnline: true }, 16, "online", HOME, [false, false]],
+  [
+    "if the online mode was saved before, the other settings can be saved",
+    { parentBlockOnline: true },
+    16,
+    "online",
+    HOME,
+    [false, false],
+  ],
   ["a child may join the class", { offlineMode: true }, 9, "lan", HOME, [false, true]],
-  ["without consent it is asked for", { offlineMode: true, rgpdConsent: false }, 16, "online", CONSENT, [true, false]],
-  ["so is the age", { offlineMode: true, onlineAgeConfirmed: false }, "", "online", CONSENT, [true, false]],
-  ["an age of 15 answers that", { offlineMode: true, onlineAgeConfirmed: false }, 15, "online", HOME, [false, false]],
-  ["old records were never asked", { offlineMode: true }, "", "online", HOME, [false, false]],
+  [
+    "without consent, the player is asked for it",
+    { offlineMode: true, rgpdConsent: false },
+    16,
+    "online",
+    CONSENT,
+    [true, false],
+  ],
+  [
+    "without an age, the player is asked for it",
+    { offlineMode: true, onlineAgeConfirmed: false },
+    "",
+    "online",
+    CONSENT,
+    [true, false],
+  ],
+  [
+    "an age of 15 needs no further declaration",
+    { offlineMode: true, onlineAgeConfirmed: false },
+    15,
+    "online",
+    HOME,
+    [false, false],
+  ],
+  ["a record without an age answer may go online", { offlineMode: true }, "", "online", HOME, [false, false]],
   ["offline wins over the local network", { offlineMode: true, lanOnlyMode: true }, "", undefined, HOME, [true, false]],
 ] as const)("%s", (_, stored, age, mode, screen, [offlineMode, lanOnlyMode]) => {
   store(stored, { age });
@@ -67,11 +95,11 @@ test.each([
   if (mode) field("connectionMode").value = mode;
   expect(enregistrerParametres()).toBe(screen === HOME);
   expect(title()).toContain(screen);
-  // All is stored or nothing.
+  // If the form is refused, nothing of it is saved.
   expect(settings()).toMatchObject({ offlineMode, lanOnlyMode, volume: screen === HOME ? 0 : 0.7 });
 });
 
-test("whoever goes offline reads that he may come back, unless his age or his parents keep him there", () => {
+test("going offline shows that the player can return, unless his age or his parents forbid it", () => {
   const told = (stored: object, age: number) => {
     store(stored, { age });
     menuParametres();
@@ -88,7 +116,7 @@ test("whoever goes offline reads that he may come back, unless his age or his pa
   ]);
 });
 
-test("the tick of the declaration opens the public server", () => {
+test("ticking the age declaration opens the public server", () => {
   store({ offlineMode: true, onlineAgeConfirmed: false });
   menuParametres();
   const declaration = field("settingsOnlineAgeCheck").closest("label")!;
@@ -103,7 +131,7 @@ test("the tick of the declaration opens the public server", () => {
   expect(field("settingsOnlineAgeCheck")).toBeNull();
 });
 
-test("what does not fit into the storage stays on the form", () => {
+test("settings that do not fit into the storage stay on the form", () => {
   store({ offlineMode: true });
   menuParametres();
   slide("settingsMusicVolume", 85);
@@ -116,7 +144,7 @@ test("what does not fit into the storage stays on the form", () => {
   expect(document.querySelector("[role=alert]")!.textContent).toMatch(/sauvegarde .* a échoué/);
 });
 
-test("music follows the slider, also out of a cut, and leaving without saving brings the stored volume back", async () => {
+test("music follows the slider, even when muted, and leaving without saving restores the saved volume", async () => {
   const music = { setVolume: vi.fn(), stop: vi.fn(), menu: vi.fn(), _audio: { muted: true } as HTMLAudioElement };
   Object.assign(BGM, music);
   store({ offlineMode: true });
@@ -134,7 +162,7 @@ test("music follows the slider, also out of a cut, and leaving without saving br
   expect(settings().musicVolume).toBe(0.3);
 });
 
-test("the boxes say which music plays: with none ticked it is all", () => {
+test("the checkboxes show which music plays: if none is ticked, all of it", () => {
   const all = ["primaire", "college", "lycee", "tous"];
   store({ bgmAudienceFilter: ["lycee"] });
   menuParametres();
@@ -147,7 +175,7 @@ test("the boxes say which music plays: with none ticked it is all", () => {
   expect(ticked()).toEqual(["college", "lycee", "tous"]);
 });
 
-test("every word changes with the language, and everybody can use the screen", async () => {
+test("every text changes with the language, and the screen is accessible", async () => {
   store({ lang: "en", onlineAgeConfirmed: false });
   menuParametres({ notice: "<b>Done</b>" });
   for (const fold of document.querySelectorAll("details")) fold.open = true;

@@ -1,4 +1,4 @@
-// The settings: sound and looks that are tried out at once, the rest kept with one button.
+// The settings screen. Changes of sound and colours take effect at once; everything is saved with one button.
 
 import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -34,7 +34,7 @@ import { aboutContent } from "./about-panel.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
 interface SettingsOptions {
-  /** What another screen has to tell; shown on top. */
+  /** A message from another screen, shown at the top. */
   notice?: string;
 }
 
@@ -42,9 +42,9 @@ type ConnectionMode = "online" | "lan" | "offline";
 
 interface Connection {
   option: string;
-  /** What the stored mode means. */
+  /** Describes the saved mode. */
   status: string;
-  /** Told when the player has just chosen it. */
+  /** Shown when the player has just selected the mode. */
   news: string;
 }
 
@@ -76,7 +76,7 @@ const COLORBLIND_MODES = {
 const connectionModeOf = (settings: SavedSettings): ConnectionMode =>
   settings.offlineMode ? "offline" : settings.lanOnlyMode ? "lan" : "online";
 
-/** Records made before the age was asked for hold no answer; only a refusal counts. */
+/** Records from before the age question hold no answer. They do not count as a refusal. */
 const refusedAge = (data: SavedData, confirmed: unknown) => confirmed === false && appProfileAge(data) === null;
 
 const options = (labels: Readonly<Record<string, string>>, chosen: string) =>
@@ -120,13 +120,13 @@ ${
 ${group("settingsAbout", "info", "À propos", aboutContent())}`,
   });
   followSoundSettings();
-  // The age is only asked for when the player chooses the online mode.
+  // The age declaration is only needed for the online mode.
   const mode = document.querySelector<HTMLSelectElement>("#connectionMode")!;
   mode.addEventListener("change", () => {
     const declaration = input("settingsOnlineAgeCheck")?.closest("label");
     if (declaration) declaration.hidden = mode.value !== "online";
   });
-  // After the first change the save button stays in sight while the page scrolls.
+  // After the first change, the save button stays visible while the page scrolls.
   const form = document.querySelector(".settings-form")!;
   form.addEventListener("input", () => form.classList.add("is-changed"), { once: true });
   const colours = document.querySelector<HTMLSelectElement>("#colorblindSelect");
@@ -166,7 +166,7 @@ ${canAnswerAloud() && html`<p>${accountUiLabel("Utilise le micro de ton appareil
 <p><small>${runtimeUi("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
 }
 
-/** Some browsers keep the old colours of what is on screen until it is laid out again. */
+/** Some browsers keep the old colours on the screen until the element is laid out again. */
 function _refreshColorblindPreview(): void {
   const preview = document.getElementById("colorblindPreview");
   if (!preview) return;
@@ -177,7 +177,7 @@ function _refreshColorblindPreview(): void {
 
 const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`);
 
-/** True when the form was stored. */
+/** True when the settings were saved. */
 export function enregistrerParametres(): boolean {
   const data = loadData();
   const { settings } = data;
@@ -185,7 +185,7 @@ export function enregistrerParametres(): boolean {
   const onlineAgeConfirmed = input("settingsOnlineAgeCheck")?.checked || settings.onlineAgeConfirmed;
 
   if (mode === "online" && isPublicServerClosed(data)) {
-    // A mode that was stored before does not keep the other settings from being saved.
+    // If the mode was saved earlier, it must not prevent the other settings from being saved.
     if (mode !== connectionModeOf(settings)) {
       showMessage(
         sentences(
@@ -204,7 +204,7 @@ export function enregistrerParametres(): boolean {
 
   const colorblindMode = edited("colorblindSelect") ?? String(settings.colorblindMode ?? "");
   const isMascotWanted = editedTick("mascotToggle") ?? hasMascot(settings);
-  // A player who has only sent the mascot out of its corner has hidden it nowhere else.
+  // If the mascot was only sent away from its corner, it stays visible on other screens.
   const mascotHidden = !isMascotWanted && (settings.mascotHidden === true || !settings.mascotSentAway);
   const saved = commitLocalProfileChanges(
     {},
@@ -226,7 +226,7 @@ export function enregistrerParametres(): boolean {
   else hideMascot();
   applyPlayerTheme();
   menuChoixRole();
-  // After the home is drawn, which would take the focus from the message.
+  // Shown after the home screen was drawn, which would otherwise take the focus from the message.
   if (mode === connectionModeOf(settings)) return true;
   const news = [runtimeUi(CONNECTIONS[mode].news)];
   if (mode === "offline" && !countsAsMinor(viewData()) && !settings.parentBlockOnline)

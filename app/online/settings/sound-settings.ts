@@ -1,4 +1,4 @@
-// Volumes and kinds of music. What a slider says is heard at once and stored by the save button.
+// Volumes and kinds of music. A slider is heard at once, and saved by the save button.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -52,20 +52,20 @@ const audienceBoxes = () => document.querySelectorAll<HTMLInputElement>('input[n
 function chooseAudience({ target }: MouseEvent): void {
   const { value, checked } = target as HTMLInputElement;
   toggleBgmAudienceCategory(value as (typeof MUSIC_AUDIENCES)[number], checked);
-  // Without any choice everything plays, and the boxes say so.
+  // Without any selection all music plays, and the checkboxes show that.
   const heard = heardAudiences(loadData());
   for (const box of audienceBoxes()) box.checked = heard.includes(box.value);
 }
 
-/** Call it once the sliders stand in the page. */
+/** Call it after the sliders were drawn. */
 export function followSoundSettings(): void {
   const effects = document.querySelector<HTMLInputElement>("#settingsVolume")!;
   effects.addEventListener("input", () => mettreAJourApercuVolume(effects.value));
-  // One sound to judge by, when the slider is let go.
+  // Plays one sound when the slider is released, so that the player can judge the volume.
   effects.addEventListener("change", () => SFX.correct());
   const music = document.querySelector<HTMLInputElement>("#settingsMusicVolume")!;
   music.addEventListener("input", () => mettreAJourApercuMusique(music.value));
-  // Whoever leaves without saving hears on the next screen what is stored.
+  // If the player leaves without saving, the saved volume applies again.
   new MutationObserver((_, observer) => {
     if (music.isConnected) return;
     observer.disconnect();
@@ -89,12 +89,12 @@ function mettreAJourApercuMusique(value: unknown): void {
 }
 
 function playMusic(volume: number): void {
-  // Some devices play on at volume 0.
+  // Some devices do not apply a volume of 0, so the music is stopped.
   if (volume === 0) {
     BGM.stop(true);
     return;
   }
-  // A start takes in the stored volume first; only then does the slider's count.
+  // `BGM.menu` starts with the saved volume, so the slider's volume is set afterwards.
   BGM.menu();
   BGM.setVolume(volume);
   if (BGM._audio) BGM._audio.muted = false;
