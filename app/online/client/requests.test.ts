@@ -69,53 +69,53 @@ const SCOPE = { ...ME, code: "ABC234", matchId: "m", round: 2, calculationVersio
 
 test.each<[what: string, ask: (client: Client, url: string) => unknown, sent: Partial<Sent>]>([
   [
-    "the token of a conquest stands in no address",
+    "the token of a conquest is not part of the address",
     (client, url) => client.getConquest(url, { code: "ABC234", playerId: ME.playerId }),
     { line: "GET conquest/state?code=ABC234&playerId=player_lea", token: "own-token" },
   ],
   [
-    "a command of the conquest goes with its moment",
+    "a command of the conquest contains its match and round",
     (client, url) => client.stepConquest(url, { ...SCOPE, left: 1, right: 2, operation: "+" }),
     { line: "POST conquest/step", token: "own-token", body: { ...SCOPE, left: 1, right: 2, operation: "+" } },
   ],
   [
-    "a pupil reads his tournament without saying who he is",
+    "the player's own id is added to the request for a tournament",
     (client, url) => client.getTournament(url, "a/b", {}),
     { line: "GET tournament/a%2Fb?playerId=player_lea", token: "own-token" },
   ],
   [
-    "the school’s pages end",
+    "the search text and the page number of the guild directory are limited",
     (client, url) => client.fetchAcademyGuildDirectory(url, "p", "t", { query: ` ${"x".repeat(60)} `, page: 80.5 }),
     { line: `GET academy/search?playerId=p&lang=fr&q=${"x".repeat(48)}&page=49`, token: "t" },
   ],
   [
-    "the school speaks one of our languages",
+    "an unknown language is replaced by French",
     (client, url) => client.academyAction(url, "join", { lang: "xx" }),
     { line: "POST academy/join", body: { lang: "fr" } },
   ],
   [
-    "an answer without a fight has no number",
+    "an answer outside of a fight has no question number",
     (client, url) =>
       client.submitCoopAnswer(url, { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5, questionId: 3 }),
     { body: { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5 } },
   ],
   [
-    "nobody is taken out of the queue for free",
+    "leaving the queue sends no token unless it is given",
     (client, url) => client.cancelMatchmaking(url, ME.playerId),
     { token: undefined },
   ],
   [
-    "a teacher's own server knows who opens a lesson",
+    "the public server receives the account of the teacher who creates a room",
     (client) => client.createHostedRoom(ONLINE_SERVER_URL, { roomName: "A" }),
     { line: "POST rooms/create", body: { roomName: "A", ...ME } },
   ],
   [
-    "no other computer learns his account",
+    "a teacher's computer receives no account with a new room",
     (client, url) => client.createHostedRoom(url, { roomName: "A" }),
     { line: "POST rooms/create", token: undefined, body: { roomName: "A" } },
   ],
   [
-    "a code is only withdrawn on purpose",
+    "only `revoke: true` withdraws a pairing code",
     (client, url) => client.createAccountPairingCode(url, { scope: "class", revoke: "true" as never }),
     { line: "POST account/pairing-code", body: { ...ME, scope: "class", revoke: false } },
   ],

@@ -12,12 +12,12 @@ const grant = (change: object = {}) => ({
 const at = (minutes: number) => new Date(NOW + minutes * MINUTE).toISOString();
 
 test.each([
-  ["the time that is left counts, whatever the clocks say", { ttlSeconds: 900, expiresAt: at(-600) }, 15],
-  ["never more than a quarter of an hour", { ttlSeconds: 86_400 }, 15],
-  ["one without any time left is none", { ttlSeconds: 0, expiresAt: at(15) }, 0],
-  ["nor is one that would open the account", { ttlSeconds: 900, permissions: { recovery: true } }, 0],
-  ["nor is one for the other choice", { ttlSeconds: 900, scope: "class" }, 0],
-  ["nor one that cannot be read", { ttlSeconds: 900, pairingCode: "HKTM-42QX-9RW0" }, 0],
+  ["the remaining time counts, not the clocks", { ttlSeconds: 900, expiresAt: at(-600) }, 15],
+  ["is valid for 15 minutes at most", { ttlSeconds: 86_400 }, 15],
+  ["is refused without remaining time", { ttlSeconds: 0, expiresAt: at(15) }, 0],
+  ["is refused if it gives access to the account", { ttlSeconds: 900, permissions: { recovery: true } }, 0],
+  ["is refused for another scope", { ttlSeconds: 900, scope: "class" }, 0],
+  ["is refused if it is malformed", { ttlSeconds: 900, pairingCode: "HKTM-42QX-9RW0" }, 0],
 ])("a pairing code: %s", (_, change, minutes) => {
   vi.useFakeTimers({ now: NOW });
   const read = () => readGrant(grant(change), "family").expiresAt;

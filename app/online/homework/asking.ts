@@ -1,4 +1,4 @@
-// A pupil asks a parent, or the teacher of his class, for an exercise.
+// Lets a pupil ask a parent or the teacher of his class for an exercise.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -23,7 +23,7 @@ import { showOnlineToast } from "../online-toast.ts";
 
 interface Recipient {
   type: HomeworkRequest["recipientType"];
-  /** "": the teacher of the class. */
+  /** "" for the teacher of the class. */
   id: string;
   classId: string;
   label: string;
@@ -56,7 +56,7 @@ export async function ouvrirDemandeExercice(): Promise<void> {
     html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("Chargement…")}</p>`,
   );
   const request = familyRequest();
-  // Whom the server does not know is in no family and no class.
+  // Status 403: the server does not know the account, so the pupil is in no family or class.
   const recipients = await findRecipients(request.playerId, request.accountToken).catch((error: RoomRequestError) =>
     error.status === 403 ? [] : appErrorUi(error),
   );
@@ -116,7 +116,7 @@ async function envoyerDemandeExercice(
     await RoomClient.requestHomework(ONLINE_SERVER_URL, {
       studentId: request.playerId,
       accountToken: request.accountToken,
-      // As he stands in the list of his class or family.
+      // The name shown to the class or family.
       studentName: givenName(profile) || profile.onlinePseudo || runtimeUi("Élève"),
       recipientType,
       recipientId,

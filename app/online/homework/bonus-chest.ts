@@ -1,4 +1,4 @@
-// The chests that today's finished homework has added to those of the day's games.
+// Shows the chests that finished homework has added to today's limit.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -11,7 +11,7 @@ import { bonusChestUiRows } from "./bonus-chest-ui-rows.ts";
 addUiRows("bonus-chest", bonusChestUiRows);
 
 const MOST = 5;
-/** Chests that a day of games may bring without any homework. */
+/** The number of chests per day without homework. */
 const USUAL = 5;
 
 function renderBonusChestCard(): Markup {
@@ -19,7 +19,7 @@ function renderBonusChestCard(): Markup {
   const today = getTodayKey();
   const n = Number(bonusChestsEarnedToday) || 0;
   if (bonusChestsDate !== today || n <= 0) return NOTHING;
-  // The count of an earlier day stands there until the first chest of today.
+  // `dailyChestCount` belongs to an earlier day until the first chest of today.
   const opened = (dailyChestDate === today && Number(dailyChestCount)) || 0;
   const outlook =
     n < MOST

@@ -1,4 +1,4 @@
-// One card for each homework that is left to do.
+// The cards of the homework that is left to do.
 
 import { formatDay } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,7 +12,7 @@ import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir } from "./playing.ts";
 
-/** French. The others need no word of their own. */
+/** In French. Other styles are not mentioned on the card. */
 const STYLE_LABELS = new Map([
   ["normal", "20 questions"],
   ["endurant", "50 questions"],

@@ -1,11 +1,11 @@
-// What homework may be: games of one operation, or an activity that says so, each with its levels and styles.
+// The games that can be given as homework, each with its levels and styles: the operations, and activities that allow it.
 
 import { isOperationAllowedForLevel, LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { type HomeworkGame, homeworkGames } from "../../home/pages/games.ts";
 
 const ACTIVITY_STYLES = ["normal", "endurant", "expert", "vies", "contre_montre", "examen"];
 
-/** The activity of this name; nothing for the operations of ordinary games. */
+/** Undefined for the operations of ordinary games. */
 export function homeworkActivity(operation: string): HomeworkGame | undefined {
   const games = homeworkGames();
   return Object.hasOwn(games, operation) ? games[operation] : undefined;
@@ -20,6 +20,6 @@ export function getStylesDevoir(operation: string): readonly string[] {
   return ACTIVITY_STYLES.filter((style) => !activity.noExam || style !== "examen");
 }
 
-/** Whether this page can play it: a newer one may have set it, or somebody who knew no better. */
+/** False for homework that a newer version has created, or whose settings do not fit together. */
 export const isPlayableHomework = (operation: string, niveau: string, style: string): boolean =>
   (getNiveauxDevoir(operation) as readonly string[]).includes(niveau) && getStylesDevoir(operation).includes(style);

@@ -1,4 +1,4 @@
-// What pupils read about their homework, and those who give it about the children who ask.
+// Texts about homework for pupils, and about pupils' requests for teachers and parents.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const homeworkUiRows = (): readonly Translations[] => [

@@ -34,7 +34,7 @@ function become(playerId: string): void {
   saveData(data);
 }
 
-/** What the server answers by path; `gate` holds every answer back. */
+/** The simulated server's answers by path. `gate` delays all of them, or makes them fail. */
 const server = { replies: {} as Record<string, object>, gate: Promise.resolve() };
 let sent: Record<string, unknown>[] = [];
 
@@ -74,7 +74,7 @@ test.each([
 
 test.each([
   ["multiplication", "cm1", "normal", true],
-  // Above the pupil's class.
+  // Levels above the pupil's class are allowed.
   ["derivee", "1ere", "survival", true],
   ["suite_logique", "terminale", "vies", true],
   ["equations", "6eme", "expert", true],
@@ -98,14 +98,14 @@ test.each([
   ["another game was played", () => soumettreResultatDevoir("addition", "cm1", "normal", 10, 1, 2)],
   ["no question was answered", () => soumettreResultatDevoir("multiplication", "cm1", "normal", 0, 0, 0)],
   [
-    "another child sits there",
+    "another child uses the device",
     () => {
       become("player_bbbbbbbbbbbb");
       return soumettreResultatDevoir("multiplication", "cm1", "normal", 10, 1, 2);
     },
   ],
   [
-    "he left for something else",
+    "the pupil has left the game",
     () => {
       cleanupSpecialModes();
       return soumettreResultatDevoir("multiplication", "cm1", "normal", 10, 1, 2);
@@ -128,7 +128,7 @@ test.each([
   lancerDevoir("hw1", "multiplication", "cm1", "normal");
   state.resultats = answers(20, [3, 7]);
   await soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 18, 20);
-  // All of them, then those of one operation that are left.
+  // Repeats all errors, then the remaining ones of one operation.
   expect([lancerRetryErreurs(), state.totalQuestions]).toEqual([true, 2]);
   state.resultats = answers(2, [1]);
   expect(lancerRetryErreurs("multiplication")).toBe(true);
@@ -136,16 +136,16 @@ test.each([
   expect(rejouerDevoirEnCours()).toBe(goesOn);
 });
 
-test("a result that nobody took is sent once somebody does; finished homework brings one chest and is over", async () => {
+test("an unsent result is sent as soon as the server answers, and finished homework earns one chest and ends", async () => {
   const play = () => soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 12, 20);
   await checkPendingHomeworks();
   lancerDevoir("hw1", "multiplication", "cm1", "normal");
   await play();
   expect(document.querySelector("#onlineToast")?.textContent).toContain("gardé sur cet appareil");
-  // The child has played it, wherever it waits.
+  // Games that were not sent yet count on the card too.
   const shown = () => [_pendingHomeworks()[0]!.partiesCount, page.homeworkCount!()];
   expect(shown()).toEqual([2, "📚 Devoir : 2/3 parties jouées"]);
-  // The child can wait for his network, but not for a server to be mended.
+  // A server error does not count as unreachable: the player cannot solve it by waiting for his network.
   expect(await sendKeptHomework("player_aaaaaaaaaaaa")).toBe(true);
   server.gate = Promise.reject(new TypeError("Failed to fetch"));
   expect(await sendKeptHomework("player_aaaaaaaaaaaa")).toBe(false);
@@ -154,11 +154,11 @@ test("a result that nobody took is sent once somebody does; finished homework br
   expect(rejouerDevoirEnCours()).toBe(true);
 
   server.replies["/api/homework/submit"] = { completed: true, partiesCount: 3, minParties: 3 };
-  // Whoever hands the tablet on waits for one that is on its way.
+  // Before the tablet is handed on, a request that is already running is waited for, not repeated.
   const leaving = [checkPendingHomeworks(), sendKeptHomework("player_aaaaaaaaaaaa")];
   expect((await Promise.all(leaving))[1]).toBe(true);
   await checkPendingHomeworks();
-  // The server knows by its id that it is one game.
+  // The server recognises the repeated result by its game id.
   expect(new Set(sent.map(({ gameId, score }) => `${gameId} ${score}`)).size).toBe(1);
   expect(sent).toHaveLength(4);
   expect(loadData().settings.bonusChestsEarnedToday).toBe(1);
@@ -166,7 +166,7 @@ test("a result that nobody took is sent once somebody does; finished homework br
   expect(rejouerDevoirEnCours()).toBe(false);
   expect(state._homeworkContext).toBe(null);
 
-  // What is left of another one stands on its results, and in no message besides.
+  // For unfinished homework, the number of remaining games is on the results page only, without a toast.
   document.querySelector("#onlineToast")!.remove();
   server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
   lancerDevoir("hw2", "multiplication", "cm1", "normal");
@@ -174,7 +174,7 @@ test("a result that nobody took is sent once somebody does; finished homework br
   expect(document.querySelector("#onlineToast")).toBe(null);
 });
 
-test("who asks for an exercise reads that he has nobody to ask only where a server says so", async () => {
+test("a pupil without a teacher or parent is told so only if the server has confirmed it", async () => {
   const app = document.getElementById("app")!;
   const press = (selector: string) => app.querySelector<HTMLElement>(selector)!.click();
   app.innerHTML = page.renderDemandeExerciceCard!().markup;
@@ -186,7 +186,7 @@ test("who asks for an exercise reads that he has nobody to ask only where a serv
   await expect.poll(() => app.innerText).toContain("encore personne à qui demander");
 });
 
-test("homework that comes while a pupil stands on a button is heard, and leaves him there", async () => {
+test("new homework is announced to a screen reader and leaves the focus where it is", async () => {
   document.body.innerHTML += '<div id="sr-announcer" role="status"></div>';
   renderApplicationHome();
   const button = [...document.querySelectorAll("button")].find(({ innerText }) => innerText === "Tous les défis")!;
@@ -199,7 +199,7 @@ test("homework that comes while a pupil stands on a button is heard, and leaves 
   await expect.poll(heard).toBe("Devoir à faire : Addition • CM1");
 });
 
-test("the next child sees nothing of it, not even when the answer comes late", async () => {
+test("the next child on the device sees none of the homework, even after a late answer", async () => {
   server.replies["/api/homework/student"] = { homeworks: [{ ...homework, id: "hw2" }] };
   expect(await checkPendingHomeworks()).toBe(true);
   expect(renderHomeworkCards().markup).toContain("Multiplication • CM1");

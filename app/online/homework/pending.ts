@@ -1,4 +1,5 @@
-// The homework that the pupil has not finished. The first screen asks for it before anybody has asked the server.
+// The pupil's unfinished homework. In a file of its own, because the first screen needs it before the rest of the homework code
+// is loaded.
 
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -10,10 +11,10 @@ const list: { owner: string; homeworks: readonly StudentHomework[] } = { owner: 
 
 const knowsHomework = (): boolean => viewData().profile.playerId === list.owner;
 
-/** The next player of this device sees none of it. */
+/** Empty if the list belongs to another player of this device. */
 export const _pendingHomeworks = (): readonly StudentHomework[] => (knowsHomework() ? list.homeworks.map(played) : []);
 
-/** With the games that wait for the network: whoever has played them has done them. */
+/** Counts games that were not sent yet as played. */
 function played(homework: StudentHomework): StudentHomework {
   const { id, partiesCount, minParties } = homework;
   const waiting = kept().filter(({ playerId, homeworkId }) => playerId === list.owner && homeworkId === id).length;
@@ -24,5 +25,5 @@ export function keepPendingHomeworks(owner: string, homeworks: readonly StudentH
   Object.assign(list, { owner, homeworks });
 }
 
-// The real cards come with the script that fetches what they show.
+// A placeholder: the later script that loads the homework offers the real cards.
 offer({ _pendingHomeworks, knowsHomework, renderHomeworkCards: () => NOTHING });

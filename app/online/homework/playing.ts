@@ -29,7 +29,7 @@ interface HomeworkContext {
 declare module "../../core/game-state.ts" {
   interface GameState {
     _homeworkContext?: HomeworkContext | null;
-    /** Of the game just played, for another try. */
+    /** The homework of the game just played, used to play it again. */
     _homeworkReplay?: HomeworkContext | null;
   }
 }
@@ -39,7 +39,7 @@ const isForCurrentPlayer = ({ playerId }: HomeworkContext) => viewData().profile
 export function lancerDevoir(id: string, operation = "", niveau = "", style = ""): void {
   if (!verifierAccesJeuParental()) return;
   cleanupSpecialModes();
-  // The clean-up books the time of an interrupted game, which may use up the minutes left for today.
+  // The clean-up adds the time of an interrupted game to today's play time, which may reach the limit.
   if (!verifierAccesJeuParental()) return;
 
   const { playerId } = viewData().profile;
@@ -68,7 +68,7 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
   }
 }
 
-/** Runs in every clean-up. The clean-up at the start of the homework's own game keeps the context. */
+/** Called by every clean-up. When the homework's own game starts, the context is kept. */
 function nettoyerContexteDevoir(): void {
   if (!state._keepHomework) Object.assign(state, { _homeworkId: null, _homeworkContext: null, _homeworkReplay: null });
   delete state._keepHomework;
@@ -82,7 +82,7 @@ const isResult = (score: number, correctes: number, total: number) =>
   correctes >= 0 &&
   correctes <= total;
 
-/** Called at the end of every game. Sends the result if the game was homework. */
+/** Called at the end of every game. Does nothing if the game was not homework. */
 export async function soumettreResultatDevoir(
   operation: string,
   niveau: string,
@@ -111,7 +111,7 @@ export async function soumettreResultatDevoir(
   return reply;
 }
 
-/** Starts the same homework again. False when the last game was not homework, or has completed it. */
+/** False when the last game was not homework, or has completed it. */
 export function rejouerDevoirEnCours(): boolean {
   const context = state._homeworkReplay;
   state._homeworkReplay = null;
@@ -121,7 +121,7 @@ export function rejouerDevoirEnCours(): boolean {
   return true;
 }
 
-/** How far the homework of the game just played has come; "" for other games, and after its deadline. */
+/** The progress of the homework just played; "" for other games, and after its deadline. */
 function homeworkCount(): string {
   const homework = _pendingHomeworks().find(({ id }) => id === state._homeworkReplay?.id);
   return homework && Date.parse(homework.deadline) > Date.now()

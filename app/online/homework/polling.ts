@@ -1,4 +1,4 @@
-// Looks once a minute whether there is new homework.
+// Checks for new homework once a minute.
 
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -23,7 +23,7 @@ function startHomeworkPolling(): void {
   if (_homeworkPollingInterval) return;
   void checkPendingHomeworks();
   _homeworkPollingInterval = setInterval(checkPendingHomeworks, EVERY_MS);
-  // What could not be sent before is waited for.
+  // Also sends results that could not be sent before.
   addEventListener("online", checkPendingHomeworks);
 }
 
@@ -33,7 +33,7 @@ export function stopHomeworkPolling(): void {
   removeEventListener("online", checkPendingHomeworks);
 }
 
-/** True when there is some that was not there before. An open home shows it at once. */
+/** True when there is new homework. An open home screen shows it at once. */
 export async function checkPendingHomeworks(): Promise<boolean> {
   const { playerId, accountToken } = viewData().profile;
   if (isOfflineMode() || !playerId || !accountToken) return false;
@@ -41,7 +41,7 @@ export async function checkPendingHomeworks(): Promise<boolean> {
   try {
     await sendKeptHomework(playerId);
     const { homeworks } = await RoomClient.fetchStudentHomeworks(ONLINE_SERVER_URL, playerId, accountToken);
-    // A slow answer must not bring back what a later one has seen done.
+    // A slow answer must not replace a newer one.
     if (turn < answered || viewData().profile.playerId !== playerId) return false;
     answered = turn;
     const before = _pendingHomeworks();
@@ -50,7 +50,7 @@ export async function checkPendingHomeworks(): Promise<boolean> {
       homeworks.filter(({ completed }) => !completed),
     );
     const now = _pendingHomeworks();
-    // The home also tells how many games are left, and that none is.
+    // The home screen is redrawn for every change, such as the number of games left.
     const isSeen = JSON.stringify(now) !== JSON.stringify(before) && renewPlayerHome();
     const news = now.filter(({ id }) => !before.some((known) => known.id === id));
     const names = news.map((homework) => homeworkTitle(homework) || homeworkGame(homework));

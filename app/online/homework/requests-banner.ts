@@ -1,4 +1,4 @@
-// Children who ask for an exercise, on the pages of those who can give one.
+// Shows teachers and parents which children have asked for an exercise.
 
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -45,7 +45,7 @@ async function rejeterDemandeExercice(requestId: string): Promise<void> {
   await hydraterDemandesExercice();
 }
 
-/** The new homework is for the child who has asked only. */
+/** Opens the homework form for the child who has asked, not for the whole class. */
 function creerDevoirDepuisDemande({
   id,
   classId,

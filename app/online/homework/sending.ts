@@ -1,5 +1,5 @@
-// Sends the results of homework to the server. A result is stored on this device until the server has answered. The server
-// counts it once, even if it is sent several times.
+// Sends homework results to the server. A result is stored on this device until the server has answered. The server counts it
+// once, even if it is sent several times.
 
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,7 +12,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { forget, type HomeworkResult, keep, kept } from "./unsent.ts";
 
-/** Requests that have not been answered yet, by the id of their game. */
+/** Running requests by game id. */
 const onTheirWay = new Map<string, Promise<unknown>>();
 
 const isCurrentPlayer = (playerId: string) => viewData().profile.playerId === playerId;
@@ -25,7 +25,7 @@ function isFinal(error: unknown): boolean {
 
 type Answer = Replies["POST /api/homework/submit"];
 
-/** Nothing when the server did not take it; the player has been told whether it will be sent again. */
+/** Undefined when the server has not accepted the result. A message has then told the player whether it will be sent again. */
 export async function sendHomework(result: HomeworkResult): Promise<Answer | undefined> {
   keep(result);
   try {
@@ -77,7 +77,7 @@ async function deliver({ playedAt, ...result }: HomeworkResult): Promise<Answer>
 }
 
 function complete(playerId: string, homeworkId: string): void {
-  // A further game would no longer count as homework.
+  // Prevents a replay, which would no longer count as homework.
   if (state._homeworkReplay?.id === homeworkId) state._homeworkReplay = null;
   if (isCurrentPlayer(playerId)) octroyerBonusCoffreDevoir(homeworkId);
 }

@@ -1,5 +1,5 @@
-// Results of homework that the server does not have yet. They wait on this device, over a closed page and a weekend without
-// internet.
+// Homework results that the server does not have yet. They are stored on this device, so that they survive a closed page or
+// days without a network.
 
 import { read, write } from "../classroom/room-memory.ts";
 

@@ -18,10 +18,10 @@ const CLOSED = "Connexion au serveur public désactivée pour ce profil.";
 
 test.each([
   ["under fifteen", { age: "8" }, {}, CLOSED],
-  ["whose parents have closed the server", {}, { parentBlockOnline: true }, CLOSED],
+  ["whose parents have blocked the server", {}, { parentBlockOnline: true }, CLOSED],
   ["who has chosen to stay offline", {}, { offlineMode: true }, CLOSED],
   ["who has just left a lesson", {}, { activeMode: "classroom" }, "Code invalide"],
-])("a player %s reads why his code brings no account back", async (_, profile, settings, said) => {
+])("a player %s sees why the recovery fails", async (_, profile, settings, said) => {
   vi.spyOn(globalThis, "fetch").mockResolvedValue(
     Response.json({ ok: false, error: "Code invalide" }, { status: 404 }),
   );

@@ -1,4 +1,5 @@
-// What of the player's record follows him to his other devices. Whatever is not named here stays on this one.
+// The part of the player's record that is synchronised to his other devices. Fields that are not listed here stay on this
+// device.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import { isAccountToldOfLimits } from "../../core/record/parent-limits.ts";
@@ -32,7 +33,7 @@ const REWARDS = fieldsWith(SETTINGS_FIELDS, ({ within }) => within === "dailyRew
 
 const USUAL = { text: "", volume: 0, largest: 0 };
 
-/** The fields whose value says everything, with what stands for those that are missing or empty. */
+/** The fields that are sent as they are. Missing or empty ones get the usual value of their kind. */
 function plainFields(table: Readonly<Record<string, FieldRule>>, section: UnknownRecord): UnknownRecord {
   const told: UnknownRecord = {};
   for (const [name, { joins, within, usual }] of Object.entries(table)) {
@@ -40,7 +41,7 @@ function plainFields(table: Readonly<Record<string, FieldRule>>, section: Unknow
     if (within) continue;
     if (joins === "flag") told[name] = Boolean(value);
     else if (joins === "won") told[name] = value || [];
-    // Silence is a choice too.
+    // `??` keeps a volume of 0.
     else if (joins === "volume") told[name] = value ?? usual;
     else if (joins === "text" || joins === "largest") told[name] = value || (usual ?? USUAL[joins]);
   }
@@ -62,14 +63,14 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
   const xpLedger = ExperienceLedger.payload({ profile, stats });
   const own = {
     teacherChallenge: profile.teacherChallenge || null,
-    // One that cannot be played any more must not take the place of another device's.
+    // An invalid grid must not replace a valid one from another device.
     sudokuRun: validateSudokuRun(profile.sudokuRun) ? profile.sudokuRun : undefined,
     dailyPractice: profile.dailyPractice || null,
     activityTutorials: profile.activityTutorials || {},
     cards: profile.cards || null,
     forge: profile.forge,
     academyRoom: profile.academyRoom,
-    // A run belongs to the record that it was begun on.
+    // A run belongs to the forge or room in which it was started, so it is only sent with it.
     forgeRun: profile.forge ? (profile.forgeRun ?? null) : undefined,
     academyRun: profile.academyRoom ? (profile.academyRun ?? null) : undefined,
     pendingLearningChests: listOf(profile.pendingLearningChests).slice(-PENDING_CHESTS),
@@ -81,7 +82,7 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
     level: getLevelInfo(stats.xp).level,
     streakDays: stats.streakDays || 0,
     streakFreezes: stats.streakFreezes || 0,
-    // Of a clock that was ahead the account needs to know nothing.
+    // A date in the future comes from a wrong clock and is not sent.
     lastPlayedDate: daysBetween(getTodayKey(), stats.lastPlayedDate ?? "") > 1 ? undefined : stats.lastPlayedDate || "",
     towerPracticeCheckpointByLevel: stats.towerPracticeCheckpointByLevel || {},
     activityDays: stats.activityDays || [],
@@ -91,7 +92,7 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
     totalCorrect: Math.max(numberOr0(stats.totalCorrectes), numberOr0(stats.totalCorrect)),
     learningReceipts: lastIds(stats.learningReceipts, RECEIPTS),
 
-    // Nobody else's choice counts as long as there is none.
+    // "" until the player has chosen. The account then keeps a choice from another device.
     userType: settings.userType || "",
     storyProgress: settings.storyProgress || {},
     ascensionPracticeBest: settings.ascensionPracticeBest || {},
@@ -128,5 +129,5 @@ function rewardsOf(data: Readonly<SavedData>): UnknownRecord {
   return rewards;
 }
 
-/** The names of the events that a snapshot brings. */
+/** The ids of the experience events in a snapshot. */
 export const sentEvents = ({ xpLedger }: AccountSyncSnapshot): string[] => xpLedger.events.map(({ id }) => id);

@@ -1,5 +1,5 @@
-// Whoever opens the page finds what he reached elsewhere since. So the account is asked when somebody comes: at the start,
-// after a long pause, and whenever the network opens.
+// Synchronises when the player arrives: when the page opens, after a long pause, and when the network is allowed or available
+// again. He then sees what he has earned on other devices.
 import { whenComplete } from "../../core/later.ts";
 import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -7,7 +7,7 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 
 const PAUSE_MS = 30 * 60_000;
 
-/** Milliseconds; 0 while the network is closed. */
+/** In milliseconds; 0 while the network is closed. */
 let askedAt = 0;
 let answered: Promise<unknown> = Promise.resolve();
 

@@ -1,5 +1,5 @@
-// Brings the player's progress to his account and back, after every change worth keeping. Nobody waits for it: it fails
-// silently, and the next change or the button of the status tries again.
+// Synchronises the player's progress with his account in the background, after every change that matters. A failure shows no
+// message: the next change or the button in the sync status tries again.
 
 import { DAY_MS, HOUR_MS } from "../../core/durations.ts";
 import { offer } from "../../core/page.ts";
@@ -34,33 +34,33 @@ import {
 import { tellGains } from "./unsent-gains.ts";
 import { accountWorkshopSyncConfirmed } from "./workshop-confirmed.ts";
 
-/** A call that goes on where another one ended. */
+/** The identity and options that one request passes on to the next. */
 interface Batch extends Owner {
   generation: number;
-  /** The account has forgotten the player: it gets everything, whatever was agreed. */
+  /** The account has lost the player's data: send everything, even fields that device and account have agreed on. */
   whole?: boolean;
-  /** The account has refused the state of the ledger, which may be damaged here: it gets the ledger as a new device's. */
+  /** The account has refused the state of the ledger, which may be damaged here: send the ledger like that of a new device. */
   afresh?: boolean;
 }
 
-/** What one request needs until its answer has been dealt with. */
+/** The data of one request, needed until its answer has been handled. */
 interface Attempt extends Batch {
   sent: Readonly<SavedData>;
-  /** All of it, and the part that travels. */
+  /** `snapshot` is complete; `request` is the part that is sent. */
   snapshot: AccountSyncSnapshot;
   request: AccountSyncSnapshot;
   ticket: AccountSyncTicket | null;
 }
 
-/** Raised by every call, even by one that then does nothing: only the answer to the latest counts. */
+/** Increased by every call, even one that then does nothing. Only the answer to the latest call is used. */
 let _accountSyncGeneration = 0;
 
-/** Milliseconds: when the games of the other devices came last. */
+/** When the games of the other devices were last received, in milliseconds. */
 let gamesAt = 0;
 
 /**
- * True when the account has confirmed all that this device holds. Never rejects. Callers pass nothing; a long list of
- * gains travels in several requests, which pass their batch on.
+ * True when the account has confirmed everything on this device. Never rejects. Callers pass no argument: `batch` is for
+ * further requests of the same synchronisation, for example when there are too many gains for one.
  */
 export async function syncAccountInBackground(batch?: Batch): Promise<boolean> {
   const generation = batch?.generation ?? ++_accountSyncGeneration;
@@ -82,7 +82,7 @@ export async function syncAccountInBackground(batch?: Batch): Promise<boolean> {
   }
 }
 
-/** With a stored ledger: its gains keep their names whatever happens to the request. Nothing when it cannot be stored. */
+/** Saves a new ledger first, so that its events keep their ids if the request fails. Undefined when it cannot be saved. */
 function recordToSend(): Readonly<SavedData> | undefined {
   if (isStorageRecord(viewData().stats.xpLedger)) return viewData();
   const data = loadData();
@@ -90,7 +90,7 @@ function recordToSend(): Readonly<SavedData> | undefined {
   return saveData(data) ? viewData() : undefined;
 }
 
-/** Its balance and its gains; nothing of what the account had said to them. */
+/** The ledger with its balance and events, but without anything that the account has confirmed. */
 const withFreshLedger = (data: Readonly<SavedData>): Readonly<SavedData> => ({
   ...data,
   stats: { ...data.stats, xpLedger: asUnanswered(data.stats.xpLedger) },
@@ -108,12 +108,13 @@ const requestOf = ({ profile }: Readonly<SavedData>, profileData: object) => {
   return { playerId, accountToken, recoveryCode, playerName, nationality: nationality || "", profileData };
 };
 
-/** More than a lesson has. */
+/** More games than one lesson has. */
 const GAMES_AT_CLOSE = 20;
 
 /**
- * For a page that is being closed. Nobody hears the answer, and the next synchronisation says it all again. What a browser lets
- * out then is less than years of play: the account keeps what it is not told of.
+ * Sends the progress when the page is being closed. Nothing handles the answer, so the next synchronisation sends everything
+ * again. Browsers limit the size of a beacon: if the whole progress is too large, the largest fields are omitted, which the
+ * account then keeps as they are.
  */
 export function syncAtClose(): void {
   const sent = isOfflineMode() ? undefined : recordToSend();
@@ -132,7 +133,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
   try {
     const answer = await syncAccount(ONLINE_SERVER_URL, {
       ...requestOf(sent, request),
-      // Either way: the clock may have been set back.
+      // `Math.abs`: the clock may have been set back.
       games: Math.abs(Date.now() - gamesAt) > HOUR_MS || undefined,
     });
     if (isCurrent(attempt)) {
@@ -147,7 +148,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       failAccountSyncStatus(ticket, true);
       return syncAccountInBackground();
     }
-    // It may have other reasons, which the second answer gives again.
+    // Status 400 may also have another cause. The second request then fails with the same reason.
     if (status === 400 && attempt.snapshot.xpLedger.epoch && isCurrent(attempt)) {
       failAccountSyncStatus(ticket, true);
       return syncAccountInBackground({ ...attempt, afresh: true });
@@ -160,7 +161,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
   return false;
 }
 
-/** The only write of an answer is made from what is stored at that moment. */
+/** Merges the answer into the record as it is stored now, and saves it once. */
 async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   const { sent, snapshot, request, ticket } = attempt;
   const owner = ownerTag(sent);
@@ -207,12 +208,12 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   return isWorkshopConfirmed && isConfirmed;
 }
 
-/** The two parts of the answer as one. It does not say when the player last played, but on which days he did. */
+/** Joins both parts of the answer. The server does not send the date of the last game, so it is taken from the days played. */
 function readAnswer({ serverStats, serverProfile }: SyncReply): UnknownRecord {
   const remote: UnknownRecord = { ...serverStats, ...serverProfile };
   const tomorrow = new Date(Date.parse(String(remote["syncedAt"])) + DAY_MS);
   if (Number.isNaN(tomorrow.getTime())) return remote;
-  // A device whose clock was wrong may have played in another year.
+  // Days after tomorrow come from a device with a wrong clock.
   const latest = tomorrow.toISOString().slice(0, 10);
   const days = listOf(remote.activityDays).filter((day): day is string => isProgressDateKey(day) && day <= latest);
   return { lastPlayedDate: days.sort().at(-1), ...remote };

@@ -1,4 +1,4 @@
-// What the player changed while a request was on its way wins over the answer, which only knows what was sent.
+// Changes that the player makes during a request win over the answer, which is based on older data.
 import {
   type FieldRule,
   isChoice,
@@ -11,7 +11,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 type Section = "profile" | "settings" | "stats";
 
-/** Fields of one list belong together: never one from here and one from the answer. */
+/** Fields of one group are kept or replaced together. */
 function groupsOf(table: Readonly<Record<string, FieldRule>>): string[][] {
   const groups = new Map<string, string[]>();
   for (const [field, rule] of Object.entries(table)) {
@@ -30,9 +30,9 @@ const GROUPS: Readonly<Record<Section, string[][]>> = {
 const isSame = (one: unknown, other: unknown): boolean =>
   one === other || JSON.stringify(one) === JSON.stringify(other);
 
-/** Writes into `merged`. */
+/** Copies the fields that differ between `sent` and `current` into `merged`. */
 export function preserveEdits(merged: SavedData, current: Readonly<SavedData>, sent: Readonly<SavedData>): void {
-  // Nothing was saved meanwhile.
+  // Nothing was saved during the request.
   if (current === sent) return;
   for (const [name, groups] of Object.entries(GROUPS) as [Section, string[][]][]) {
     const [target, now, before]: UnknownRecord[] = [merged[name], current[name], sent[name]];

@@ -1,4 +1,4 @@
-// Parts of the profile whose own rules choose between two devices.
+// Merges parts of the profile that have rules of their own.
 import { isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { COMMERCE_PROGRESS, COMMERCE_SKIPPED, COMMERCE_STEPS } from "../../rules/academy/commerce-record.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
@@ -6,10 +6,10 @@ import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 
 const isOwnedBy = (record: unknown, ownerId: string): boolean => recordOf(record).ownerId === ownerId;
 
-/** One whole forge wins, and a challenge goes on only with the forge that it was begun on. */
+/** Keeps one of the two forges as a whole. A running challenge is only kept together with the forge in which it was started. */
 export function mergeForge(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
   const isValid = (forge: unknown) => ForgeRules.isValidSnapshot(forge, ownerId);
-  // One damaged field must not bring back an older forge.
+  // Repairs the local forge first: otherwise one damaged field would make an older forge win.
   if (isOwnedBy(profile.forge, ownerId)) profile.forge = ForgeRules.normalize(profile.forge, ownerId);
   if (!isValid(profile.forge) && !isValid(from.forge)) return;
   const forge = ForgeRules.merge(profile.forge, from.forge, ownerId);
@@ -21,7 +21,7 @@ export function mergeForge(profile: UnknownRecord, from: UnknownRecord, ownerId:
   profile.forge = forge;
 }
 
-/** The same for the room of the academy. */
+/** Like `mergeForge`, for the room of the academy. */
 export function mergeAcademy(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
   const isValid = (room: unknown) => AcademyRules.isValidSnapshot(room, ownerId);
   if (isOwnedBy(profile.academyRoom, ownerId))
@@ -34,7 +34,7 @@ export function mergeAcademy(profile: UnknownRecord, from: UnknownRecord, ownerI
   profile.academyRoom = room;
 }
 
-/** Of the plans of one day the one that got further: the other device has not heard of it. */
+/** For plans of the same day, the one with more completed steps wins. */
 export function betterPlan(local: unknown, remote: unknown): unknown {
   const [mine, theirs] = [local, remote].map((plan) => {
     const { day = "", completed } = recordOf(plan);
@@ -43,7 +43,7 @@ export function betterPlan(local: unknown, remote: unknown): unknown {
   return mine.day > theirs.day || (mine.day === theirs.day && mine.steps > theirs.steps) ? local : remote;
 }
 
-/** What was explained on one device is not explained again on another. */
+/** An explanation that was shown on one device is not shown again on another. */
 export function mergeTutorials(profile: UnknownRecord, from: UnknownRecord): void {
   const sides = [profile, from].map(({ activityTutorials }) => recordOf(activityTutorials));
   const tutorials: UnknownRecord = Object.assign({}, ...sides);

@@ -9,7 +9,7 @@ const game = (date: string, more: object) => ({
   ...more,
 });
 
-/** What the device holds, what the account says, what the device holds then. */
+/** The data on the device, the data of the account, and the expected data after the merge. */
 test.each<[what: string, local: object, remote: object, merged: object]>([
   [
     "a card that was given away on the other device does not come back",
@@ -18,38 +18,38 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { profile: { cards: { collection: { 12: 2, 13: 1 }, sentTransfers: [receipt] } } },
   ],
   [
-    "a streak of an earlier day says nothing",
+    "a streak that ended on an earlier day is ignored",
     { stats: { lastPlayedDate: "2026-03-10", streakDays: 1, streakFreezes: 1 } },
     { lastPlayedDate: "2026-03-08", streakDays: 9, streakFreezes: 3 },
     { stats: { streakDays: 1, streakFreezes: 1 } },
   ],
   [
-    "a day played under a wrong clock does not outlast the true ones",
+    "a last day in the future, from a wrong clock, is replaced",
     { stats: { lastPlayedDate: "2199-03-10", streakDays: 1 } },
     { lastPlayedDate: "2026-03-08", streakDays: 9 },
     { stats: { lastPlayedDate: "2026-03-08", streakDays: 9 } },
   ],
   [
-    "the next game mends a streak that was played on under a clock that was behind",
+    "a last day from a slow clock stays until the next game repairs it",
     { stats: { lastPlayedDate: "2021-01-01", streakDays: 9, activityDays: ["2026-03-08"] } },
     { lastPlayedDate: "2026-03-08", streakDays: 9 },
     { stats: { lastPlayedDate: "2021-01-01", streakDays: 9 } },
   ],
   [
-    "a day that was played without a network is no gap in the streak",
+    "a day played offline closes the gap in the streak",
     {
       stats: { lastPlayedDate: "2026-03-11", streakDays: 1, activityDays: ["2026-03-08", "2026-03-11"] },
       historique: [game("2026-03-11T12:00:00", { streakDays: 1 })],
     },
     {
       ...{ lastPlayedDate: "2026-03-12", streakDays: 1, activityDays: ["2026-03-08", "2026-03-10", "2026-03-12"] },
-      // Its ninth day, after one that a freeze has bridged.
+      // The ninth day of the streak, which includes a day bridged by a freeze.
       historique: [game("2026-03-10T12:00:00", { streakDays: 9 })],
     },
     { stats: { streakDays: 11, bestStreak: 11 } },
   ],
   [
-    "a streak that is over stays over",
+    "a broken streak stays broken",
     {
       stats: { lastPlayedDate: "2026-03-14", streakDays: 13, activityDays: ["2026-03-13", "2026-03-14"] },
       historique: [game("2026-03-14T12:00:00", { streakDays: 13 })],
@@ -58,13 +58,13 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { streakDays: 1 } },
   ],
   [
-    "the week of login rewards goes on over a day that the other device had not heard of",
+    "the week of login rewards continues although the other device had started a new one",
     { settings: { lastDailyRewardDate: "2026-03-10", dailyLoginDay: 4 } },
     { dailyRewards: { lastDailyRewardDate: "2026-03-11", dailyLoginDay: 1 } },
     { settings: { lastDailyRewardDate: "2026-03-11", dailyLoginDay: 5 } },
   ],
   [
-    "two games that were played apart are two games",
+    "games played on different devices are both counted",
     { stats: { totalParties: 1 }, historique: [game("2026-03-08", { correctes: 8, total: 10 })] },
     { totalParties: 1, historique: [game("2026-03-07", { correctes: 5, total: 20 })] },
     { stats: { totalParties: 2, totalQuestions: 30, totalCorrectes: 13 } },
@@ -76,13 +76,13 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { streakFreezes: 1 } },
   ],
   [
-    "the stricter parent wins, and no PIN is replaced",
+    "the stricter limits win, and the PIN is not replaced",
     { settings: { parentPinHash: "ours", parentTimeLimit: 60, parentBlockOnline: true } },
     { parentControl: { parentPinHash: "theirs", parentTimeLimit: 30, parentBlockOnline: false } },
     { settings: { parentPinHash: "ours", parentTimeLimit: 30, parentBlockOnline: true } },
   ],
   [
-    "the chests of yesterday are no chests of today",
+    "yesterday's chests do not count for today",
     { settings: { dailyChestDate: "2026-03-10", dailyChestCount: 1, chestTiersEarnedDate: "2026-03-10" } },
     {
       dailyRewards: { dailyChestDate: "2026-03-09", dailyChestCount: 5 },
@@ -91,7 +91,7 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { settings: { dailyChestCount: 1, chestTiersEarned: { cm1_addition: ["gold"] } } },
   ],
   [
-    "the better record is taken whole, an equal one is not",
+    "a better record replaces the whole entry, an equal one does not",
     { records: { a: game("2026-03-01", {}), b: game("2026-03-01", {}) } },
     { records: { a: game("2026-03-02", {}), b: game("2026-03-02", { score: 10 }) } },
     { records: { a: { date: "2026-03-01" }, b: { date: "2026-03-02" } } },
@@ -103,7 +103,7 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { profile: { pendingLearningChests: [{ id: "two" }], claimedLearningChests: ["one"] } },
   ],
   [
-    "the plan of the day is as far as on the device that got further",
+    "the daily practice with more completed steps wins",
     { profile: { dailyPractice: { day: "2026-03-10", completed: [{}, {}] } } },
     { dailyPractice: { day: "2026-03-10", completed: [{}] } },
     { profile: { dailyPractice: { completed: [{}, {}] } } },

@@ -1,6 +1,5 @@
-// Brings what the account holds into the record of this device. Nothing that was earned here is taken back: counters only
-// grow, lists unite, what belongs to a day follows the later day. The account joins what devices send by rules of its own,
-// which differ on purpose.
+// Merges the data of the account into the record of this device. Nothing earned here is lost: counters only grow, lists are
+// united, and daily values follow the later day. The server merges what devices send by different rules, on purpose.
 import { computeCollections, mergeCollectionProgress } from "../../core/record/collection-progress.ts";
 import { joinLifetimes } from "../../core/record/lifetime.ts";
 import { withAccountLimits } from "../../core/record/parent-limits.ts";
@@ -36,7 +35,7 @@ import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
 import { countJoinedDays, mergeStreak } from "./merge-streak.ts";
 
-/** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
+/** `_xpLedgerMerged`: the balance of the account was accepted. The field is not saved. */
 type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
 
 const DATED_COUNTS = [
@@ -57,7 +56,7 @@ const union = (local: unknown, remote: unknown, most: number): string[] =>
     .filter((id): id is string => isText(id) && id.length <= 200)
     .slice(-most);
 
-/** One of each, at the place of the first and as the last one has it. */
+/** Removes duplicates. The last one wins, at the position of the first one. */
 const latestOf = <Item>(items: readonly Item[], identityOf: (item: Item) => unknown): Item[] => [
   ...new Map(items.map((item) => [identityOf(item), item])).values(),
 ];
@@ -66,13 +65,13 @@ function raise(target: UnknownRecord, from: UnknownRecord, names: readonly strin
   for (const name of names) if (isNumber(from[name])) target[name] = Math.max(numberOf(target[name]), from[name]);
 }
 
-/** The copies that are written to, and what the account says. */
+/** The sections being merged, and the data of the account. */
 interface Sides {
   profile: UnknownRecord;
   stats: UnknownRecord;
   settings: UnknownRecord;
   from: UnknownRecord;
-  /** "" when nobody knows whose record it is. */
+  /** "" when the owner of the record is unknown. */
   ownerId: string;
 }
 
@@ -81,7 +80,10 @@ type Join = (sides: Sides) => void;
 const mergeOwnForge: Join = ({ profile, from, ownerId }) => void (ownerId && mergeForge(profile, from, ownerId));
 const mergeOwnAcademy: Join = ({ profile, from, ownerId }) => void (ownerId && mergeAcademy(profile, from, ownerId));
 
-/** Every field that has a rule of its own; some share one, which runs once. The streak looks at the claims before they join. */
+/**
+ * The merge function of each field with its own rule. Fields with the same function are merged in one call. The streak must be
+ * merged before `streakFreezeClaims`, because it compares them.
+ */
 const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpLedger">, Join>> = {
   teacherChallenge: mergeChallenge,
   streakDays: mergeStreak,
@@ -117,7 +119,7 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   academyRoom: mergeOwnAcademy,
   academyRun: mergeOwnAcademy,
   sudokuRun: ({ profile, from }) => {
-    // Null ends the one here; a damaged one says nothing.
+    // Null ends the local grid. An invalid grid is ignored.
     if (from.sudokuRun === null || validateSudokuRun(from.sudokuRun)) profile.sudokuRun = from.sudokuRun;
   },
   dailyPractice: ({ profile, from }) => {
@@ -129,11 +131,11 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   claimedLearningChests: mergeChests,
 };
 
-/** Null says that nothing is there any more, an empty record says nothing. */
+/** Null means that the value was removed. An empty record means nothing. */
 const saysSomething = (value: unknown): boolean =>
   value === null || (isStorageRecord(value) && Object.keys(value).length > 0);
 
-/** The fields whose kind says how they join. */
+/** Merges the fields whose rule `joins` says how. */
 function mergePlain(target: UnknownRecord, from: UnknownRecord, table: Readonly<Record<string, FieldRule>>): void {
   for (const [name, { joins, within }] of Object.entries(table)) {
     const value = from[name];
@@ -147,8 +149,8 @@ function mergePlain(target: UnknownRecord, from: UnknownRecord, table: Readonly<
 }
 
 /**
- * A new record; `data` stays as it was. `account` is the one that is being restored, if it is not the one of the
- * record. Throws only when the experience ledger of the device is damaged.
+ * Returns a new record; `data` is not changed. `account` is the player id of the account being restored, if it differs from the
+ * record's. Throws only when the experience ledger of the device is damaged.
  */
 export function mergeAccountSnapshot(
   data: Readonly<SavedData>,
@@ -191,14 +193,14 @@ function mergeChallenge({ profile, from }: Sides): void {
   if (saysSomething(from.teacherChallenge)) profile.teacherChallenge = from.teacherChallenge;
 }
 
-/** True when the account's balance was taken over. A plain total never counts against a ledger. */
+/** True when the balance of the account was accepted. A plain total never replaces a ledger. */
 function mergeExperience(profile: UnknownRecord, stats: UnknownRecord, from: UnknownRecord): boolean {
   const record = { profile, stats };
   const hadLedger = isStorageRecord(stats.xpLedger);
   if (ExperienceLedger.mergeClient(record, from.xpLedger)) return true;
   if (hadLedger || !isNumber(from.xp)) return false;
   stats.xp = Math.max(numberOf(stats.xp), from.xp);
-  // The refused balance has left one of the total before.
+  // The refused balance has left a ledger with the old total.
   delete stats.xpLedger;
   ExperienceLedger.ensureClient(record);
   return false;
@@ -231,7 +233,7 @@ function mergeClimbs({ settings, from }: Sides): void {
   settings.ascensionPracticeBest = climbs;
 }
 
-/** Only ever stricter: another device must not open what a parent has closed on this one. */
+/** Limits only get stricter, because another device must not lift a restriction that a parent has set on this one. */
 function mergeParentControl({ settings, from }: Sides): void {
   withAccountLimits(settings, () => joinLimits(settings, recordOf(from["parentControl"])));
 }
@@ -261,14 +263,17 @@ function mergeRewards({ settings, from }: Sides): void {
   mergeChestTiers(settings, from.chestTiersEarned, textOf(rewards.chestTiersEarnedDate));
 }
 
-/** Who began the week anew on the day after one that was rewarded here had not heard of it: the week goes on. */
+/**
+ * If the other device started a new week on the day after the last reward here, it did not know of that reward, so the week
+ * continues.
+ */
 function continueLogins(settings: UnknownRecord, rewards: UnknownRecord): UnknownRecord {
   const isNextDay = daysBetween(textOf(settings.lastDailyRewardDate), textOf(rewards.lastDailyRewardDate)) === 1;
   if (!isNextDay || rewards.dailyLoginDay !== 1) return rewards;
   return { ...rewards, dailyLoginDay: (numberOf(settings.dailyLoginDay) % 7) + 1 };
 }
 
-/** The tiers of one day; a later day begins without any. */
+/** The chest tiers earned on one day. A later day starts without any. */
 function mergeChestTiers(settings: UnknownRecord, from: unknown, day: string): void {
   const local = textOf(settings.chestTiersEarnedDate);
   const tiers = day > local ? {} : { ...recordOf(settings.chestTiersEarned) };
@@ -306,7 +311,7 @@ function mergeHistory(local: SavedData["historique"], remote: unknown): SavedDat
   return all.sort((a, b) => time.get(a)! - time.get(b)!).slice(-HISTORY);
 }
 
-/** Each device has counted its own games: of two that played apart, the larger count lacks those of the other. */
+/** Each device counts its own games, so after separate play the larger count lacks games of the other device. */
 function countJoinedGames(stats: UnknownRecord, games: SavedData["historique"]): void {
   const sum = (field: "total" | "correctes") => games.reduce((all, game) => all + numberOf(game[field]), 0);
   const shown = {

@@ -1,4 +1,4 @@
-// The streak of a player who has several devices.
+// Merges the streaks of a player's devices.
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import {
   isNumber,
@@ -12,12 +12,16 @@ import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { daysBetween, streakAt } from "../../core/record/streak-days.ts";
 import { notedStreaks } from "../../core/record/streaks.ts";
 
-/** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
+/**
+ * A streak can break and a freeze can be spent, so both come from the device that played last. The larger value would restore
+ * them.
+ */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
   const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
-  // Where this device knows the account's last day and names another one, its clock was wrong: the next game mends that.
+  // The device already knows the account's last day but names a distant one as its own last day: its clock was wrong. The next
+  // game repairs the date.
   if (Math.abs(daysBetween(local, remote)) > 1 && listOf(stats.activityDays).includes(remote)) return;
-  // A day still to come would hold off the other devices until then.
+  // A local date in the future is replaced: otherwise later games on other devices would be ignored until then.
   if (remote < local && (!remote || local <= getTodayKey())) return;
   const known = new Set(listOf(stats.streakFreezeClaims));
   const isNothingNew =
@@ -35,8 +39,8 @@ export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: Unkno
 }
 
 /**
- * A day that was played without a network looks like a gap to the other device, which then begins a new streak. Once the
- * days and games of both stand together, they say how long it really is: each game knows the streak of its day.
+ * A day played offline looks like a gap to the other device, which then starts a new streak. The joined days and games show the
+ * real length, because each game stores the streak of its day.
  */
 export function countJoinedDays(stats: UnknownRecord, games: readonly GameRecord[]): void {
   const days = new Set(listOf(stats.activityDays));

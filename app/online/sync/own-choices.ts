@@ -1,6 +1,6 @@
-// Of most fields the account keeps what was sent last: an avatar, a theme, a half-finished grid. A device that always sent
-// its own would undo in the evening what the player chose elsewhere in the morning. So it sends what has changed since it
-// last agreed with the account, and takes over the rest.
+// For most fields, the account keeps the value that was sent last: an avatar, a theme, a half-finished grid. If a device always
+// sent its own values, it would undo newer choices from other devices. So it only sends what has changed since it last agreed
+// with the account, and accepts the rest.
 import {
   fieldsWith,
   isChoice,
@@ -11,7 +11,7 @@ import {
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { tag } from "./sync-journal.ts";
 
-/** By their names in the account; the class is the one of the last game. */
+/** The names of the fields in the account. "classe" is the level of the last game. */
 const CHOICES: readonly string[] = [
   ...[PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS].flatMap((table) => fieldsWith(table, isChoice)),
   ...["parentControl", "classe"],
@@ -19,7 +19,7 @@ const CHOICES: readonly string[] = [
 
 const AGREED_KEY = "tallyfox_sync_agreed_v1";
 
-/** What the account is known to hold, by field. Only of the player of this device. */
+/** A hash of each value that device and account have agreed on, for the player of this device only. */
 interface Agreement {
   owner: string;
   fields: Record<string, string>;
@@ -40,11 +40,11 @@ function store(agreement: Agreement): void {
   try {
     localStorage.setItem(AGREED_KEY, JSON.stringify(agreement));
   } catch {
-    // Then the next synchronisation sends everything, as the first one does.
+    // The next synchronisation then sends everything, like the first one.
   }
 }
 
-/** The snapshot without the choices on which device and account agree. */
+/** The snapshot without the values on which device and account agree. */
 export function withoutAgreed<Snapshot extends UnknownRecord>(snapshot: Snapshot, owner: string): Snapshot {
   const agreed = agreedFields(owner);
   const news = Object.entries(snapshot).filter(([name, value]) => agreed[name] !== markOf(value));
@@ -52,8 +52,8 @@ export function withoutAgreed<Snapshot extends UnknownRecord>(snapshot: Snapshot
 }
 
 /**
- * Whether the account has lost what it knew: every player has an avatar, so it has never been told of this one's. Its
- * other answers are empty too, and must not be taken for his choices.
+ * Whether the account has lost the player's data: every player has an avatar, so an answer without one proves it. The other
+ * empty values of such an answer must not replace the player's choices.
  */
 export const hasForgotten = (sent: UnknownRecord, answer: UnknownRecord): boolean =>
   !Object.hasOwn(sent, "avatarId") && !answer.avatarId;
@@ -61,7 +61,7 @@ export const hasForgotten = (sent: UnknownRecord, answer: UnknownRecord): boolea
 export const withoutChoices = (answer: UnknownRecord): UnknownRecord =>
   Object.fromEntries(Object.entries(answer).filter(([name]) => !CHOICES.includes(name)));
 
-/** After an answer: `snapshot` is what the device held when it asked, `merged` what it holds with the answer. */
+/** Called after an answer. `snapshot` is the data before the request, `merged` the data merged with the answer. */
 export function agree(owner: string, snapshot: UnknownRecord, merged: UnknownRecord, answer: UnknownRecord): void {
   const fields = CHOICES.map((name) => [name, markOf((Object.hasOwn(answer, name) ? merged : snapshot)[name])]);
   store({ owner, fields: Object.fromEntries(fields) });

@@ -1,12 +1,12 @@
-// The account must not learn that a bonus was claimed before it has got the experience: a device that lost its record
-// would find the bonus gone and the experience missing.
+// The account must not learn that a bonus was claimed before it has received the experience. Otherwise a device that lost its
+// record would find the bonus claimed and the experience missing.
 import { DAY_MS } from "../../core/durations.ts";
 import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 /**
- * The bonus in the ledger, and the setting that marks it as claimed. The place in the cycle of login rewards travels at
- * once: the account puts it beside the date that it takes from the confirmed bonus, and the next device goes on from there.
+ * The bonus in the ledger, and the setting that marks it as claimed. The day in the cycle of login rewards is not held back:
+ * the account stores it with the date of the confirmed bonus, so that the next device continues the cycle.
  */
 const MARKERS = [
   ["daily-objectives", "_dailyObjAwarded"],
@@ -15,17 +15,17 @@ const MARKERS = [
   ["weekly-challenge", "_weeklyAwarded"],
 ] as const;
 
-/** The Monday of an ISO week; the value itself when it names none. */
+/** The Monday of an ISO week. Returns any other value unchanged. */
 function mondayOf(week: string): string {
   const [, year, number] = /^(\d{4})-W(\d{1,2})$/.exec(week) ?? [];
   if (!year) return week;
-  // The fourth of January always lies in the first week.
+  // 4 January is always in the first ISO week.
   const fourth = Date.parse(`${year}-01-04T00:00:00Z`);
   const firstMonday = fourth - ((new Date(fourth).getUTCDay() + 6) % 7) * DAY_MS;
   return new Date(firstMonday + (Number(number) - 1) * 7 * DAY_MS).toISOString().slice(0, 10);
 }
 
-/** The settings that wait until the server has confirmed what they stand for. */
+/** The settings to hold back until the server has confirmed the experience of their bonus. */
 export function accountPendingXpBonusMarkers({ stats, settings }: Readonly<SavedData>): ReadonlySet<string> {
   const ledger = stats.xpLedger;
   const events = isStorageRecord(ledger) ? listOf(ledger["pending"]).filter(isStorageRecord) : [];

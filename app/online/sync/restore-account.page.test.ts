@@ -47,7 +47,7 @@ const play = (xp: number) => {
   saveData(data);
 };
 
-test("another account takes the place of the open one, which its player has to agree to", async () => {
+test("another account replaces the open one only after the player has agreed", async () => {
   play(70);
   const question = vi.spyOn(window, "confirm").mockReturnValueOnce(false).mockReturnValue(true);
   expect(await restoreAccountFromResponse(openAttempt(), account("player_lea"), CODE)).toBe(false);
@@ -64,17 +64,17 @@ test("another account takes the place of the open one, which its player has to a
   expect(document.getElementById("recoveryStatus")?.textContent).toContain("Léa · 500 XP · 1 trophée · 0 carte");
 });
 
-test("the player’s own account comes back with what he has won since", async () => {
+test("restoring the player’s own account keeps what he has won since", async () => {
   play(70);
   const { playerId } = loadData().profile;
   const xpLedger = { schema: 1, ownerId: playerId, epoch: "epoch:1", revision: 3, confirmedXp: 70, ackedIds: [] };
   expect(await restoreAccountFromResponse(openAttempt(), account(playerId, { xp: 70, xpLedger }), CODE)).toBe(true);
-  // The account may have counted the same game already: only the synchronisation can tell.
+  // The account may have counted the same game already, so only the synchronisation adds it.
   expect(loadData().stats.xp).toBe(70);
   expect(asked[0]).toBe("/api/account/sync");
 });
 
-test("a late answer changes nothing, and a refused one says why", async () => {
+test("a late answer changes nothing, and a refused one shows the reason", async () => {
   const late = openAttempt();
   openAttempt();
   expect(await restoreAccountFromResponse(late, account("player_lea"), CODE)).toBe(false);

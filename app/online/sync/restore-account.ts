@@ -1,5 +1,5 @@
-// Puts the account that the server has given back on this device. While it waits, the player may leave the screen, try another
-// code or change the user: an attempt that is no longer the latest ends without a message.
+// Stores the restored account on this device. During the requests, the player may leave the screen, try another code or change
+// the user. An attempt that is no longer the latest then ends without a message.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
@@ -20,15 +20,15 @@ import { syncAccountInBackground } from "./background-sync.ts";
 import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
 
 export interface RecoveryAttempt extends Owner {
-  /** From `recoveries.latest`, raised for each attempt. */
+  /** From `recoveries.latest`, which increases with each attempt. */
   serial: number;
-  /** The element that shows the outcome, and its id. After another visit of the screen it is a different element. */
+  /** The element that shows the result, and its id. When the screen is opened again, the element is a different one. */
   statusId: string;
   statusEl: Element;
   from?: string | undefined;
-  /** Made for this attempt and sent with it: the account now accepts it from this device. */
+  /** Created for this attempt and sent with it. The account now accepts it from this device. */
   token: string;
-  /** The player has agreed already that the open profile is replaced. */
+  /** The player has already agreed to replace the open profile. */
   replaceConfirmed?: boolean;
 }
 
@@ -43,9 +43,9 @@ export const isRecoveryCurrent = (attempt: RecoveryAttempt, owner: Owner = attem
   document.getElementById(attempt.statusId) === attempt.statusEl;
 
 /**
- * False when the attempt ended before its result could be shown. Throws what the player should read: then nothing has
- * changed on this device. `typedCode` is "" for a help code. The record is saved before anything is waited for: a help code is
- * used up by now, and the new recovery code stands in the reply only.
+ * False when the attempt became outdated. Throws an error with a text for the player; in this case nothing was changed on this
+ * device. `typedCode` is "" for a help code. The record is saved before any further request, because a used help code cannot be
+ * sent again and the new recovery code is only in this reply.
  */
 export async function restoreAccountFromResponse(
   attempt: RecoveryAttempt,
@@ -79,7 +79,7 @@ export async function restoreAccountFromResponse(
   const owner = { playerId, accountToken: token };
   const isCurrent = () => isRecoveryCurrent(attempt, owner);
   if (!isCurrent()) return false;
-  // The outcome below shows the total of experience, which changes only when gains were waiting to be sent.
+  // The message below shows the total experience. It only changes if unsent gains are confirmed first.
   const sync = syncAccountInBackground();
   if (isWaiting) await sync;
   if (!isCurrent()) return false;
@@ -100,7 +100,7 @@ const replaceQuestion = (): string =>
       : runtimeUi("Ce profil n’existe que sur cet appareil. Si tu changes d’utilisateur, il sera effacé."),
   ].join("\n\n");
 
-/** Teachers keep their finished class battles apart. Without them the account is restored all the same. */
+/** Finished class battles of teachers are stored separately. If loading them fails, the account is restored anyway. */
 async function bringBattleArchive({ serial }: RecoveryAttempt, owner: Owner): Promise<void> {
   if (!canUsePublicInternet()) return;
   try {
@@ -110,7 +110,7 @@ async function bringBattleArchive({ serial }: RecoveryAttempt, owner: Owner): Pr
     if (serial === recoveries.latest && isCurrentOwner(owner, data) && Array.isArray(entries))
       saveData({ ...data, battleArchive: entries as unknown as SavedData["battleArchive"] });
   } catch {
-    // The teacher can still read them on his other device.
+    // The battles stay on the server and on the teacher's other devices.
   }
 }
 
@@ -123,7 +123,7 @@ function showLooks(profile: RecoveredAccount["profile"] | undefined): void {
     try {
       localStorage.setItem("theme", theme);
     } catch {
-      // This copy only serves the next start.
+      // This copy is only used by the next start of the page.
     }
   }
   if (settings.colorblindMode) root.dataset["colorblind"] = String(settings.colorblindMode);

@@ -1,4 +1,4 @@
-// The record that replaces that of the previous player: a new player's, or that of a recovered account.
+// Builds the record that replaces the open one: for a new player, or for a restored account.
 
 import { limitsThatStay } from "../../core/record/parent-limits.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
@@ -12,7 +12,7 @@ import { playedHere } from "../family/minutes-left-behind.ts";
 import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
-/** Settings of the device and of the parents, which stay when another account takes its place. */
+/** Settings of the device and of the parents. They stay when another account is restored. */
 const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => outlives === "account");
 
 const NEW_PLAYER_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
@@ -34,12 +34,13 @@ function blankRecord({ settings }: Readonly<SavedData>, outliving: typeof DEVICE
   } as unknown as SavedData;
 }
 
-/** For a new player on this device. */
+/** The record for a new player on this device. */
 export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
   const record = blankRecord(data, NEW_PLAYER_SETTINGS);
-  // A child who has used up his minutes gets no new ones under another name.
+  // Play time that was used up today also counts for the new player: otherwise a child could get around the time limit with a
+  // new name.
   if (record.settings.parentTimeLimit) sectionOf(record.stats, MINUTES)[dayOfPlay(data)] = playedHere(data);
-  // The previous player has chosen the connection and declared his age. The new one is asked again.
+  // The new player must consent and declare his age himself.
   record.settings.rgpdConsent = false;
   return normalizeData(record);
 }
@@ -47,7 +48,7 @@ export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
 export const hasProgress = ({ settings, stats, historique, badges }: Readonly<SavedData>): boolean =>
   settings.onboardingCompleted || stats.xp > 0 || historique.length > 0 || badges.length > 0;
 
-/** Gains that the account has not confirmed. */
+/** Whether the ledger has experience that the account has not confirmed. */
 export const hasPendingExperience = ({ profile, stats }: Readonly<SavedData>): boolean =>
   isStorageRecord(stats.xpLedger) && ExperienceLedger.pendingCount({ profile, stats: { ...stats } }) > 0;
 
@@ -57,7 +58,10 @@ interface NewCredentials {
   recoveryCode: string;
 }
 
-/** Merges the account into the open record of the same player, or replaces that of another one. Nothing is saved yet. */
+/**
+ * Merges the account into the open record if it belongs to the same player; otherwise the account replaces the record. Nothing
+ * is saved yet.
+ */
 export function restoredRecord(
   data: Readonly<SavedData>,
   { playerId, playerName, nationality, profile }: RecoveredAccount,
@@ -65,7 +69,7 @@ export function restoredRecord(
 ): SavedData {
   const isSame = playerId === data.profile.playerId;
   const snapshot: UnknownRecord = { ...profile };
-  // The total of the account may contain gains whose confirmation was lost: only a synchronisation can tell.
+  // The account's total may already contain gains whose confirmation was lost. Only a synchronisation can resolve this.
   if (isSame && hasPendingExperience(data)) delete snapshot.xpLedger;
   const record = mergeAccountSnapshot(isSame ? data : blankRecord(data, DEVICE_SETTINGS), snapshot, playerId);
   const { profile: own, settings } = record;
@@ -73,7 +77,7 @@ export function restoredRecord(
   own.studentName ||= playerName || "Joueur";
   own.onlinePseudo ||= playerName || "";
   own.nationality ||= nationality || "";
-  // The device keeps its language and volume. 0 is a volume; "" means that nobody has chosen anything here.
+  // The device keeps its language, volume and similar settings. 0 is a valid volume; "" means that nothing was chosen.
   const chosen = DEVICE_SETTINGS.filter((name) => data.settings[name] || data.settings[name] === 0);
   Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
   Object.assign(settings, { offlineMode: false, lanOnlyMode: false });

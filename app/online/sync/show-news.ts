@@ -1,4 +1,4 @@
-// What another device has brought appears where the player looks, if he is doing nothing there.
+// Shows changes from other devices at once, unless the player is busy with the screen.
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { renderApplicationHome } from "../../home/pages/homes.ts";
@@ -8,20 +8,20 @@ export function showNews(now: Readonly<SavedData>, before: Readonly<SavedData>):
   if (!globalThis.document) return;
   try {
     showTheme(now.settings.darkMode, before.settings.darkMode);
-    // It makes the browser look at every element again, so not after each game.
+    // Applying the theme makes the browser restyle every element, so only when it has changed.
     if (looksOf(now) !== looksOf(before)) applyPlayerTheme();
     if (shownAtHome(now) === shownAtHome(before)) return;
     updateExperience();
     const isIdle = document.activeElement?.matches("body, h1") && !document.querySelector("dialog[open]");
     if (isIdle && document.querySelector(".hv2-welcome-modes")) renderApplicationHome({ play: true });
   } catch (error) {
-    // It is saved; every other screen shows it when it is drawn.
+    // The data is saved, so other screens show it when they are drawn.
     console.warn("[sync]", error);
   }
 }
 
 function showTheme(isDark: unknown, wasDark: unknown): void {
-  // A new player has chosen none yet: the server's first answer is no news.
+  // For a new player both are unset: the first answer of the server is no change.
   if (typeof isDark !== "boolean" || typeof wasDark !== "boolean" || isDark === wasDark) return;
   const theme = isDark ? "dark" : "light";
   document.documentElement.dataset["theme"] = theme;

@@ -9,10 +9,10 @@ test.each([
   ["week", 12, true],
   ["full", 20, false],
 ] as const)(
-  "a closing page tells the account what was played last, also of who has played for years: %s",
+  "a page that is being closed sends the last games, even with years of history: %s",
   async (name, count, isWhole) => {
     const record = RECORDS[name](new Date());
-    // Hundreds of records, as somebody has who tries every game.
+    // Hundreds of records, like those of a player who has tried every game.
     if (!isWhole) for (const [key, entry] of Object.entries(record.records)) record.records[`${key}_2`] = entry;
     const settings = { ...record.settings, offlineMode: false, onlineAgeConfirmed: true };
     saveData(Object.assign(loadData(), record, { settings }));
@@ -20,7 +20,7 @@ test.each([
     const out: Blob[] = [];
     const sendBeacon = navigator.sendBeacon.bind(navigator);
     vi.spyOn(navigator, "sendBeacon").mockImplementation((_, body) => {
-      // The browser itself says whether it takes so much.
+      // Sends a real beacon, because only the browser knows its size limit.
       const isTaken = sendBeacon(location.origin, body);
       if (isTaken) out.push(body as Blob);
       return isTaken;

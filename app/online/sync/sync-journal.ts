@@ -1,42 +1,41 @@
-// What this device knows about its saves and synchronisations, account by account. It never leaves the device, and no
-// failure here fails a save.
+// A log of saves and synchronisations for each account. It never leaves the device, and an error in it never prevents a save.
 import { isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 const JOURNAL_KEY = "tallyfox_sync_status_v1";
 const MOST_OWNERS = 8;
-/** A clock may have been set back a little since. */
+/** Accepts times slightly in the future, because the clock may have been set back a little. */
 const TOLERANCE_MS = 60_000;
 
 interface AccountSyncEntry {
   key: string;
-  /** Content at the last successful save. */
+  /** Hash of the content at the last successful save. */
   signature: string;
-  /** Content that the account has confirmed last; "" for none. */
+  /** Hash of the content that the account confirmed last; "" for none. */
   acknowledged: string;
-  /** Milliseconds; 0 for never. */
+  /** In milliseconds; 0 for never. */
   localAt: number;
   lastSyncAt: number;
   phase: "idle" | "syncing" | "error";
   localError: boolean;
-  /** The account does not know this device any more. */
+  /** The account no longer accepts this device. */
   isLockedOut: boolean;
-  /** Why the server did not take what was sent, as it said it; "" when it was not that. */
+  /** The server's reason for refusing the data; "" if it has not refused any. */
   refusal: string;
-  /** The attempt under way; 0 for none. */
+  /** The id of the running attempt; 0 for none. */
   ticket: number;
 }
 
 export interface AccountSyncTicket {
   key: string;
   id: number;
-  /** Content that is being sent. */
+  /** Hash of the content being sent. */
   signature: string;
 }
 
 const entries = new Map<string, AccountSyncEntry>();
 let tickets = 0;
-/** Runs when something has changed that a screen may show. */
+/** Called when the sync status on the screen may have changed. */
 let onChange = () => {};
 export const whenSyncStatusChanges = (tell: () => void): void => {
   onChange = tell;
@@ -44,7 +43,7 @@ export const whenSyncStatusChanges = (tell: () => void): void => {
 
 const hex = (value: number) => (value >>> 0).toString(16).padStart(8, "0");
 
-/** Tells contents apart; no secret can be read from it. */
+/** A hash to compare contents. No secret can be read from it. */
 export function tag(text: string): string {
   let a = 2166136261;
   let b = 3339675911;
@@ -62,7 +61,7 @@ export const ownerTag = ({ profile }: Readonly<SavedData>): string =>
 
 const signatures = new WeakMap<object, string>();
 
-/** Of what the account could hold. A record that nobody can change is read once. */
+/** Hash of the data that can be synchronised. Cached for records that cannot change. */
 export function signatureOf(data: Readonly<SavedData>): string {
   const known = signatures.get(data);
   if (known) return known;
@@ -74,7 +73,7 @@ export function signatureOf(data: Readonly<SavedData>): string {
   return signature;
 }
 
-// The stored part
+// The stored part of the log
 
 function readJournal(): UnknownRecord {
   try {
@@ -107,7 +106,7 @@ function persist({ key, acknowledged, localAt, lastSyncAt }: AccountSyncEntry): 
       .slice(0, MOST_OWNERS);
     localStorage.setItem(JOURNAL_KEY, JSON.stringify(Object.fromEntries(kept)));
   } catch {
-    // The journal only reports.
+    // The log is only informative, so a failed write is ignored.
   }
 }
 
@@ -123,7 +122,7 @@ export function entryOf(data: Readonly<SavedData>): AccountSyncEntry | undefined
   return entry;
 }
 
-// What happens
+// Events
 
 export function recordAccountLocalSave(data: SavedData, success: boolean): void {
   const entry = entryOf(data);
@@ -151,13 +150,13 @@ export function beginAccountSyncStatus(data: Readonly<SavedData>): AccountSyncTi
 export const accountSyncHasNewerChanges = (ticket: AccountSyncTicket | null, data: Readonly<SavedData>): boolean =>
   !ticket || ownerTag(data) !== ticket.key || signatureOf(data) !== ticket.signature;
 
-/** Nothing for an attempt that another one has replaced. */
+/** Undefined when a newer attempt has replaced this one. */
 const attemptOf = (ticket: AccountSyncTicket | null): AccountSyncEntry | undefined => {
   const entry = ticket ? entries.get(ticket.key) : undefined;
   return entry?.ticket === ticket?.id ? entry : undefined;
 };
 
-/** An answer proves only what was sent: with newer changes the content stays to be sent. */
+/** The answer only confirms what was sent: newer changes stay marked as unsent. */
 export function finishAccountSyncStatus(
   ticket: AccountSyncTicket | null,
   data: Readonly<SavedData>,
@@ -189,7 +188,7 @@ export function clearAccountSyncStatus(): void {
   onChange();
 }
 
-/** Another window has saved or synchronised. */
+/** Called when another window has saved or synchronised. */
 export function readJournalAgain(): void {
   for (const entry of entries.values()) {
     const { acknowledged, localAt, lastSyncAt } = storedPart(entry.key);
@@ -202,7 +201,7 @@ export function readJournalAgain(): void {
 
 export const isJournalChange = ({ key }: StorageEvent): boolean => key === null || key === JOURNAL_KEY;
 
-/** What waits in the experience ledger, event by event: a damaged ledger hides nothing that can still be read. */
+/** The unsent events of the ledger, counted one by one, so that a damaged entry does not hide the others. */
 export function pendingRewards({ profile, stats }: Readonly<SavedData>): { pendingXp: number; pendingGains: number } {
   const ledger = stats?.xpLedger;
   let pendingXp = 0;

@@ -1,4 +1,4 @@
-// Tells the player in one place whether his progress is safe: a badge in the frame of every screen, a panel in his profile.
+// Shows the player whether his progress is saved: a badge on every screen and a panel in the profile.
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { getUiLanguage } from "../../core/language/localisation.ts";
@@ -32,17 +32,17 @@ type SyncState = "localError" | "deleted" | "offline" | "unavailable" | "syncing
 interface AccountSyncStatus {
   state: SyncState;
   offlineByMode: boolean;
-  /** The frame then names the local network, and a badge that says offline would contradict it. */
+  /** The page frame then shows the local network, and a badge saying "offline" would contradict it. */
   isInLocalNetwork: boolean;
-  /** Milliseconds; 0 for never. */
+  /** In milliseconds; 0 for never. */
   localAt: number;
   lastSyncAt: number;
   pendingXp: number;
   pendingGains: number;
   canRetry: boolean;
-  /** Only the recovery code opens the account to this device again. */
+  /** The account accepts this device again only with the recovery code. */
   isLockedOut: boolean;
-  /** Why the server refuses the progress, in its own words; "" when it does not. */
+  /** The server's reason for refusing the progress; "" if it has not refused it. */
   refusal: string;
 }
 
@@ -66,7 +66,7 @@ const ICONS: Partial<Record<SyncState, UiIconName>> = {
 export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): AccountSyncStatus {
   const { profile, settings } = data;
   const entry = entryOf(data);
-  // Parents and the player's age close the account's server too.
+  // The server is also closed by parental control and by the player's age.
   const offlineByMode = !canUsePublicInternet(data);
   const isOffline = offlineByMode || globalThis.navigator?.onLine === false;
   const isDeleted = profile.remoteAccountDeleted === true;
@@ -98,7 +98,7 @@ const stateText = ({ state, isLockedOut }: AccountSyncStatus): string =>
   runtimeUi(isLockedOut ? "Compte à retrouver" : STATES[state]);
 
 function gainsOf({ state, offlineByMode, pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
-  // A player who is too young for the server could only send them in some years.
+  // Players who are too young for the server could not send these gains for years.
   if (state === "offline" && offlineByMode) return [];
   const gains = count ? runtimeUi("{count} {count|gain|gains} à synchroniser", { count }) : "";
   const experience = xp ? runtimeUi("{xp} XP à synchroniser", { xp }) : "";
@@ -123,7 +123,7 @@ function noteOf({ state, offlineByMode, isLockedOut, refusal }: AccountSyncStatu
     return runtimeUi(
       "La progression enregistrée sur cet appareil reste disponible. Vérifie ta connexion, puis réessaie.",
     );
-  // No setting opens the server to a player who is too young.
+  // For players who are too young, the text must not suggest that a setting opens the server.
   if (state === "offline" && offlineByMode)
     return countsAsMinor(viewData())
       ? accountAgeNote()
@@ -171,7 +171,7 @@ const retry = (): void => {
   if (getAccountSyncStatus().canRetry) page.syncAccountInBackground?.();
 };
 
-/** Everything that a view shows of the status. The time is shown to the minute. */
+/** A key for everything that the status views show. Times are rounded to minutes. */
 const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
   JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
 

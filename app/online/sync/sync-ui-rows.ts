@@ -1,4 +1,4 @@
-// What the player reads about his saves and his other devices.
+// Texts about saving, synchronising and the player's devices.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
@@ -25,7 +25,7 @@ export const syncUiRows = (): readonly Translations[] => [
   ["Synchroniser maintenant", "Sync now", "Sincronizar ahora", "立即同步"],
   ["{xp} XP à synchroniser", "{xp} XP waiting to sync", "{xp} XP pendientes de sincronizar", "{xp} XP 等待同步"],
   ["{count} {count|gain|gains} à synchroniser", "{count} {count|reward|rewards} waiting to sync", "{count} {count|recompensa pendiente|recompensas pendientes} de sincronizar", "{count} 项奖励等待同步"],
-  // The account does not know the device any more
+  // The account no longer accepts the device
   ["Compte à retrouver", "Account to get back", "Cuenta por recuperar", "需要找回账户"],
   ["Ton compte ne reconnaît plus cet appareil. Retrouve-le avec ton code de récupération : ta progression reste ici, et les nouveaux gains s’y ajouteront.", "Your account no longer knows this device. Get it back with your recovery code: your progress stays here, and what you have won since will be added.", "Tu cuenta ya no reconoce este dispositivo. Recupérala con tu código: tu progreso sigue aquí y se le sumará lo que has ganado desde entonces.", "你的账户已不再认识这台设备。请用恢复代码找回账户：你的进度仍在这里，新获得的奖励也会加入账户。"],
   ["Retrouver mon compte", "Get my account back", "Recuperar mi cuenta", "找回我的账户"],

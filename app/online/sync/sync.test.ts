@@ -1,4 +1,4 @@
-// One player, several devices, the real server.
+// One player with several devices, and the real server.
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { letDevicesIn, openDevice, passTime } from "../../../tests/devices.ts";
 import { CHEST_EFFECTS, CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
@@ -33,7 +33,7 @@ const HOUR = 3_600_000;
 beforeAll(letDevicesIn);
 beforeEach(() => void vi.restoreAllMocks());
 
-/** `network.loses` says whether a request, or its answer, gets lost. */
+/** `network.loses` decides whether a request or its answer is lost. */
 async function startOnline() {
   const server = await startServer();
   const network = { loses: (_part: "request" | "answer") => false };
@@ -50,7 +50,7 @@ async function startOnline() {
 
 const GAME = { niveau: "cm1", operation: "addition", style: "normal", correctes: 8, total: 10 };
 
-/** A device on which a player has finished the first start. */
+/** A device on which a player has completed the first start. */
 async function openPage(options?: Parameters<typeof openDevice>[1]) {
   const device = await openDevice(load, options);
   const { run } = device;
@@ -77,7 +77,7 @@ async function openPage(options?: Parameters<typeof openDevice>[1]) {
 
 type Device = Awaited<ReturnType<typeof openPage>>;
 
-/** Another device gets the account with its code. */
+/** Restores the account on another device with its recovery code. */
 const recoverOn = (device: Device, recoveryCode: string) =>
   device.run(async ({ RoomClient, ONLINE_SERVER_URL, createAccountToken, loadData, saveData, restoredRecord }) => {
     const token = createAccountToken();
@@ -94,7 +94,7 @@ async function twoDevices() {
   return { ...online, school, home };
 }
 
-test("a pupil finds at home in the evening what he has won and chosen at school in the morning", async () => {
+test("in the evening, the device at home has what the pupil has won and chosen at school", async () => {
   const { school, home } = await twoDevices();
   school.play({ score: 90 });
   school.choose({ avatarId: "avatar_fox" }, { darkMode: true });
@@ -112,12 +112,12 @@ test("a pupil finds at home in the evening what he has won and chosen at school 
   expect(evening.badges.map(({ id }) => id)).toEqual(morning.badges.map(({ id }) => id));
   expect(evening.profile.cards).toEqual(morning.profile.cards);
   expect(home.status()).toBe("synced");
-  // And the next morning nothing has turned back.
+  // The next synchronisation at school must not undo it.
   await school.sync();
   expect(school.data().settings.darkMode).toBe(true);
 });
 
-test("the name that was typed last is his on three devices, whichever opens next", async () => {
+test("the name typed last is used on all three devices, whichever is opened next", async () => {
   const { server, school, home } = await twoDevices();
   const tablet = await openPage();
   await recoverOn(tablet, school.data().profile.recoveryCode);
@@ -128,7 +128,7 @@ test("the name that was typed last is his on three devices, whichever opens next
     ...[school, home, tablet].map((device) => device.data().profile.onlinePseudo),
   ];
   const open = async (device: Device) => {
-    // The first request registers the device under the name that it knows.
+    // The first request registers the device under the name stored there.
     await device.run(({ ensureOnlineAccount, ONLINE_SERVER_URL }) => ensureOnlineAccount(ONLINE_SERVER_URL, {}));
     await device.sync();
   };
@@ -146,7 +146,7 @@ test("the name that was typed last is his on three devices, whichever opens next
     expect(names()).toEqual([name, name, name, name]);
   }
 
-  // Typed without a network, while somebody else took it.
+  // Typed offline, while another player took the same name.
   await server.post("/api/account/sync", { playerId: "tom", accountToken: "t", playerName: "Tigre3" });
   home.choose({ onlinePseudo: "Tigre3" });
   for (const device of [home, tablet, school, home]) await open(device);
@@ -156,7 +156,7 @@ test("the name that was typed last is his on three devices, whichever opens next
   expect(names()).toEqual(["Panda8", "Panda8", "Panda8", "Panda8"]);
 });
 
-test("a new school year reaches every device, and no edit of another one is lost on the way", async () => {
+test("a new school level reaches every device, and no other edit is lost", async () => {
   const { school, home, server } = await twoDevices();
   const tablet = await openPage();
   await recoverOn(tablet, school.data().profile.recoveryCode);
@@ -172,20 +172,20 @@ test("a new school year reaches every device, and no edit of another one is lost
   for (const device of [school, home, tablet]) await device.sync();
   expect(told()).toEqual(Array(3).fill(["Léa", "", "3eme", "3eme"]));
 
-  // All summer without a network, and nobody knows of the others.
+  // All three devices were offline all summer.
   school.choose(...grade("2nde"));
   home.choose({ studentName: "Léa B." });
   tablet.choose({ school: "Lycée Hugo" });
   for (const device of [tablet, home, school, tablet, home]) await device.sync();
   expect(told()).toEqual(Array(3).fill(["Léa B.", "Lycée Hugo", "2nde", "2nde"]));
-  // As an account was kept on whose device nothing had been chosen yet.
+  // Simulates an account whose device had no choices yet.
   const account = server.context.rankings.get(school.data().profile.playerId)!;
   Object.assign(account._syncedProfile!, { studentName: "Élève", school: "", defaultLevel: "", teacherClassLevel: "" });
   for (const device of devices) await device.sync();
   expect(told()).toEqual(Array(3).fill(["Léa B.", "Lycée Hugo", "2nde", "2nde"]));
 });
 
-test("what the player changes while the answer is on its way stays", async () => {
+test("changes made during a request are kept", async () => {
   const { network, school, home } = await twoDevices();
   home.choose({}, { parentPinHash: "pin", parentTimeLimit: 30 });
   home.choose({ studentName: "Tom", avatarId: "avatar_owl" });
@@ -201,7 +201,7 @@ test("what the player changes while the answer is on its way stays", async () =>
   await answered;
   school.choose({ studentName: "Zoé" }, { parentPinHash: "", parentTimeLimit: 0 });
   school.play();
-  // The game has brought new gains, which a second request takes along.
+  // The game has added experience, which a second request sends.
   expect(await sync).toBe(true);
   expect(school.data()).toMatchObject({
     profile: { studentName: "Zoé" },
@@ -226,20 +226,20 @@ test.each<
     next: unknown[],
   ]
 >([
-  ["set here stay, as those of today’s records do", ["ours", 30], null, "", ["ours", 30], ["ours", 30]],
-  ["that came as an account was got back leave with it", null, ["hers", 15], "recovery", ["hers", 15], NONE],
-  ["that came from a parent’s own device leave too", null, ["hers", 15], "sync", ["hers", 15], NONE],
+  ["set on this device stay", ["ours", 30], null, "", ["ours", 30], ["ours", 30]],
+  ["that came with a restored account leave with it", null, ["hers", 15], "recovery", ["hers", 15], NONE],
+  ["that came from a parent’s device leave with the account", null, ["hers", 15], "sync", ["hers", 15], NONE],
   [
-    "of a sibling’s account tighten those of the tablet for him",
+    "of a sibling’s account make those of the tablet stricter, for the sibling only",
     ["ours", 30],
     ["hers", 15],
     "recovery",
     ["ours", 15],
     ["ours", 30],
   ],
-  ["of the tablet hold for a sibling without any", ["ours", 30], null, "recovery", ["ours", 30], ["ours", 30]],
+  ["of the tablet apply to a sibling without limits", ["ours", 30], null, "recovery", ["ours", 30], ["ours", 30]],
   [
-    "that a parent tightens from afar are back at his tablet’s own",
+    "that a parent has made stricter from another device return to the tablet’s own for the next player",
     ["ours", 30],
     ["ours", 15],
     "sync",
@@ -273,12 +273,12 @@ test.each<
 
   tablet.run(({ loadData, saveData, newPlayersRecord }) => saveData(newPlayersRecord(loadData())));
   expect(limitsOn(tablet)).toEqual(next);
-  // He may be a child: only the player before has chosen to be online.
+  // The new player must give his consent again: he may be a child.
   expect(await tablet.sync()).toBe(false);
   tablet.choose({}, { rgpdConsent: true });
   await tablet.sync();
   expect(limitsOf(tablet.data().profile.playerId)).toEqual(NONE);
-  // Going and coming back opens nothing, and what a parent sets now is for whoever plays now.
+  // Changing players back and forth lifts no limit, and a new limit applies to the current player.
   await recoverOn(tablet, first.recoveryCode);
   await tablet.sync();
   expect(limitsOn(tablet)[1]).toBe(arrives === "sync" ? inForce[1] : next[1]);
@@ -290,7 +290,7 @@ test.each<
   await tablet.sync();
 });
 
-test("many gains travel in parts, and none twice", async () => {
+test("many gains are sent in several requests, and none twice", async () => {
   const { school, home, server } = await twoDevices();
   school.run(({ loadData, saveData, ExperienceLedger }) => {
     const data = loadData();
@@ -324,7 +324,7 @@ test.each([
   earn(school, 1000);
   await school.sync();
   earn(school, 200);
-  // The account has these gains, and the device does not know it.
+  // The account has received these gains, but the device does not know it.
   network.loses = (part) => part === "answer";
   await school.sync();
   network.loses = () => false;
@@ -343,7 +343,7 @@ test.each([
   expect([await school.sync(), school.data().stats.xp]).toEqual([true, 5234]);
 });
 
-test("after a loss on the server one device brings everything back, and the other comes after it", async () => {
+test("after the server has lost its data, one device restores everything, and the other one synchronises afterwards", async () => {
   const { school, home, server } = await twoDevices();
   school.choose({ school: "École des Tilleuls" }, { activeTitle: "champion", darkMode: true });
   school.play();
@@ -364,7 +364,7 @@ test("after a loss on the server one device brings everything back, and the othe
   expect(home.status()).toBe("synced");
 });
 
-test("a device that had to make room comes back by itself, and says so at once", async () => {
+test("a device replaced by newer ones regains access with its recovery code and shows the right status at once", async () => {
   const { home, server } = await twoDevices();
   const { playerId, recoveryCode } = home.data().profile;
   const status = () => home.run(({ renderAccountSyncStatus }) => renderAccountSyncStatus({ compact: true }).markup);
@@ -384,13 +384,13 @@ test("a device that had to make room comes back by itself, and says so at once",
   await askForDevices();
   await vi.waitFor(() => expect(home.status()).toBe("synced"));
 
-  // The code is another one since.
+  // The recovery code has changed meanwhile.
   const account = server.context.rankings.get(playerId)!;
   Object.assign(account, { recoveryHash: "another", tokenHashes: account.tokenHashes!.slice(0, -1) });
   home.play();
   expect([await home.sync(), status()]).toEqual([false, expect.stringContaining("Compte à retrouver")]);
   expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
-  // Its whole school shares the tries of a minute.
+  // No second attempt is sent, because all devices of a school share one limit of attempts.
   const tries = () => vi.mocked(fetch).mock.calls.filter(([url]) => String(url).endsWith("/recover")).length;
   const before = tries();
   await expect(askForDevices()).rejects.toMatchObject({ status: 403 });
@@ -404,7 +404,7 @@ test("a device that had to make room comes back by itself, and says so at once",
   expect(status()).not.toContain("XP");
 });
 
-test("an account that was deleted elsewhere ends here, and the progress stays", async () => {
+test("when the account was deleted on another device, synchronisation ends here and the progress stays", async () => {
   const { school, home } = await twoDevices();
   const { playerId, accountToken } = school.data().profile;
   await school.run(({ RoomClient, ONLINE_SERVER_URL }) =>
@@ -416,7 +416,7 @@ test("an account that was deleted elsewhere ends here, and the progress stays", 
   expect(home.data()).toMatchObject({ settings: { offlineMode: true }, historique: [{}] });
 });
 
-test("a whole collection comes back on a new device, and an account that had lost part of it is told again", async () => {
+test("a whole collection is restored on a new device, and an account that had lost part of it receives it again", async () => {
   const { school, home, server } = await twoDevices();
   const collection = (device: Device) => {
     const { badges, profile, settings } = device.data();
@@ -445,7 +445,7 @@ test("a whole collection comes back on a new device, and an account that had los
   await home.sync();
   expect(collection(home)).toEqual(whole);
 
-  // As accounts of earlier versions were kept.
+  // Simulates an account with a shortened list of badges.
   const account = server.context.rankings.get(school.data().profile.playerId)!;
   account._syncedProfile!.badges = whole[0]!.slice(-200);
   await school.sync();
@@ -454,7 +454,7 @@ test("a whole collection comes back on a new device, and an account that had los
   expect(collection(other)).toEqual(whole);
 });
 
-test("the best combo follows the player", async () => {
+test("the best combo is synchronised", async () => {
   const { school, home } = await twoDevices();
   school.play({ meilleurCombo: 20 });
   home.play({ meilleurCombo: 10 });
@@ -464,7 +464,7 @@ test("the best combo follows the player", async () => {
   expect([school, home, other].map((device) => device.data().stats.meilleurCombo)).toEqual([20, 20, 20]);
 });
 
-test("600 games, ten more and a second device take back no level or skill", async () => {
+test("600 games, ten more and a second device reduce no level or skill", async () => {
   const { school, home } = await twoDevices();
   const play = (device: Device, times: number, game: Partial<GameRecord>) => {
     for (let i = 0; i < times; i++) {
@@ -495,7 +495,7 @@ test("600 games, ten more and a second device take back no level or skill", asyn
   for (const device of [home, school]) expect(reached(device)).toEqual(all);
 });
 
-test("says why the server refuses a backup, and goes on once that is mended", async () => {
+test("shows why the server refuses the data, and continues once the cause is removed", async () => {
   const { school } = await twoDevices();
   school.run(({ saveProfile }) => saveProfile({ onlinePseudo: "Merde42" }));
   expect(await school.sync()).toBe(false);
@@ -505,7 +505,7 @@ test("says why the server refuses a backup, and goes on once that is mended", as
   expect([await school.sync(), refusal()]).toEqual([true, ""]);
 });
 
-test("says after a new start whether the progress is safe", async () => {
+test("shows after a restart whether the progress is saved", async () => {
   const { school } = await twoDevices();
   school.play();
   expect(school.status()).toBe("pending");
@@ -514,7 +514,7 @@ test("says after a new start whether the progress is safe", async () => {
   expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("synced");
   reopened.run(({ saveProfile }) => saveProfile({ studentName: "Zoé" }));
   expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("pending");
-  // It promises nobody a synchronisation that a parent has closed.
+  // If a parent has blocked the server, the status must not announce a synchronisation.
   reopened.run(({ saveSettings }) => saveSettings({ parentBlockOnline: true }));
   expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({
     state: "offline",
@@ -522,7 +522,7 @@ test("says after a new start whether the progress is safe", async () => {
   });
 });
 
-test("a month of days on two devices in turn: every day counts, and nothing is paid twice", async () => {
+test("in a month on two alternating devices every day counts, and no reward is paid twice", async () => {
   const { school, home } = await twoDevices();
   const DAY = 24 * HOUR;
   passTime(DAY - (Date.now() % DAY) + 12 * HOUR);
@@ -531,7 +531,7 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
     for (const { id, bonusKey, delta } of (device.data().stats.xpLedger as ClientLedger).pending)
       gains.set(bonusKey ?? id, delta);
   };
-  /** As the start of the page does: first the news, then the reward, which the others learn at once. */
+  /** Like the start of the page: synchronises, claims the reward, and synchronises again. */
   const arrive = async (device: Device) => {
     await device.sync();
     const claim = device.run(({ computeDailyLoginReward }) => computeDailyLoginReward());
@@ -567,11 +567,11 @@ test("a month of days on two devices in turn: every day counts, and nothing is p
   expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
 });
 
-test("a streak on two devices outlives evenings on which one of them believes it is another year", async () => {
+test("a streak on two devices survives evenings on which the clock of one is wrong by months or years", async () => {
   const { school, home } = await twoDevices();
   const DAY = 24 * HOUR;
   passTime(DAY - (Date.now() % DAY) + 12 * HOUR);
-  /** Days by which it is wrong. */
+  /** The error of the clock in days, by day of the test. */
   const wrong = new Map([
     [20, -2200],
     [33, 540],
@@ -592,7 +592,7 @@ test("a streak on two devices outlives evenings on which one of them believes it
   expect([home.data().stats.streakDays, school.data().stats.streakDays]).toEqual([57, 57]);
 });
 
-test("two and a half years with ten games a day and moved clocks stay one account, though a device was sent away", async () => {
+test("two and a half years with ten games a day, wrong clocks and a disconnected device stay one account", async () => {
   const { network, server, school, home } = await twoDevices();
   const DAY = 24 * HOUR;
   const { playerId, recoveryCode } = school.data().profile;
@@ -633,7 +633,7 @@ test("two and a half years with ten games a day and moved clocks stay one accoun
     if (week % 10 === 0) playWeek(home, week, 5);
     if (week < 20) await home.sync();
     if (week === 20) {
-      // The account has these gains, and the device does not know it.
+      // The account has received these gains, but the device does not know it.
       network.loses = (part) => part === "answer";
       expect(await home.sync()).toBe(false);
       network.loses = () => false;
@@ -661,7 +661,7 @@ test("two and a half years with ten games a day and moved clocks stay one accoun
   expect(JSON.stringify(server.context.rankings.get(playerId)).length).toBeLessThan(MAX_ACCOUNT_BYTES / 2);
 });
 
-/** Repeatable; from 0 to below 1. */
+/** A repeatable random number from 0 to below 1. */
 function dice(seed: number): () => number {
   let state = seed;
   return () => {
@@ -679,7 +679,7 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
   const code = devices[0]!.data().profile.recoveryCode;
   for (const device of devices.slice(1)) await recoverOn(device, code);
 
-  // Every gain by its name: once-only bonuses by what they are for.
+  // Every gain by its id. One-time bonuses are identified by their purpose.
   const gains = new Map<string, number>();
   const won = { games: 0, badges: new Set<string>(), cards: new Set<string>(), best: 0 };
   network.loses = (part) => roll() < (part === "request" ? 0.15 : 0.25);
@@ -698,7 +698,7 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
       won.best = Math.max(won.best, score);
     }
     const sync = device.sync();
-    // The next thing happens before the answer is there, or after.
+    // The next step starts before or after the answer.
     if (roll() < 0.5) await sync;
     else underWay.push(sync);
   }
@@ -724,7 +724,7 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
   expect(Math.max(...Object.values(fresh.data().records).map(({ score }) => score))).toBe(won.best);
 });
 
-test("whose id a stranger has registered before him goes on under another, with all that he has", async () => {
+test("a player whose id was registered by somebody else first gets a new id and keeps everything", async () => {
   const { server } = await startOnline();
   const device = await openPage();
   device.play({ score: 90 });
@@ -743,7 +743,7 @@ test("whose id a stranger has registered before him goes on under another, with 
   ]);
   expect(device.status()).toBe("synced");
 
-  // Who was known there before keeps his id, whatever the server says to him now.
+  // A player who has had an account keeps his id, even if the server refuses his token and code.
   server.context.rankings.get(after.profile.playerId)!.tokenHashes = [];
   server.context.rankings.get(after.profile.playerId)!.recoveryHash = "another";
   expect(await device.sync()).toBe(false);

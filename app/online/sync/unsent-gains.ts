@@ -1,9 +1,8 @@
-// Whatever a save gives the player reaches his other devices too: a card, a badge or experience that no synchronisation
-// has taken along starts one, wherever it was won.
+// Starts a synchronisation whenever a save has added a card, a badge or experience that was not synchronised yet.
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-/** Most games synchronise by themselves as soon as they have saved. */
+/** Most games synchronise right after saving, which makes this synchronisation unnecessary. */
 const WAIT_MS = 1000;
 
 let told = "";
@@ -15,7 +14,7 @@ function gainsOf({ profile, stats, badges }: Readonly<SavedData>): string {
   return [profile.playerId, stats.xp, badges.length, copies].join();
 }
 
-/** A synchronisation takes them along, or has just brought them. */
+/** Called when a synchronisation sends or receives the gains in `data`. */
 export function tellGains(data: Readonly<SavedData>): void {
   told = gainsOf(data);
   clearTimeout(waiting);

@@ -1,8 +1,8 @@
-// A server of an older version takes a player's academy and drops the parts of it that it does not know.
+// An older server accepts the academy data but drops the parts that it does not know.
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 
-/** Whether the answer holds the academy of the profile as it was sent. */
+/** Whether the answer contains the academy data as it was sent. */
 export function accountWorkshopSyncConfirmed(profile: UnknownRecord, answer: UnknownRecord): boolean {
   const ownerId = String(profile.playerId ?? "");
   const room = profile.academyRoom;

@@ -1,4 +1,5 @@
-// Pupils join by the code that their own profile shows for fifteen minutes: typed, or scanned, one or the whole class.
+// Adds pupils to a class by the pairing codes that their profiles show for 15 minutes. The teacher types or scans one code
+// after the other.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { showMessage } from "../../core/screen/modal.ts";

@@ -1,4 +1,4 @@
-// The assessment of a class on paper.
+// The printed assessment of a class.
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -9,7 +9,7 @@ import type { AssessedPupil, Assessment } from "./assessment.ts";
 import type { CompetenceEvaluation, Status } from "./competences.ts";
 import { periodLabel, periodMonths, schoolYearOf } from "./periods.ts";
 
-/** Filled, half, empty: they can be told apart on a black and white print. */
+/** Different shapes, which can be told apart on a black and white print. */
 const MARKS: Readonly<Record<Status, string>> = {
   acquis: "●",
   en_cours: "◐",

@@ -1,4 +1,4 @@
-// The choice of the period to assess, its printed document and its file for the school register.
+// The screen that selects the period to assess, prints the report and exports the file for the school register.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -85,7 +85,7 @@ async function lancerEvaluationPeriode(classId: string, periodeId: string): Prom
   offerCsv(() => exporterEvaluationCSV(classId, periodeId));
 }
 
-/** Tells that the report was printed, and offers the register file as well. */
+/** Confirms that the report was printed, and offers the register file. */
 function offerCsv(exportCsv: () => unknown): void {
   const take = () => {
     modal.close();

@@ -1,4 +1,4 @@
-// What assessments and reports say, on the screen and on paper.
+// Texts of assessments and reports, on the screen and on paper.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

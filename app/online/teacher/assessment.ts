@@ -1,4 +1,4 @@
-// One period of a class, judged pupil by pupil at the level of the class.
+// Assesses each pupil of a class over one period, at the level of the class.
 import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { classProgress, findClass } from "./class-progress.ts";
 import { type Competence, competencesOf } from "./competence-rows.ts";
@@ -22,7 +22,7 @@ export interface Assessment {
   pupils: readonly AssessedPupil[];
 }
 
-/** The level for a class that has none: the most played one. Of several, the one that was met first. */
+/** The level of a class that has none: the one played most, and the first of equals. */
 function levelPlayed(games: readonly SyncedGame[]): string {
   const counts = new Map<string, number>();
   for (const { niveau } of games) if (niveau) counts.set(String(niveau), (counts.get(String(niveau)) ?? 0) + 1);

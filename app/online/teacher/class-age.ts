@@ -1,4 +1,5 @@
-// A primary school's teacher shall not build a class that none of her pupils can join.
+// Tells teachers which pupils are old enough to join an online class, so that a primary school teacher does not create a class
+// that her pupils cannot join.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { isPublicServerClosed } from "../../core/record/profile-age.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -18,7 +19,7 @@ const sessionButton = (look?: "validate-btn"): Markup =>
 export const classAgeNotice = (): Markup =>
   html`<section class="notice"><p>${whoMayJoin()}</p>${sessionButton()}</section>`;
 
-/** In place of what only the online server knows, for a device that does not ask it: trying again would not help. */
+/** Shown instead of online data when the settings forbid the server. Trying again would not help. */
 export const offlineClasses = (): Markup =>
   html`<section class="info-panel"><p>${runtimeUi("Les classes et leurs devoirs sont gardés en ligne, et les réglages de cet appareil l’en tiennent à l’écart.")}</p>
 <p>${whoMayJoin()}</p>

@@ -1,4 +1,4 @@
-// A class as the server has it, and the progress of its pupils.
+// Loads a class and the progress of its pupils from the server.
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { isStaleRequest } from "../client/reauth.ts";
@@ -6,7 +6,7 @@ import { RoomClient } from "../client/room-client.ts";
 import type { Span } from "./periods.ts";
 import type { TeacherRequest } from "./teacher-request.ts";
 
-/** With a span, the reply also has all games of that time. */
+/** With `span`, the reply also contains all games of that period. */
 export function pupilProgress({ ask }: TeacherRequest, pupilId: string, span?: Span): Promise<PupilProgress> {
   const times = span && { from: span.from.toISOString(), until: span.until.toISOString() };
   return ask((teacherId, accountToken) =>
@@ -14,7 +14,7 @@ export function pupilProgress({ ask }: TeacherRequest, pupilId: string, span?: S
   );
 }
 
-/** All at once, in the order of the class. A pupil whose progress cannot be had keeps his place, with nothing in it. */
+/** Sends all requests at once. The result has the order of the class, with undefined for a failed request. */
 export const classProgress = (
   request: TeacherRequest,
   students: readonly { playerId: string }[],
@@ -29,7 +29,7 @@ export const classProgress = (
     ),
   );
 
-/** By class id, for the classes whose page was opened: the homework form begins there without asking the server. */
+/** The levels of the classes opened so far, by class id, so that the homework form needs no request for them. */
 const levels = new Map<string, string>();
 export const knownClassLevel = (classId: string): string => levels.get(classId) ?? "";
 

@@ -1,4 +1,4 @@
-// A class on one sheet: how it takes part, each pupil in a line, and what to do next.
+// A class on one sheet: participation, one line for each pupil, and recommendations.
 
 import { withTenths } from "../../core/language/answer-text.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
@@ -30,7 +30,7 @@ export async function genererRapportClasse(classId: string): Promise<void> {
   }
 }
 
-/** The success column is the mean of the latest games, which come first. */
+/** The success column is the mean of the latest games, which are first in the list. */
 const GAMES_THAT_COUNT = 3;
 
 function recentSuccess(progress: PupilProgress | undefined): string {

@@ -1,4 +1,4 @@
-// One class: who joins it, who is in it, and the way to every tool.
+// The screen of one class: how pupils join, the list of pupils, and links to all tools.
 
 import { formatDay } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";

@@ -1,4 +1,4 @@
-// The teacher's classes: the list, a new one, one less.
+// The list of the teacher's classes, with buttons to create and delete one.
 import { isNiveau, LEVELS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
@@ -70,7 +70,7 @@ function classCard({ id, className, niveau, createdAt, studentCount }: TeacherCl
 <button type="button" class="icon-btn" title="${remove}" aria-label="${labelled(remove, className)}" ${uiActionAttrs(() => supprimerClasse(id, className), { stopPropagation: true })}>${renderUiIcon("trash")}</button></li>`;
 }
 
-/** Nobody's class prepares for the contest. */
+/** The competition level is for single players, not for classes. */
 const CLASS_LEVELS = LEVELS.filter((id) => id !== "concours");
 
 export function menuCreerClasse(): void {
@@ -109,7 +109,7 @@ async function validerCreerClasse(): Promise<void> {
       RoomClient.createTeacherClass(ONLINE_SERVER_URL, { teacherId, accountToken, className, niveau }),
     );
     if (!isCurrent()) return;
-    // Her next session begins with what this class learns.
+    // The teacher's next lesson starts at the level of this class.
     saveProfile({ teacherClassLevel: niveau });
     await menuMesClasses();
   } catch (error) {

@@ -1,13 +1,13 @@
-// What each school level practises, as the assessment of a period judges it. Saved assessments and registers know the
-// identifiers; the labels are the columns of the register.
+// The competences that each school level practises, used to assess a period. Saved assessments and registers contain the ids;
+// the labels are the columns of the register.
 import type { Niveau, Operation } from "../../core/catalogue/tables.ts";
 
 export interface Competence {
   id: string;
   label: string;
-  /** Games of these operations count. */
+  /** Only games of these operations count. */
   ops: readonly string[];
-  /** Right answers in per cent from which it is acquired. */
+  /** Percentage of right answers from which the competence is acquired. */
   threshold: number;
 }
 
@@ -92,6 +92,6 @@ const competenceRows = (): Partial<Record<Niveau, readonly Row[]>> => ({
   ],
 });
 
-/** None for a level without a school programme. */
+/** Empty for a level without a school programme. */
 export const competencesOf = (niveau: string): Competence[] =>
   (competenceRows()[niveau as Niveau] ?? []).map(([id, label, threshold, ...ops]) => ({ id, label, ops, threshold }));

@@ -1,4 +1,4 @@
-// Judges a competence from a pupil's games at the level of the class.
+// Assesses a competence from a pupil's games at the level of the class.
 import { isCount } from "../../core/record/record-shapes.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import type { Competence } from "./competence-rows.ts";
@@ -8,17 +8,17 @@ export type Status = "acquis" | "en_cours" | "non_acquis" | "non_evalue";
 
 export interface CompetenceEvaluation extends Competence {
   status: Status;
-  /** Right answers of all counted games together, in per cent. */
+  /** Percentage of right answers over all counted games. */
   pct: number;
   games: number;
 }
 
-/** From this share of the threshold on, the competence is under way. */
+/** From this part of the threshold, the competence is in progress. */
 const UNDER_WAY = 0.7;
 
 const rightAnswers = (game: SyncedGame) => game["correct"] ?? game["correctes"];
 
-/** Older games of the expert style went on into higher levels after fifty questions. */
+/** In older games of the expert style, the questions rose to higher levels after fifty right answers. */
 const mayHaveLeftLevel = ({ style, schoolLevelFixed, total }: SyncedGame, right: number) =>
   style === "expert" && schoolLevelFixed !== true && Number(total) > 50 && right >= 50;
 

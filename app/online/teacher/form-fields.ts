@@ -6,7 +6,7 @@ import { type Choice, selectField as labelledSelect } from "../../core/screen/se
 export const fieldValue = (id: string): string =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`#${id}`)?.value ?? "";
 
-/** Whatever cannot be read, and 0, stands for the usual number. */
+/** An invalid number, or 0, is replaced by `usual`. */
 export const fieldNumber = (id: string, usual: number): number => Number.parseInt(fieldValue(id), 10) || usual;
 
 const field = (id: string, label: string, control: Markup, help = ""): Markup =>

@@ -1,4 +1,4 @@
-// A code for a pupil who has lost his own, handed over in person.
+// Creates a help code for a pupil who has lost his recovery code. The teacher hands it over in person.
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

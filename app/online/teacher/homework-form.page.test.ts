@@ -11,7 +11,7 @@ afterEach(() => vi.restoreAllMocks());
 const one = (id: string) => document.getElementById(id) as HTMLSelectElement;
 const chosen = () => [one("homeworkLevel").value, one("homeworkStyle").value];
 
-test("the form opens at a level, which survives the way through the lists, and is sent with the button alone", async () => {
+test("the form keeps its initial level when the lists change, and is submitted by its button only", async () => {
   localStorage.clear();
   document.body.innerHTML = '<main id="app"></main>';
   const data = loadData();

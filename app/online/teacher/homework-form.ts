@@ -1,4 +1,4 @@
-// The form for homework of any kind.
+// The form that creates homework of any kind.
 
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
@@ -31,10 +31,10 @@ const types = (): Choice[] =>
     ...Object.entries(homeworkGames()).map(([id, { task }]) => [id, getOperationLabel(id), runtimeUi(task)]),
   ].map(([id, label, description]) => [id!, `${label} — ${description}`]);
 
-/** What the form begins with; the level only when neither class nor teacher has one. */
+/** The initial values. The level is only used when neither the class nor the teacher has one. */
 const FIRST = { niveau: "cm1", operation: "melange", style: "normal" };
 
-/** A written exam is held in class. */
+/** Written exams take place in class, so they cannot be homework. */
 const stylesOf = (operation: string) => getStylesDevoir(operation).filter((style) => style !== "examen");
 const levelChoices = (operation: string): Choice[] =>
   getNiveauxDevoir(operation).map((level) => [level, getLevelChoiceLabel(level)]);
@@ -43,9 +43,9 @@ const styleChoices = (operation: string): Choice[] =>
 
 interface Recipients {
   context?: HomeworkContext;
-  /** Without a pupil the homework is for the whole class or family. */
+  /** If missing, the homework is for the whole class or family. */
   pupil?: { playerId: string; name: string };
-  /** The level that the form begins with, instead of the level of the class. */
+  /** The initial level, instead of the level of the class. */
   niveau?: string | undefined;
 }
 
@@ -98,8 +98,8 @@ function chosenOperation(): string {
 }
 
 /**
- * Offers only the levels and styles that the chosen operation has. A level or style that an operation lacks is selected again
- * as soon as another operation offers it.
+ * Shows only the levels and styles that the selected operation has. If an operation lacks the selected level or style, it is
+ * selected again as soon as another operation has it.
  */
 function followChoices(): void {
   const wanted: Record<string, string> = {

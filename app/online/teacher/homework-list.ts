@@ -1,4 +1,4 @@
-// The homework of a class or a family, and how far everybody has come.
+// The homework of a class or family, with the number of pupils who have finished it.
 import { formatDay } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -86,7 +86,7 @@ const membersDone = (context: HomeworkContext, done: number, count: number): str
     ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
     : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
 
-/** Names the game as well, since many homeworks keep the usual title "Devoir de calcul". */
+/** Shows the game too, because many teachers keep the default title "Devoir de calcul". */
 function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
   const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
   const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";

@@ -1,4 +1,4 @@
-// One homework: who has done it, and how well.
+// The results of one homework: who has finished it, and how well.
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -29,7 +29,7 @@ export async function voirResultatsDevoir(
 
 type State = readonly [order: number, icon: UiIconName, label: string];
 
-/** After the deadline nobody goes on. */
+/** After the deadline, unfinished homework is no longer in progress. */
 function stateOf({ completed, partiesCount }: HomeworkResult, isOver: boolean): State {
   if (completed) return [2, "check-circle", runtimeUi("Terminé")];
   return partiesCount > 0
@@ -37,7 +37,7 @@ function stateOf({ completed, partiesCount }: HomeworkResult, isOver: boolean): 
     : [0, "minus", isOver ? runtimeUi("Pas fait") : runtimeUi("Non commencé")];
 }
 
-/** The mean of the games; nothing without games. */
+/** The mean over the games in per cent; undefined without games. */
 function successOf({ parties }: HomeworkResult): number | undefined {
   if (parties.length === 0) return;
   const rates = parties.map(({ correctes, total }) => (total > 0 ? correctes / total : 0));

@@ -1,12 +1,12 @@
-// Ways back, which an import would turn into a circle.
+// Functions that the teacher's screens call through `page`, because an import would close a circle.
 
-// Without it the file would describe the module instead of adding to it.
+// Makes this file a module: otherwise `declare module` would replace the module's types instead of extending them.
 export {};
 
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    /** While pupils join, one after the other, the field for their codes stays ready. */
+    /** `isAdding`: opens the field for pairing codes, so that the teacher can add the next pupil. */
     menuDetailClasse: (classId: string, isAdding?: boolean) => unknown;
   }
 }

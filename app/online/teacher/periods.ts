@@ -1,11 +1,11 @@
-// The French school year in five periods. July and August belong to none.
+// The five periods of the French school year. July and August belong to none of them.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
 export interface SchoolPeriod {
   id: string;
   label: string;
   desc: string;
-  /** Of the calendar, January being 1. */
+  /** Months from 1 to 12. */
   months: readonly [first: number, last: number];
 }
 
@@ -22,22 +22,22 @@ export const PERIODES_SCOLAIRES: readonly SchoolPeriod[] = [
   { id: "P5", label: "Période 5", desc: "Mai — Juin", months: [5, 6] },
 ];
 
-/** In the summer the next one that comes. */
+/** In July and August, the first period of the next school year. */
 export const currentPeriod = (now = new Date()): SchoolPeriod =>
   PERIODES_SCOLAIRES.find(({ months }) => months.includes(now.getMonth() + 1)) ?? PERIODES_SCOLAIRES[0]!;
 
-/** The last time that the period has begun, by the calendar of this device: a pupil's games may go back for years. */
+/** The latest occurrence of the period, in the time zone of this device. Games may be years old. */
 export function lastSpan({ months: [first, last] }: SchoolPeriod, now = new Date()): Span {
   const year = now.getFullYear() - (now.getMonth() + 1 < first ? 1 : 0);
   return { from: new Date(year, first - 1), until: new Date(year, last) };
 }
 
-/** "2026-2027" */
+/** Like "2026-2027". */
 export function schoolYearOf({ from }: Span): string {
   const year = from.getFullYear() - (from.getMonth() < 7 ? 1 : 0);
   return `${year}-${year + 1}`;
 }
 
-/** As the teacher reads it; registers keep the French label. */
+/** The label in the teacher's language. Registers use the French one. */
 export const periodLabel = ({ label }: SchoolPeriod): string => runtimeUi(label);
 export const periodMonths = ({ desc }: SchoolPeriod): string => runtimeUi(desc);

@@ -1,4 +1,4 @@
-// Homework for one pupil, at the level at which he works.
+// Homework for one pupil, at the pupil's own level.
 import { getOperationsForLevel, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { quoted } from "../../core/language/joined-texts.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
@@ -31,7 +31,7 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
   };
   const sendOwn = () => {
     const operation = fieldValue("personalOperation") || "melange";
-    // What pupils read is French, like the other data of a class.
+    // The title is stored with the homework and shown to the pupil. Like all class data, it is French.
     const title = `${OPERATIONS.find(({ id }) => id === operation)?.label ?? operation} (${level})`;
     return send(title, operation, "normal", fieldNumber("personalGames", QUICK.minParties));
   };

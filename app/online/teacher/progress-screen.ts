@@ -1,4 +1,4 @@
-// One pupil, as teacher or parent see him: how often, how well, and what next.
+// The progress of one pupil, for teachers and parents: activity, success and recommendations.
 import { isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import {
@@ -101,14 +101,14 @@ function calendar(activityDays: readonly string[]): Markup {
     v1: days.length,
   });
   const square = (day: string) => {
-    // A day key without a time would be midnight UTC, which is the day before in America.
+    // Noon local time. A date without a time means midnight UTC, which is the day before in America.
     const name = formatDay(`${day}T12:00`);
     return played.has(day) ? html`<i class="is-played" title="${name} ✓"></i>` : html`<i title="${name}"></i>`;
   };
   return html`<div class="day-squares" role="img" aria-label="${label}">${days.map(square)}</div>`;
 }
 
-/** The name of the operation with its sign. The name of another activity has none. */
+/** The operation's sign and name. Other activities have no sign. */
 function operationLabel(id: string): Markup {
   const known = OPERATIONS.find((operation) => operation.id === id);
   return known
@@ -148,7 +148,7 @@ ${bar(runtimeUi("Parties"), games, READY.games)}${bar(runtimeUi("Opérations"), 
   );
 }
 
-/** Records with fewer questions are left out. */
+/** Records with fewer questions are not shown. */
 const MIN_QUESTIONS = 3;
 
 interface PupilRecord {
@@ -227,7 +227,7 @@ function recentGames({ recentHistorique, lastSyncedAt }: PupilProgress): Markup 
   }${synced && html`<small>${runtimeUi("Dernière synchro : {date}", { date: synced })}</small>`}</section>`;
 }
 
-/** The button of the pupil's own level is highlighted. */
+/** The button for the pupil's current level is highlighted. */
 const personalHomework = (open: (level: string) => void, progress: PupilProgress): Markup =>
   html`<section class="info-panel teacher-acts"><h2>${runtimeUi("Devoir personnalisé")}</h2>
 <p class="panel-desc">${runtimeUi("Assigner un devoir spécifique à cet élève, adapté à son niveau réel (même s'il diffère du niveau de la classe).")}</p>

@@ -1,4 +1,4 @@
-// Homework at one click: three games within a week.
+// Creates homework with one click: three games within a week.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -17,11 +17,11 @@ interface HomeworkOrder {
   style: string;
   minParties: number;
   deadlineDays: number;
-  /** Empty: the whole class. */
+  /** Empty for the whole class. */
   targetStudents?: readonly string[];
 }
 
-/** True when the server has created it. Otherwise the teacher has read why. */
+/** True when the server has created the homework. Otherwise a message has shown the reason. */
 export async function orderHomework(order: HomeworkOrder): Promise<boolean> {
   try {
     await teacherRequest().ask((teacherId, accountToken) =>

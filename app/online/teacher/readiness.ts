@@ -1,4 +1,4 @@
-// Whether a pupil is ready for the next school level, from all his games of operations at his own.
+// Judges whether a pupil is ready for the next school level, from all games of operations at the current level.
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { type Readiness, readinessAt } from "../../rules/readiness.ts";

@@ -1,4 +1,4 @@
-// Ties the names that pupils play under to those of the register.
+// The form that assigns the real names of the school register to the players' names.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -61,7 +61,7 @@ ${field("nom", runtimeUi("Nom"), runtimeUi("NOM"))}${field("prenom", runtimeUi("
 }
 
 async function sauverNomsReels(classId: string): Promise<void> {
-  // Pupils who have left the class keep their names: they may come back.
+  // The names of pupils who have left the class are kept, because they may return.
   const names: RealNameMap = { ...getStudentRealNames(classId) };
   for (const field of document.querySelectorAll<HTMLInputElement>("[data-real-name]")) {
     const { realName, player } = field.dataset;

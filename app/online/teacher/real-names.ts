@@ -1,4 +1,4 @@
-// The real names of a class. They stay on this device: nothing here knows a server.
+// The real names of a class. They are stored on this device only, and never sent.
 
 import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 
@@ -13,14 +13,14 @@ export type RealNameMap = Record<string, RealName>;
 export function getStudentRealNames(classId: string): RealNameMap {
   try {
     const stored: unknown = JSON.parse(localStorage.getItem(KEY + classId) ?? "{}");
-    // Without a prototype no player's identifier finds what is not his name.
+    // Without a prototype, a player id such as "constructor" finds nothing.
     return Object.assign(Object.create(null), stored);
   } catch {
     return {};
   }
 }
 
-/** False when the device could not keep them. */
+/** False when the device could not save the names. */
 export function saveStudentRealNames(classId: string, names: RealNameMap): boolean {
   try {
     localStorage.setItem(KEY + classId, JSON.stringify(names));
@@ -30,7 +30,7 @@ export function saveStudentRealNames(classId: string, names: RealNameMap): boole
   }
 }
 
-/** When the class is gone. Pupils who are in another class of the same teacher take their names there. */
+/** Called when a class was deleted. Names of pupils in other classes of the teacher are copied there first. */
 export function forgetRealNames(classId: string, others: readonly TeacherClassView[]): void {
   const names = getStudentRealNames(classId);
   localStorage.removeItem(KEY + classId);
@@ -42,7 +42,7 @@ export function forgetRealNames(classId: string, others: readonly TeacherClassVi
   }
 }
 
-/** Both names, or the pupil's own: a surname alone would look like one. */
+/** The real name if both parts are known, otherwise the player's name: a surname alone would look like a player's name. */
 export function getRealName(classId: string, playerId: string, pseudo: string): RealName {
   const { nom, prenom } = getStudentRealNames(classId)[playerId] ?? {};
   return nom && prenom ? { nom, prenom } : { nom: pseudo || "Inconnu", prenom: "" };

@@ -1,4 +1,4 @@
-// The assessment as school registers import it: French columns and codes, whatever language the teacher reads.
+// The assessment as a file for school registers, with French columns and codes in every language.
 import { getLevelLabel } from "../../core/language/labels.ts";
 import type { Assessment } from "./assessment.ts";
 import type { Status } from "./competences.ts";
@@ -10,7 +10,7 @@ const CODES: Readonly<Record<Status, string>> = {
   non_evalue: "NE",
 };
 
-/** An apostrophe keeps spreadsheets from evaluating a name that begins like a formula. */
+/** An apostrophe keeps spreadsheets from running a name that begins like a formula. */
 export function registerCell(value: unknown): string {
   const text = String(value ?? "").replace(/^[=+\-@|%]/, "'$&");
   return /[";,\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;

@@ -1,4 +1,4 @@
-// Ready-made homework, level by level: one press sends it.
+// Prepared homework for each level, created with one press.
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";

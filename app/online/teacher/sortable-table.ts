@@ -1,5 +1,5 @@
-// A table that can be sorted by its columns. On a phone each row becomes a small card, and the heads a row of
-// buttons above them.
+// A table that can be sorted by its columns. On a phone, each row becomes a card, and the column heads become buttons above the
+// cards.
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -8,9 +8,9 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 export interface Column<Row> {
   title: string;
   cell: (row: Row) => Fragment;
-  /** The first press sorts by it, smallest first. Without it the column cannot be sorted. */
+  /** The value to sort by. The first press sorts in ascending order. Without it, the column cannot be sorted. */
   order?: (row: Row) => number | string;
-  /** Phones hide the columns that are extra. */
+  /** "is-extra" columns are hidden on phones. */
   kind?: "is-name" | "is-extra";
 }
 

@@ -1,5 +1,5 @@
-// What the teacher's screens share: who asks the server, whether anybody still waits for the answer, and the same three
-// states everywhere: loading, failed, there.
+// Shared by the teacher's screens: requests with the teacher's identity, and the states of a screen while it loads, after an
+// error and with its data.
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
@@ -22,9 +22,9 @@ addUiRows("assessment", assessmentUiRows);
 addUiRows("battles", battleUiRows);
 
 export interface TeacherRequest {
-  /** The same teacher still looks at the same screen. */
+  /** Whether the same teacher is still on the same screen. */
   isCurrent: () => boolean;
-  /** Sends a request under the identity of this device, which a repair in between may have renewed. */
+  /** Sends a request with the identity of this device. The token may be renewed and the request sent again. */
   ask: <T>(request: (teacherId: string, accountToken: string) => Promise<T>) => Promise<T>;
 }
 
@@ -40,13 +40,13 @@ export function teacherRequest(): TeacherRequest {
   };
 }
 
-/** What a teacher can do about it; how the browser calls a broken line helps nobody. */
+/** Errors of the browser itself are replaced by a text that tells the teacher what to do. */
 export function teacherErrorMessage(error: unknown): string {
   const { status, code } = error as RoomRequestError;
   return status || code ? appErrorUi(error) : t("teacher_classes_load_error_default");
 }
 
-/** Says what went wrong, also when the teacher has gone on to another screen; not to another teacher. */
+/** Shows the error even if the teacher has opened another screen, but not if the user has changed. */
 export function tellFailure(error: unknown, fallback: string): void {
   if (!isStaleRequest(error)) showMessage(`⚠️ ${teacherErrorMessage(error) || fallback}`);
 }
@@ -56,7 +56,7 @@ export const confirmTeacher = (title: string, message: string, confirmLabel: str
 
 type Frame = Omit<ScreenOptions, "content" | "navSection"> & Pick<RenderOptions, "navSection">;
 
-/** Teachers' screens lie in the section of the classes; those of a family in its own. */
+/** `navSection` is "classes" unless `frame` names another one, as the family's screens do. */
 export const drawTeacherScreen = (frame: Frame, content: Markup): void =>
   renderScreen({
     navSection: "classes",
@@ -69,17 +69,17 @@ export const loadingRows = (text = runtimeUi("Chargement…")): Markup =>
 
 interface Loading<T> {
   frame: Frame;
-  /** Beside the title while nothing is known yet. */
+  /** Shown next to the title while loading. */
   waiting?: string;
   load: (request: TeacherRequest) => Promise<T>;
-  /** Stands below as long as nothing has been loaded: what needs no server. */
+  /** Content that needs no server, shown below until the data has been loaded. */
   meanwhile?: () => Markup;
-  /** Draws the screen with what was loaded. */
+  /** Draws the screen with the loaded data. */
   draw: (loaded: T, request: TeacherRequest) => unknown;
   failed: { subtitle?: string; message: (reason: string) => string };
 }
 
-/** Shows at once where one is, then what the server says, or why it does not, with a way to try again. */
+/** Draws the frame at once, then the loaded data, or the error with a button to try again. */
 export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
   const { frame, waiting, meanwhile = () => NOTHING, load, draw, failed } = screen;
   if (isOfflineMode()) return drawTeacherScreen({ ...frame, subtitle: "" }, html`${offlineClasses()}${meanwhile()}`);

@@ -1,4 +1,4 @@
-// What the teacher's screens say besides their texts by key.
+// Texts of the teacher's screens that are not in the keyed tables.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

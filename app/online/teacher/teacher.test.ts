@@ -33,14 +33,14 @@ test.each([
     [game("cm1", "fraction", 12, 10), game("cm1", "fraction", 0, 0), game("cm1", "fraction", 1, 2.5), null],
     ["non_evalue", 0, 0],
   ],
-  ["none right is an answer", [game("cm1", "fraction", 7, 10, { correct: 0 })], ["non_acquis", 0, 1]],
+  ["no right answer at all", [game("cm1", "fraction", 7, 10, { correct: 0 })], ["non_acquis", 0, 1]],
   [
-    "an expert who may have left the level",
+    "an expert game that may have left the level",
     [game("cm1", "fraction", 55, 60, { style: "expert" })],
     ["non_evalue", 0, 0],
   ],
   [
-    "an expert who has stayed",
+    "an expert game that has stayed at the level",
     [game("cm1", "fraction", 55, 60, { style: "expert", schoolLevelFixed: true })],
     ["acquis", 92, 1],
   ],
@@ -63,7 +63,7 @@ const classOf = (niveau: string, names: readonly string[]): TeacherClassView => 
   students: names.map((name) => pupil(name)),
 });
 
-test("writes what a register imports, and no formula", () => {
+test("the register file contains no formulas", () => {
   const assessment = assess(
     classOf("cm2", ["=1+1", "Tom"]),
     [
@@ -86,14 +86,14 @@ test("writes what a register imports, and no formula", () => {
   ]);
 });
 
-test("a class without a level is judged at the one it plays most", () => {
+test("a class without a level is assessed at the level played most", () => {
   const both = [...Array(4).fill(game("cm2", "division", 1, 2)), ...Array(4).fill(game("ce2", "division", 1, 2))];
   const levelOf = (games: object[], niveau = "") =>
     assess(classOf(niveau, ["a"]), [progressOf(games)], SECOND!, autumn).niveau;
   expect([levelOf(both), levelOf([]), levelOf(both, "ce1")]).toEqual(["cm2", "cm1", "ce1"]);
 });
 
-test("a period holds all its games, none of a year before and none without a day", () => {
+test("a period includes all its games, and none from other years or without a date", () => {
   const dates = ["2026-11-01T00:00:00", "2026-12-31T23:59:00", "2025-11-10T10:00:00", "2026-10-31T23:59:00", "?", null];
   const played = dates.map((date) => game("cm1", "fraction", 1, 2, { date }));
   const at = Date.parse("2026-12-01T10:00:00");
@@ -102,7 +102,7 @@ test("a period holds all its games, none of a year before and none without a day
     assess(classOf("cm1", ["a"]), [progress], SECOND!, lastSpan(SECOND!, now)).pupils[0]!.results.find(
       ({ id }) => id === "fractions_simples",
     )!.games;
-  // A short list of the latest games stands beside them.
+  // `recentHistorique` repeats some of the games, which must not be counted twice.
   const progress = progressOf(games, [game("cm1", "fraction", 1, 2, { date: dates[0] })]);
   expect([
     countedIn(new Date(2026, 10, 2), progress),
@@ -112,7 +112,7 @@ test("a period holds all its games, none of a year before and none without a day
   ]).toEqual([3, 3, 1, 3]);
 });
 
-test("the summer leads to the first period", () => {
+test("in summer, the first period is the current one", () => {
   expect([currentPeriod(new Date(2026, 7, 1)).id, currentPeriod(new Date(2026, 0, 1)).id]).toEqual(["P1", "P3"]);
 });
 
@@ -140,7 +140,7 @@ test("readiness counts all games of operations at the pupil's own level", () => 
   ]).toEqual([undefined, undefined, undefined]);
 });
 
-test("real names go with their class, but for pupils whom another one still has", () => {
+test("the real names of a deleted class are removed, except for pupils of another class", () => {
   vi.stubGlobal("localStorage", memoryStorage());
   const name = (nom: string) => ({ nom, prenom: "Léa" });
   saveStudentRealNames("old", { p1: name("MARTIN"), p2: name("PETIT"), p3: name("ROUX") });

@@ -3,7 +3,7 @@ import type { Niveau, Operation } from "../../core/catalogue/tables.ts";
 import type { TextKey, TextPart } from "../../core/language/legacy-text.ts";
 
 export interface HomeworkTheme {
-  /** A text of the keyed tables, which wins over the title. */
+  /** A text of the keyed tables. If set, it is shown instead of `title`. */
   titleKey?: TextKey;
   title: string;
   operation: Operation;

@@ -1,5 +1,5 @@
-// The reports that a teacher has opened: on this device, and on the server for the others. What the server has not taken
-// yet is marked, and goes there before its list replaces ours.
+// Opened battle reports are stored on this device and on the server, for the teacher's other devices. Reports that the server
+// does not have yet are marked and sent first, so that the server's list does not replace them.
 import {
   archiveClassBattle,
   type BattleArchiveEntry,
@@ -32,7 +32,7 @@ async function pushEntry({ ask }: TeacherRequest, { unsent: _, ...entry }: Battl
       entry: entry as unknown as SentEntry,
     }),
   );
-  // Opened again meanwhile, it is a newer report, which has to be sent itself.
+  // If the report was opened again during the request, the newer version must be sent too.
   if (getArchivedClassBattle(entry.battleId!)?.archivedAt === entry.archivedAt) markUnsent(entry.battleId!, false);
 }
 
@@ -43,7 +43,7 @@ export async function archiveReport(request: TeacherRequest, report: ClassBattle
   if (entry) await pushEntry(request, entry).catch(() => {});
 }
 
-/** Takes over the list of the server. False when it could not be had. */
+/** Replaces the local list by the server's. False when the request or the save failed. */
 export async function syncArchive(request: TeacherRequest): Promise<boolean> {
   await Promise.allSettled(
     getClassBattleArchive()

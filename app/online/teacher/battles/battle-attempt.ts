@@ -1,4 +1,4 @@
-// One of the three tries a day that a pupil has for his class: ten questions, whose points are sent once.
+// One of a pupil's three daily attempts for his class: ten questions, whose score is sent once.
 import type { Activity, AttemptReply } from "../../../core/activity.ts";
 import { clearTimer } from "../../../core/clocks.ts";
 import { chooseGame, state } from "../../../core/game-state.ts";
@@ -28,7 +28,7 @@ interface Attempt {
   owner: Owner;
   /** Set when the score is sent, so that a closed page does not send it a second time. */
   submitted: boolean;
-  /** Ends the listener that sends the score when the page is closed. */
+  /** Removes the listener that sends the score when the page is closed. */
   closing: AbortController;
 }
 
@@ -37,7 +37,7 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const home = () => menuPrincipal();
   const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
   if (!isCurrentAccount(owner)) return;
-  // The battle may be over, or all tries used on another device: nobody shall play for a score that is refused.
+  // Checked first, because the battle may be over, or all attempts used on another device: the score would be refused.
   const battle = reply?.battles.find((entry) => entry.battleId === battleId);
   if (!reply || !battle?.attemptsLeft) return void home();
   const niveau = levelPlayed(viewData());
@@ -66,11 +66,11 @@ function attemptActivity(attempt: Attempt): Activity {
       clearTimer();
       removeKeyHandler();
       const sent = send();
-      // Without a network it goes later.
+      // Without a network the score is sent later, so the page does not wait.
       const reply = navigator.onLine ? await sent : undefined;
       cleanupSpecialModes();
       state.activity = null;
-      // On a phone the battle stands far below.
+      // On a phone, the panel of the battle is too far down the page to show the result.
       menuPrincipal(reply && { notice: `${reply.ok ? "✅" : "⚠️"} ${attemptWords("classes", reply)}` });
       return true;
     },
@@ -83,7 +83,7 @@ function attemptActivity(attempt: Attempt): Activity {
   };
 }
 
-/** The clocks go on while the question stands. */
+/** The question's clock keeps running while the dialog is open. */
 async function confirmGivingUp(): Promise<boolean> {
   const leaves = await showQuitConfirmModal({
     title: runtimeUi("Abandonner la Bataille de Classes ?"),
@@ -105,7 +105,7 @@ function scoreOf({ battleId, classId }: Attempt) {
   return { battleId, classId, playerId, accountToken, playerName, score, deviceId: ensureDeviceId() };
 }
 
-/** Undefined when it was sent before, or when nobody waits for the answer any more. */
+/** Undefined when the score was sent before, or when the player has changed meanwhile. */
 async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
   if (attempt.submitted) return;
   attempt.submitted = true;

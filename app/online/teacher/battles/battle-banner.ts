@@ -1,4 +1,4 @@
-// The battles of a pupil's class, on the pages where he looks for something to do.
+// Shows the battles of a pupil's class on the pages where he chooses a game.
 import { getOperationLabel } from "../../../core/language/labels.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";

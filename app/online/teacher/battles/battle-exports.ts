@@ -1,4 +1,4 @@
-// One battle for a spreadsheet and on paper.
+// Exports one battle as a spreadsheet or for printing.
 
 import { APP_VERSION } from "../../../core/device.ts";
 import { formatDay, formatWeek } from "../../../core/language/format-date.ts";
@@ -11,12 +11,12 @@ import { printHtmlDocument } from "../../../core/screen/report.ts";
 import { downloadTextFile } from "../../../core/sharing/sharing.ts";
 import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 
-/** The server names a leader also when both have the same points. */
+/** "" for a draw. The server names a leader even when both classes have the same points. */
 export const leaderOf = ({ leader, gap }: Pick<ClassBattleReport, "leader" | "gap">): string =>
   !leader || leader === "Égalité" || !gap ? "" : leader;
 
 function cellOf(value: unknown): string {
-  // Spreadsheets would calculate what begins like a formula, and read the class "6E1" as the number 60.
+  // A spreadsheet would run a cell that begins like a formula, and read the class "6E1" as the number 60.
   const text = String(value ?? "").replace(/^(?:[=+\-@|%\r\t]|\d+e\d+$)/i, "'$&");
   return /[",\n;]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 }
@@ -59,7 +59,7 @@ export function battleFile({ class1Name, class2Name, week }: Partial<ClassBattle
   return `bataille-${part(class1Name || "classe1")}-vs-${part(class2Name || "classe2")}-${weekPart}.csv`;
 }
 
-/** Both work without a network: they read what this device keeps. */
+/** Exports use the report stored on this device, so they work offline. */
 function archived(battleId: string): ClassBattleReport | undefined {
   const report = getArchivedClassBattle(battleId)?.["report"] as ClassBattleReport | null | undefined;
   if (report?.classes) return report;

@@ -1,4 +1,4 @@
-// Every battle whose report was opened, on whichever of the teacher's devices.
+// The battles whose reports the teacher has opened, on any of his devices.
 import { formatDay, formatWeek } from "../../../core/language/format-date.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -104,7 +104,7 @@ async function supprimerBatailleArchive(battleId: string): Promise<void> {
       RoomClient.deleteClassBattleArchive(ONLINE_SERVER_URL, { teacherId, accountToken, battleId }),
     );
   } catch (error) {
-    // Without a network it comes back with the next list of the server.
+    // If the server was not reached, its next list brings the battle back.
     if (isStaleRequest(error)) return;
   }
   if (isCurrent()) renderHistoriqueBatailles("");

@@ -1,4 +1,4 @@
-// A battle in detail: who leads, each pupil's part, and what may help.
+// The report of one battle: the leading class, each pupil's points, and advice.
 
 import { formatWeek } from "../../../core/language/format-date.ts";
 import { labelled } from "../../../core/language/joined-texts.ts";

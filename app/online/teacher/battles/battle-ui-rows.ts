@@ -1,4 +1,4 @@
-// What class battles say, to teachers and to pupils.
+// Texts of class battles, for teachers and pupils.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

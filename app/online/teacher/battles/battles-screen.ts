@@ -1,4 +1,4 @@
-// Two classes against each other for a week: how they stand, a new battle, what is played on which day.
+// Battles of two classes over a week: the current points, the form for a new battle, and the theme of each day.
 
 import { formatWeek } from "../../../core/language/format-date.ts";
 import { t } from "../../../core/language/legacy-text.ts";
@@ -75,7 +75,7 @@ ${newBattle(classes)}${programme(themes)}${history()}`,
 const history = (): Markup =>
   html`<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(menuHistoriqueBatailles)}>${renderUiIcon("clock")} ${runtimeUi("Historique des batailles")}</button></div>`;
 
-/** 4 January 1970 was a Sunday. */
+/** `day`: 0 for Sunday. 4 January 1970 was a Sunday. */
 const dayName = (day: number, weekday: "long" | "short" = "long"): string =>
   new Date(Date.UTC(1970, 0, 4 + day)).toLocaleDateString(getUiLocale(), { weekday, timeZone: "UTC" });
 
@@ -145,7 +145,7 @@ async function askBeforeDeletion(battleId: string): Promise<void> {
   if (isSure) await supprimerBataille(battleId);
 }
 
-/** The reports that the teacher has opened stay in the history. */
+/** Reports that the teacher has opened stay in the history. */
 async function supprimerBataille(battleId: string): Promise<void> {
   const { ask, isCurrent } = teacherRequest();
   try {

@@ -13,7 +13,7 @@ const report = (classes: ClassBattleReport["classes"], gap = 0, leader = "CM2 A"
   ...{ today: { id: "enchaine", label: "", icon: "" }, history: [] },
 });
 
-test("a spreadsheet reads names, not formulas, and no leader where both have the same points", () => {
+test("in a spreadsheet, names are never read as formulas, and a draw has no leader", () => {
   const classes = [
     side("CM2 A", 40, [
       ["=1+1", 40],
@@ -41,14 +41,14 @@ test.each([
   expect(advice.map((text, i) => text.slice(0, beginnings[i]?.length))).toEqual(beginnings);
 });
 
-test("the youngest play the themes that they cannot know yet as a mix", () => {
+test("a theme that the youngest have not learnt yet is replaced by mixed operations", () => {
   const games = [gameOfTheme("enchaine", "cm1"), gameOfTheme("enchaine", "ce1"), gameOfTheme("contre_montre", "cm1")];
   expect(games.map(({ operation, style }) => `${operation} ${style}`)).toEqual([
     ...["cascade normal", "melange normal", "melange contre_montre"],
   ]);
 });
 
-test("a pupil competes at the level of his last game, but not where a climb has ended", () => {
+test("a pupil competes at the level of his last game, except for the level that a climb has reached", () => {
   const game = (niveau: string, style = "normal") => ({
     ...{ niveau, style, operation: "addition" },
     ...{ score: 9, correctes: 1, total: 1 },

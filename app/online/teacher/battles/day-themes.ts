@@ -1,4 +1,4 @@
-// What the classes play today. The server names the theme; the page knows which game it is.
+// The theme that the classes play today. The server sends its id; this file knows the operation and style.
 import { isNiveau, isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
@@ -17,11 +17,11 @@ interface Played extends Pick<SavedData, "historique"> {
   settings: Pick<SavedData["settings"], "defaultLevel">;
 }
 
-/** The level of the last game, or the school level before the first one: a child of seven would fail in CM1. */
+/** The level of the last game. Before the first game it is the school level, because CM1 is too difficult for the youngest. */
 export const levelPlayed = (data: Played): string =>
   [lastLevel(data), data.settings.defaultLevel].find(isNiveau) ?? "cm1";
 
-/** The youngest have no cascades and no fractions yet: they compete with what they know. */
+/** Operations that the level does not have yet, such as cascades and fractions, are replaced by mixed ones. */
 export function gameOfTheme(id: string | undefined, niveau: string): { operation: string; style: string } {
   const operation = OPERATIONS[id ?? ""] ?? "melange";
   return {
