@@ -22,7 +22,7 @@ export const isContributor = (value: unknown): value is string => value === ANON
 
 /** A player may be called "toString", which every map seems to have. */
 export const amountOf = (amounts: Readonly<Counts> | undefined, id: string): number =>
-  amounts && Object.hasOwn(amounts, id) ? amounts[id] : 0;
+  amounts && Object.hasOwn(amounts, id) ? (amounts[id] ?? 0) : 0;
 
 /** A holder of nothing has no entry. */
 export function add(amounts: Counts, id: string, amount: number): void {

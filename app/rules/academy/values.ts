@@ -19,9 +19,26 @@ export const hasExactly = (value: unknown, names: readonly string[]): value is U
 export const isMapOf = (value: unknown, names: readonly string[], accepts: (entry: unknown) => boolean): boolean =>
   hasExactly(value, names) && names.every((name) => accepts(value[name]));
 
-/** A map in the order of the names, however the value was ordered: records are compared as text. */
-export const mapOf = <Value>(names: readonly string[], entry: (name: string) => Value): Record<string, Value> =>
-  Object.fromEntries(names.map((name) => [name, entry(name)]));
+/** A map with its entries in the order of `names`: stored records are compared as text. */
+export const mapOf = <Name extends string, Value>(
+  names: readonly Name[],
+  entry: (name: Name) => Value,
+): Record<Name, Value> => Object.fromEntries(names.map((name) => [name, entry(name)])) as Record<Name, Value>;
+
+/** For a key that the rules or the check of a stored record guarantee. Throws where they fail, before a count is NaN. */
+export function entryOf<Value>(
+  entries: Readonly<Record<string, Value>> | readonly Value[],
+  key: string | number,
+): Value {
+  const entry = Object.hasOwn(entries, key) ? (entries as Readonly<Record<string | number, Value>>)[key] : undefined;
+  if (entry === undefined) throw new Error("Missing entry", { cause: key });
+  return entry;
+}
+
+/** For counts that keep every name, also at 0. */
+export function change(counts: Counts, name: string, by = 1): void {
+  counts[name] = entryOf(counts, name) + by;
+}
 
 export const idsOf = (list: readonly { readonly id: string }[]): string[] => list.map(({ id }) => id);
 

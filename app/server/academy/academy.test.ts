@@ -201,7 +201,7 @@ test("a thousand invented schools keep nobody from founding his own for ever, an
   played!.members[0]!.contributions = 1;
   joined!.members.push({ ...joined!.members[0]!, playerId: "friend", role: "member" });
   built!.projects.library.progress = 1;
-  const gift = { playerId: "p3", recipeId: AcademyMarketRules.IDS[0], quantity: 1 };
+  const gift = { playerId: "p3", recipeId: AcademyMarketRules.IDS[0]!, quantity: 1 };
   sells!.market = AcademyMarketRules.deposit(sells!.market, gift).market!;
   const { post, stored } = await openWith({ schools });
   const ada = await enrol(post, "ada");

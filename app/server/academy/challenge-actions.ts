@@ -6,7 +6,7 @@ import { AcademyQuestions } from "../../rules/academy/exercises/academy-question
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { MAX_ROUNDS, raidOf } from "../../rules/academy/school/raids.ts";
 import type { ProjectId } from "../../rules/academy/school/school-view.ts";
-import { mapOf } from "../../rules/academy/values.ts";
+import { entryOf, mapOf } from "../../rules/academy/values.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { problem } from "../request/problem.ts";
 import { MAX_CHALLENGES, newId } from "./new-school.ts";
@@ -116,7 +116,7 @@ const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
   if (!Number.isFinite(AcademyQuestions.parseAnswer(typed)))
     throw problem(400, "Entrez un nombre ou une fraction valide.");
 
-  const explain = (place: number) => presentAcademy(challenge.questions[place], lang).explanation;
+  const explain = (place: number) => presentAcademy(entryOf(challenge.questions, place), lang).explanation;
   const fingerprint = sha256(`${index}:${typed ?? ""}`);
   const done = challenge.attempts.find((attempt) => attempt.requestId === requestId);
   if (done) {
@@ -131,7 +131,7 @@ const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
   }
   if (index !== challenge.index) throw problem(409, "Cette étape a déjà changé. Rechargez le défi pour continuer.");
 
-  const question = challenge.questions[index];
+  const question = entryOf(challenge.questions, index);
   if (AcademyQuestions.isAskedAgain(question, typed)) throw problem(400, "C’est la question : écris son résultat.");
   const correct = AcademyQuestions.matches(question, typed);
   if (correct) challenge.index += 1;

@@ -4,7 +4,7 @@ import { isCount } from "../../core/record/record-shapes.ts";
 import { type CosmeticReward, KINDS, reward, rewards } from "../../rules/academy/classroom/rewards.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { hasExactly, idsOf, isMapOf, partOf, sum } from "../../rules/academy/values.ts";
+import { entryOf, hasExactly, idsOf, isMapOf, partOf, sum } from "../../rules/academy/values.ts";
 import { equipDigest, purchaseDigest } from "./receipt-digests.ts";
 import { isSafeId } from "./school-action.ts";
 import type {
@@ -41,6 +41,9 @@ export const isKind = (value: unknown): value is CosmeticReward["kind"] => KINDS
 const isListOf = <Entry>(value: unknown, most: number, accepts: (entry: unknown) => entry is Entry): value is Entry[] =>
   Array.isArray(value) && value.length <= most && value.every(accepts);
 
+const areAscending = (numbers: readonly number[]): boolean =>
+  numbers.every((number, i) => number > (numbers[i - 1] ?? Number.NEGATIVE_INFINITY));
+
 const areDifferent = (values: readonly unknown[]): boolean => new Set(values).size === values.length;
 
 const isDeposit = (value: unknown): value is DepositReceipt =>
@@ -73,7 +76,7 @@ function isRewardedRight(account: RewardedMarketAccount): boolean {
   const { playerId, room, requests, owned, equipped, cosmeticRevision, purchases, equips } = account;
   const recipes = idsOf(WORKSHOP.RECIPES);
   const [given, deposited] = [givenBy(requests, recipes), WORKSHOP.deposits(room)];
-  if (!given || !recipes.every((id) => deposited[id] >= given(id))) return false;
+  if (!given || !recipes.every((id) => entryOf(deposited, id) >= given(id))) return false;
 
   const isOwned = (id: unknown): id is string => reward(id) !== undefined && owned.some((own) => own === id);
   const isWorn = (id: unknown, kind: unknown) => id === "" || (isOwned(id) && reward(id)?.kind === kind);
@@ -102,7 +105,7 @@ function isRewardedRight(account: RewardedMarketAccount): boolean {
     purchases.length === owned.length &&
     areDifferent(purchases.map(({ itemId }) => itemId)) &&
     isListOf(equips, MAX_EQUIP_REQUESTS, isEquip) &&
-    equips.every(({ expectedRevision }, i) => i === 0 || expectedRevision > equips[i - 1].expectedRevision) &&
+    areAscending(equips.map(({ expectedRevision }) => expectedRevision)) &&
     cosmeticRevision >= purchases.length + equips.length &&
     areDifferent([...requests, ...purchases, ...equips].map(({ id }) => id))
   );

@@ -69,7 +69,8 @@ it("takes a thing once, however often and late the gift is sent again", () => {
 it("believes no copy of a room that has given away other things", () => {
   const room = roomWith(10);
   const { accounts, room: left } = deposit([], room);
-  const [newer, richer] = [room, left].map((copy, i) => ({ ...copy, revision: 50 + i, updatedAt: 5000 }));
+  const newer = { ...room, revision: 50, updatedAt: 5000 };
+  const richer = { ...left, revision: 51, updatedAt: 5000 };
   expect(ledger.resolveRoom(accounts, PLAYER, newer)).toEqual(left);
   expect(ledger.resolveRoom(accounts, PLAYER, newer, richer, { ...richer, ownerId: "other" })).toEqual(richer);
   // Without an account, such a copy is older than the erasure of the account.
@@ -81,13 +82,13 @@ it("keeps the old form of an account until it needs the new one", () => {
   let accounts: Accounts = [];
   let room = roomWith(99);
   for (let i = 0; i <= 200; i++) {
-    const recipeId = ["compass", "prism", "bridge"][i % 3];
+    const recipeId = ["compass", "prism", "bridge"][i % 3]!;
     ({ accounts, room } = deposit(accounts, room, { requestId: `r${i}`, recipeId }));
     if (i === 199) expect(reloaded(accounts)[0]).not.toHaveProperty("format");
   }
-  const [account] = reloaded(accounts);
+  const account = reloaded(accounts)[0]!;
   expect(account).toMatchObject({ format: 2, owned: [], cosmeticRevision: 0 });
-  expect([account.requests.length, account.requests[0].id]).toEqual([200, "r1"]);
+  expect([account.requests.length, account.requests[0]!.id]).toEqual([200, "r1"]);
   // Its receipt is gone, but its room is old.
   expect(() => deposit(accounts, roomWith(99), { requestId: "r0" })).toThrow(
     refusal(409, "La salle a changé. Actualisez-la avant de déposer."),
@@ -129,12 +130,12 @@ it("lets a player wear what he owns, one change at a time", () => {
 });
 
 it("takes no new players when it is full, and serves the others", () => {
-  const { accounts } = deposit([], roomWith(3));
-  const others = Array.from({ length: 29_999 }, (_, i) => ({ ...accounts[0], playerId: `other${i}` }));
-  const full = [...others, accounts[0]];
+  const account = deposit([], roomWith(3)).accounts[0]!;
+  const others = Array.from({ length: 29_999 }, (_, i) => ({ ...account, playerId: `other${i}` }));
+  const full = [...others, account];
   expect(deposit(full, ledger.resolveRoom(full, PLAYER), { requestId: "d2" }).accounts).toHaveLength(30_000);
   const message = "Le carnet du comptoir a atteint sa capacité de sauvegarde.";
-  const newcomers = [...others, { ...accounts[0], playerId: "last" }];
+  const newcomers = [...others, { ...account, playerId: "last" }];
   expect(() => deposit(newcomers, roomWith(3))).toThrow(refusal(503, message));
   expect(() => buy(newcomers, roomWith(3))).toThrow(refusal(503, message));
 });
@@ -142,9 +143,9 @@ it("takes no new players when it is full, and serves the others", () => {
 it("writes receipts that every later version reads alike", () => {
   const sha256 = (text: string) => createHash("sha256").update(text).digest("hex");
   const { room, accounts } = deposit([], roomWith(3), { quantity: 2 });
-  const [account] = equip(buy(accounts, null).accounts, "", 1, "e1", "decor").accounts as RewardedMarketAccount[];
+  const [account] = equip(buy(accounts, null).accounts, "", 1, "e1", "decor").accounts as [RewardedMarketAccount];
   const given = JSON.stringify(AcademyRules.normalize(roomWith(3), PLAYER));
-  expect([account.requests, account.purchases, account.equips].map(([{ fingerprint }]) => fingerprint)).toEqual(
+  expect([account.requests, account.purchases, account.equips].map(([receipt]) => receipt?.fingerprint)).toEqual(
     [
       `{"playerId":"player_1","schoolId":"school","recipeId":"compass","quantity":2,"room":${given}}`,
       '{"playerId":"player_1","schoolId":"school","itemId":"fern"}',
@@ -158,11 +159,11 @@ it("writes receipts that every later version reads alike", () => {
 });
 
 it.each<[string, (account: RewardedMarketAccount) => unknown]>([
-  ["a gift that the room does not know", ({ requests }) => (requests[0].quantity = 4)],
+  ["a gift that the room does not know", ({ requests }) => (requests[0]!.quantity = 4)],
   ["a reward that was not bought", ({ owned }) => owned.push("starlamp")],
-  ["a reward bought for another", ({ purchases }) => (purchases[0].itemId = "starlamp")],
+  ["a reward bought for another", ({ purchases }) => (purchases[0]!.itemId = "starlamp")],
   ["a reward worn as another kind", ({ equipped }) => Object.assign(equipped, { outfit: "fern" })],
-  ["a receipt that names two changes", ({ equips }) => (equips[0].id = "d1")],
+  ["a receipt that names two changes", ({ equips }) => (equips[0]!.id = "d1")],
   ["more changes than were counted", (account) => (account.cosmeticRevision = 1)],
   ["a part that nobody knows", (account) => Object.assign(account, { tokens: 5 })],
   ["a room of somebody else", ({ room }) => (room.ownerId = "other")],

@@ -9,7 +9,7 @@ import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { PersonalCosmetics, WornRewards } from "../../rules/academy/school/school-view.ts";
-import { idsOf } from "../../rules/academy/values.ts";
+import { entryOf, idsOf } from "../../rules/academy/values.ts";
 import { problem } from "../request/problem.ts";
 import {
   isKind,
@@ -136,8 +136,8 @@ function handOver(room: AcademyRoom, recipeId: string, quantity: number, now: nu
   if (!isCount(now, MAX_DATE) || room.updatedAt >= MAX_DATE) throw problem(400, "Date de dépôt invalide.");
   const given = WORKSHOP.deposits(room);
   const workshop =
-    room.workshop && WORKSHOP.status(room).inventory[recipeId] >= quantity
-      ? WORKSHOP.withDeposits(room.workshop, { ...given, [recipeId]: given[recipeId] + quantity })
+    room.workshop && entryOf(WORKSHOP.status(room).inventory, recipeId) >= quantity
+      ? WORKSHOP.withDeposits(room.workshop, { ...given, [recipeId]: entryOf(given, recipeId) + quantity })
       : null;
   if (!workshop) throw problem(409, NOT_IN_STOCK);
   const updatedAt = Math.max(now, room.updatedAt + 1);

@@ -32,7 +32,7 @@ interface Sent {
 /** A school of three, its file, the devices of its members, and all that they ever sent. */
 function openWorld() {
   const members = PLAYERS.map((playerId) => ({ playerId, alias: playerId, joinedAt: 0, contributions: 0 }));
-  const school = { ...newSchool({ code: "ABCDEFGH", name: "École" }, members[0], 0), members };
+  const school = { ...newSchool({ code: "ABCDEFGH", name: "École" }, members[0]!, 0), members };
   const devices = PLAYERS.map((playerId) => Array.from({ length: DEVICES }, () => fullRoom(playerId, 40)));
   const world = {
     state: { ...emptyState(), schools: [school] } as AcademyState,
@@ -51,7 +51,7 @@ function openWorld() {
     const deed = { state, playerId, body, now, lang: "fr", mayEnd: true, profile, room };
     const act = { ...equipActions, ...questActions }[action];
     try {
-      const result = act ? act(deed) : counterActions[action](deed, schoolOf(state, playerId)!);
+      const result = act ? act(deed) : counterActions[action]!(deed, schoolOf(state, playerId)!);
       if (!result?.alreadyApplied) applied.push(body.requestId);
     } catch (error) {
       if (!isProblem(error)) throw error;
@@ -66,30 +66,31 @@ function openWorld() {
     applied,
     /** With what this device knows. */
     request(player: number, device: number, action: string, body: UnknownRecord) {
-      const { id } = world.state.schools[0];
+      const { id } = world.state.schools[0]!;
+      const playerId = PLAYERS[player]!;
       const requestId = `${action}:${sent.length}`;
-      const room = devices[player][device];
+      const room = devices[player]![device];
       const { cosmeticRevision = 0 } = {
-        ...world.state.marketAccounts.find(({ playerId }) => playerId === PLAYERS[player]),
+        ...world.state.marketAccounts.find((account) => account.playerId === playerId),
       } as { cosmeticRevision?: number };
-      const shown = { schoolId: id, schoolRevision: seen[player][device], expectedRevision: cosmeticRevision };
-      sent.push({ playerId: PLAYERS[player], action, body: { ...shown, room, requestId, ...body } });
+      const shown = { schoolId: id, schoolRevision: seen[player]![device], expectedRevision: cosmeticRevision };
+      sent.push({ playerId, action, body: { ...shown, room, requestId, ...body } });
       send(sent.at(-1)!);
     },
     sendAgain(place: number) {
-      if (sent.length) send(sent[place % sent.length]);
+      if (sent.length) send(sent[place % sent.length]!);
     },
     sync(player: number, device: number) {
       const { state, synced } = world;
-      const room = resolveRoom(state.marketAccounts, PLAYERS[player], synced[player], devices[player][device])!;
+      const room = resolveRoom(state.marketAccounts, PLAYERS[player]!, synced[player], devices[player]![device])!;
       synced[player] = room;
-      devices[player][device] = room;
-      seen[player][device] = state.schools[0].revision;
+      devices[player]![device] = room;
+      seen[player]![device] = state.schools[0]!.revision;
     },
     /** Something happens on one device that the others do not know. */
     play(player: number, device: number) {
-      const room = devices[player][device];
-      devices[player][device] = { ...room, revision: room.revision + 1, updatedAt: room.updatedAt + 1 };
+      const room = devices[player]![device]!;
+      devices[player]![device] = { ...room, revision: room.revision + 1, updatedAt: room.updatedAt + 1 };
     },
     restart() {
       world.state = checkState(JSON.parse(JSON.stringify(world.state)));
@@ -103,9 +104,9 @@ const addAll = (total: Counts, counts: Readonly<Counts>) => {
 };
 
 function checkBalance({ schools: [school], marketAccounts }: AcademyState): void {
-  const [given, received]: Counts[] = [{}, {}];
+  const [given, received]: [Counts, Counts] = [{}, {}];
   for (const { room } of marketAccounts) addAll(given, WORKSHOP.deposits(room));
-  const { market, grandQuests } = school;
+  const { market, grandQuests } = school!;
   addAll(received, market.stock);
   for (let n = 0; n < market.completed + (market.repeatCompleted ?? 0); n++) addAll(received, orderAt(n)!.requirements);
   for (const { opening, final } of Object.values(grandQuests.quests))
@@ -151,7 +152,7 @@ it("counts every thing and every token once, whatever arrives again, late, or af
       }
       checkBalance(school.world.state);
       expect(new Set(school.applied).size).toBe(school.applied.length);
-      for (const id of school.applied) add(reached, String(id).split(":")[0], 1);
+      for (const id of school.applied) add(reached, String(id).split(":")[0]!, 1);
     }),
     // Looking for a smaller example takes long.
     { numRuns: 8, interruptAfterTimeLimit: 20_000 },

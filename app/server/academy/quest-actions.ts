@@ -3,6 +3,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests, type QuestResult } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import type { GrandQuestState } from "../../rules/academy/school/quest-record.ts";
+import { entryOf } from "../../rules/academy/values.ts";
 import { problem } from "../request/problem.ts";
 import type { DecidedOn } from "./decided-on.ts";
 import { checkRoom } from "./giving-away.ts";
@@ -90,7 +91,7 @@ export const questActions: Readonly<Record<string, SchoolAction>> = Object.fromE
       return once(requests, deed, school, fingerprintOf(name, deed), decidedOn, () => {
         school.grandQuests = act(deed, school);
         const [id, questId] = [deed.body.requestId as string, deed.body.questId as string];
-        const { phase } = school.grandQuests.quests[questId];
+        const { phase } = entryOf(school.grandQuests.quests, questId);
         return { questEvent: { id, kind: "quest", questId, phase, completed: phase === 3 } };
       });
     },

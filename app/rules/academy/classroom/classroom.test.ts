@@ -44,7 +44,7 @@ it.each([
 it("lets an apprentice help at the workbench once he has learnt to, and only while he is there", () => {
   const adviceAt = (rank: number, away = false) => {
     const room = roomWith(levels(1, 1, 1, 0), rank, { craft: "rowan" }, away);
-    const { accessory, talent } = personality.status(room)[0];
+    const { accessory, talent } = personality.status(room)[0]!;
     const advice = personality.craftSupport(room, "compass");
     return [accessory?.tier ?? 0, talent.unlocked, talent.active, advice?.talentId ?? null];
   };

@@ -71,7 +71,7 @@ function normalize(value: unknown): LifeRecord {
 function status(room: unknown): DutyStatus {
   const { assignments } = normalize(room);
   const levels = mapOf(FURNITURE, (id) => toCount(partOf(partOf(room, "upgrades"), id), 3));
-  const present = welcomedApprentices(levels.desks!, sum(Object.values(levels)));
+  const present = welcomedApprentices(levels.desks, sum(Object.values(levels)));
   const travellers = journeyOf(room).expedition?.team ?? [];
   const everybody = apprentices().map(({ id, name, index }) => ({
     id,

@@ -8,7 +8,7 @@ import { storyStatus } from "../journey/progress.ts";
 import type { StoryBranchId } from "../journey/story-rows.ts";
 import type { SpecialtyId } from "../resources.ts";
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
-import { partOf } from "../values.ts";
+import { entryOf, partOf } from "../values.ts";
 import { recipe } from "../workshop/workshop-content.ts";
 import { AcademyLife } from "./duties.ts";
 import { personalityRows, type Talent, talentRows } from "./personality-rows.ts";
@@ -52,7 +52,7 @@ function status(value: unknown): ApprenticeView[] {
   return apprentices().map(({ id, name, affinity, index }) => {
     const { personality: character, quotes, accessories } = personality(id)!;
     const { rank, choice, complete } = storyStatus(room, id)!;
-    const duty = duties.apprentices[index];
+    const duty = entryOf(duties.apprentices, index);
     const available = room !== null && duty.available;
     const away = available && duty.away;
     const { kind, id: talentId, name: talentName, description, strategy } = talent(affinity)!;
@@ -64,14 +64,14 @@ function status(value: unknown): ApprenticeView[] {
       name,
       affinity,
       personality: character,
-      quote: quotes[rank],
+      quote: entryOf(quotes, rank),
       rank,
       available,
       away,
       assignedRole: duty.assignedRole,
       storyComplete: complete,
       storyChoice: choice ?? "",
-      accessory: tier ? { id: `${id}-${kind}-${tier}`, kind, tier, name: accessories[tier - 1] } : null,
+      accessory: tier ? { id: `${id}-${kind}-${tier}`, kind, tier, name: entryOf(accessories, tier - 1) } : null,
       talent: {
         id: talentId,
         name: talentName,

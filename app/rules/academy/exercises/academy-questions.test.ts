@@ -48,9 +48,10 @@ it("asks riddles whose answers are right", () => {
     const box = /^.* : Complète la case : ([^=]*□[^=]*) = (.*)\.$/.exec(prompt);
     const row = /Complète la suite : (.*) ; □\.$/.exec(prompt);
     if (box) {
-      expect(calculate(box[1].replace("□", `(${answer})`)), prompt).toBeCloseTo(calculate(box[2]), 8);
+      const [, left, right] = box as unknown as [string, string, string];
+      expect(calculate(left.replace("□", `(${answer})`)), prompt).toBeCloseTo(calculate(right), 8);
     } else if (row) {
-      const [a, b, c] = row[1].split(" ; ").map(calculate);
+      const [a, b, c] = row[1]!.split(" ; ").map(calculate) as [number, number, number];
       expect(b - a, prompt).toBeCloseTo(c - b, 8);
       expect(answer, prompt).toBeCloseTo(2 * c - b, 8);
     } else if (mechanic === "target") {

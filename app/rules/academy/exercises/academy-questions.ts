@@ -3,6 +3,7 @@ import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { drawFrom, drawSeries, type RandomSource } from "../../draws.ts";
 import { calculationOf, type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
+import { entryOf } from "../values.ts";
 import { assembly } from "../workshop/workshop-content.ts";
 import { type AcademyQuestion, MECHANICS } from "./academy-question.ts";
 import { clueRows, guardianClues, missingClueRows } from "./clue-rows.ts";
@@ -15,7 +16,7 @@ const MAX_ANSWER = 5000;
 const { LEVELS, parseAnswer, isAskedAgain } = ForgeQuestions;
 
 function drawRiddle(bossId: string, level: Niveau, place: number, random?: RandomSource) {
-  const mechanic = MECHANICS[bossId];
+  const mechanic = entryOf(MECHANICS, bossId);
   if (mechanic === "target") return ForgeQuestions.create(level, SOURCES.boss, place, random);
   const kind = GUARDIAN_KINDS[mechanic][level];
   return { level, kind, operands: drawOperands(drawFrom(random), kind, mechanic, level), isStory: place % 3 === 0 };
@@ -37,7 +38,7 @@ function create(
     return fromParameters({ ...base, version: 1, action: known, ...(context && { context: context.id }) })!;
   }
   const drawn = drawRiddle(context.id, LEVELS.find((name) => name === level) ?? "ce1", place, random);
-  const mechanic = MECHANICS[context.id];
+  const mechanic = entryOf(MECHANICS, context.id);
   return fromParameters({ ...drawn, version: VERSION, action: known, context: context.id, mechanic })!;
 }
 

@@ -55,4 +55,4 @@ export function contextOf(action: ExerciseAction, id: unknown): ExerciseContext 
 
 /** For an unknown target, what the catalogue begins with. */
 export const contextOrFirst = (action: ExerciseAction, id: unknown): ExerciseContext | undefined =>
-  contextOf(action, id) ?? contextOf(action, FIRST[action]?.()[0].id);
+  contextOf(action, id) ?? contextOf(action, FIRST[action]?.()[0]?.id);

@@ -4,10 +4,11 @@ import { isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { withComma } from "../../forge/exercise-kind.ts";
 import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
 import { nearAnswers } from "../../forge/near-answers.ts";
+import { entryOf } from "../values.ts";
 import { type AcademyQuestion, type ExerciseAction, MECHANICS } from "./academy-question.ts";
 import { contextOf, type ExerciseContext, needsContext } from "./exercise-context.ts";
 import { GUARDIAN_KINDS, isShortRow } from "./guardian-draws.ts";
-import { type Riddle, riddles } from "./guardian-texts.ts";
+import { type Riddle, type RiddleOperands, riddles } from "./guardian-texts.ts";
 import { schoolText } from "./school-text.ts";
 
 /** A number that a seal shows. */
@@ -53,11 +54,11 @@ function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext): Riddle {
 
 /** Null when the guardian would not ask that. */
 function riddleOf(base: ForgeQuestion, context: ExerciseContext): Riddle | null {
-  const mechanic = MECHANICS[context.id];
+  const mechanic = entryOf(MECHANICS, context.id);
   if (mechanic === "target") return sealRiddle(base, context);
   if (base.kind !== GUARDIAN_KINDS[mechanic][base.level]) return null;
   if (mechanic === "sequence" && !isShortRow(base.kind, base.operands)) return null;
-  return riddles[mechanic][base.kind](base.operands, base.answer);
+  return entryOf(riddles[mechanic], base.kind)(base.operands as RiddleOperands, base.answer);
 }
 
 /** The exercise with these parameters, or null when there is none. */
@@ -76,7 +77,7 @@ export function fromParameters(input: unknown): AcademyQuestion | null {
   const { level, kind, operands, isStory, operation } = base;
   const heading = context?.heading ?? "";
   if (isRiddle && context) {
-    const mechanic = MECHANICS[context.id];
+    const mechanic = entryOf(MECHANICS, context.id);
     const riddle = input.mechanic === mechanic ? riddleOf(base, context) : null;
     if (!riddle) return null;
     const { answer, prompt, explanation } = riddle;

@@ -8,8 +8,13 @@ export interface Riddle {
   explanation: string;
 }
 
+/** All names of operands that riddles use. The operands of one exercise have only the names of its kind. */
+export type RiddleOperands = Readonly<
+  Record<"a" | "b" | "c" | "count" | "cost" | "n" | "scale" | "start" | "step" | "x", number>
+>;
+
 /** `known`: the answer of the forge's own exercise. */
-type Render = (operands: Readonly<Record<string, number>>, known: number) => Riddle;
+type Render = (operands: RiddleOperands, known: number) => Riddle;
 
 const rounded = (value: number): number => Math.round(value * 1_000_000) / 1_000_000;
 

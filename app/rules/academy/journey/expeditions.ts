@@ -2,7 +2,7 @@ import { MAX_DATE } from "../../../core/durations.ts";
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { FURNITURE, welcomedApprentices } from "../furniture.ts";
 import { type Resources, total } from "../resources.ts";
-import { partOf, sum } from "../values.ts";
+import { entryOf, partOf, sum } from "../values.ts";
 import type { Boss, ExpeditionRole, ExpeditionRoute } from "./expedition-rows.ts";
 import { type Apprentice, apprentice, boss, role, route } from "./journey-catalogues.ts";
 import { journeyOf } from "./progress.ts";
@@ -49,7 +49,7 @@ export function expeditionPreview(
   const way = route(routeId) ?? null;
   const travellers = validTeam(team) ? team : [];
   const roles = teamRoles(travellers);
-  const knowledgeBonus = sum(travellers.map((id) => mentors[id]));
+  const knowledgeBonus = sum(travellers.map((id) => entryOf(mentors, id)));
   const terms =
     guardian && way
       ? tripTerms(guardian, way, roles, knowledgeBonus)

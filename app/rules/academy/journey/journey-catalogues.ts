@@ -82,6 +82,7 @@ export const stories = frozenOnFirstUse((): readonly Story[] => {
 });
 
 export const apprentice = lookup(apprentices);
+export const story = lookup(stories);
 export const research = lookup(researches);
 export const chapter = lookup(chapters);
 export const ambience = lookup(ambiences);

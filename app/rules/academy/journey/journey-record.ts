@@ -1,5 +1,5 @@
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
-import { type Counts, hasExactly, idsOf, isMapOf, LIMIT, mapOf } from "../values.ts";
+import { type Counts, entryOf, hasExactly, idsOf, isMapOf, LIMIT, mapOf } from "../values.ts";
 import { ambience, apprentices, chapters, orders, researches } from "./journey-catalogues.ts";
 import type { StoryBranchId } from "./story-rows.ts";
 import { copyExpedition, type ExpeditionRecord, validExpedition } from "./trip.ts";
@@ -73,7 +73,7 @@ export function normalize(value: unknown): JourneyRecord {
   if (!valid(value)) return fresh;
   const { mentors, research, chapters, ambience, expedition, expeditionsCompleted, storyChoices, orders } = value;
   const inOrder = <Value>(names: Record<string, Value>, from: Record<string, Value> = names) =>
-    mapOf(Object.keys(names), (name) => from[name]);
+    mapOf(Object.keys(names), (name) => entryOf(from, name));
   return {
     mentors: inOrder(fresh.mentors, mentors),
     research: inOrder(fresh.research, research),

@@ -99,6 +99,6 @@ it("tells a story to its end only for who has chosen one", () => {
     complete: true,
     line: "Rowan a terminé sa création : lanternes de la serre.",
   });
-  expect(journey.storyStatus(graduated, "sora")!.line).toBe(journey.STORIES[1].choices[1].stages[1]);
+  expect(journey.storyStatus(graduated, "sora")!.line).toBe(journey.STORIES[1]!.choices[1]!.stages[1]);
   expect(journey.storyStatus(graduated, "zoe")).toBeNull();
 });

@@ -1,9 +1,9 @@
 // What a journey has come to. Every function takes a room, whatever state it is in, and counts what is valid of it.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { FURNITURE } from "../furniture.ts";
-import { partOf, sum } from "../values.ts";
+import { entryOf, partOf, sum } from "../values.ts";
 import type { Metric } from "./chapter-rows.ts";
-import { apprentice, type Chapter, chapters, type Objective, type StoryBranch, stories } from "./journey-catalogues.ts";
+import { apprentice, type Chapter, chapters, type Objective, type StoryBranch, story } from "./journey-catalogues.ts";
 import { normalize } from "./journey-record.ts";
 import type { StoryBranchId } from "./story-rows.ts";
 
@@ -78,15 +78,15 @@ export function storyStatus(room: unknown, apprenticeId: unknown): StoryStatus |
   const hero = apprentice(apprenticeId);
   if (!hero) return null;
   const { storyChoices, mentors } = journeyOf(room);
-  const choice = storyChoices[hero.id];
-  const { choices } = stories()[hero.index];
+  const choice = entryOf(storyChoices, hero.id);
+  const { choices } = story(hero.id)!;
   const selected = choices.find(({ id }) => id === choice) ?? null;
-  const rank = mentors[hero.id];
+  const rank = entryOf(mentors, hero.id);
   const complete = rank === 3 && selected !== null;
   const line = !selected
     ? hero.dream
     : complete
       ? `${hero.name} a terminé sa création : ${selected.creation.name.toLowerCase()}.`
-      : selected.stages[rank];
+      : entryOf(selected.stages, rank);
   return { choice, choices, selected, complete, rank, line };
 }

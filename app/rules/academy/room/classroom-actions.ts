@@ -4,7 +4,7 @@ import { AcademyClassroom } from "../classroom/classroom.ts";
 import type { FurnitureId } from "../furniture.ts";
 import { apprentice, order as findOrder, research as findResearch } from "../journey/journey-catalogues.ts";
 import { storyStatus } from "../journey/progress.ts";
-import { LIMIT } from "../values.ts";
+import { change, entryOf, LIMIT } from "../values.ts";
 import { type ActionKind, gain } from "./action-kind.ts";
 import { mission as findMission, upgrade as findUpgrade } from "./room-catalogues.ts";
 import { type AcademyRoom, stats, TOTAL_LIMIT } from "./room-record.ts";
@@ -20,7 +20,7 @@ const isAway = ({ journey }: AcademyRoom, id: string) => journey.expedition?.tea
 
 /** The step at that position, of the story that was chosen or else of the apprentice himself. */
 const stepOf = (room: AcademyRoom, id: string, position: number): string =>
-  (storyStatus(room, id)!.selected ?? apprentice(id)!).stages[position];
+  entryOf((storyStatus(room, id)!.selected ?? apprentice(id)!).stages, position);
 
 export const mission: ActionKind = {
   check(_, { target }) {
@@ -70,7 +70,7 @@ export const mentor: ActionKind = {
   check(room, { target }) {
     const found = apprentice(target);
     if (!found) return;
-    const rank = room.journey.mentors[target];
+    const rank = entryOf(room.journey.mentors, target);
     const step = stepOf(room, target, Math.min(rank, 2)).toLowerCase();
     return {
       error: refusal(
@@ -87,10 +87,10 @@ export const mentor: ActionKind = {
   },
   perform(room, { target }) {
     const { mentors } = room.journey;
-    mentors[target] += 1;
+    change(mentors, target);
     gain(room, STEP);
     const { name, quotes } = apprentice(target)!;
-    const position = mentors[target] - 1;
+    const position = entryOf(mentors, target) - 1;
     const { complete, selected } = storyStatus(room, target)!;
     const end = complete
       ? `Nouvelle création dans votre salle : ${selected!.creation.name.toLowerCase()}.`
@@ -103,7 +103,7 @@ export const research: ActionKind = {
   check(room, { target }) {
     const found = findResearch(target);
     if (!found) return;
-    const done = room.journey.research[target];
+    const done = entryOf(room.journey.research, target);
     const more = (done + 1) % 3 === 0 ? ", plus 3 cristaux et une nouvelle exposition" : "";
     return {
       error: refusal(
@@ -116,10 +116,10 @@ export const research: ActionKind = {
   },
   perform(room, { target }) {
     const progress = room.journey.research;
-    progress[target] += 1;
+    change(progress, target);
     gain(room, STEP);
     const { name, stages } = findResearch(target)!;
-    const done = progress[target];
+    const done = entryOf(progress, target);
     const exhibitions = done / 3;
     if (!Number.isInteger(exhibitions))
       return `${name} : série ${done}/9 terminée. Prochaine exposition à ${Math.ceil(exhibitions) * 3}/9.`;
@@ -139,7 +139,7 @@ export const order: ActionKind = {
           stats(room).upgradeCount < minUpgrades,
           `Il faut ${minUpgrades} ${minUpgrades > 1 ? "améliorations" : "amélioration"} de la salle pour cette commande.`,
         ],
-        [room.journey.orders[target] >= LIMIT, "Le carnet de ce visiteur est complet."],
+        [entryOf(room.journey.orders, target) >= LIMIT, "Le carnet de ce visiteur est complet."],
       ),
       questions: 3,
       cost: { ...cost },
@@ -149,7 +149,7 @@ export const order: ActionKind = {
   },
   perform(room, { target }, { details }) {
     gain(room, details.reward);
-    room.journey.orders[target] += 1;
+    change(room.journey.orders, target);
     return `${findOrder(target)!.visitorName} : commande terminée et récompense enregistrée.`;
   },
 };

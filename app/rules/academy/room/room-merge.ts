@@ -3,6 +3,7 @@
 import { isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { AcademyClassroom } from "../classroom/classroom.ts";
 import { AcademyLife } from "../classroom/duties.ts";
+import { entryOf } from "../values.ts";
 import * as workshop from "../workshop/workshop-record.ts";
 import { type AcademyRoom, create, isValidSnapshot, normalize } from "./room-record.ts";
 
@@ -25,7 +26,7 @@ export function snapshotCapability(raw: unknown): number {
 /** Above 0: the first copy has handed in more of some things and less of none. */
 function leadInDeposits(first: AcademyRoom, second: AcademyRoom): number {
   const [ours, theirs] = [workshop.deposits(first), workshop.deposits(second)];
-  const gaps = Object.keys(ours).map((id) => ours[id] - theirs[id]);
+  const gaps = Object.keys(ours).map((id) => entryOf(ours, id) - entryOf(theirs, id));
   const [least, most] = [Math.min(...gaps), Math.max(...gaps)];
   return least >= 0 ? most : most <= 0 ? least : 0;
 }

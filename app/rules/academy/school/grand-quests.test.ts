@@ -26,11 +26,11 @@ it("leads from the first thing to a monument", () => {
   let state = after(resolve(Object.keys(VOTES)));
   expect(bring(state, "astrolabe").error).toBe(ERRORS.request);
   for (const thing of ["balance", "polyhedron"]) state = after(bring(state, thing));
-  expect(rules.view(state, "x").quests[0].stage.missing).toEqual({ balance: 0, polyhedron: 0, prism: 1 });
+  expect(rules.view(state, "x").quests[0]!.stage.missing).toEqual({ balance: 0, polyhedron: 0, prism: 1 });
   const last = bring(state, "prism");
   expect(last.completed).toBe(true);
   expect(rules.view(after(last), "x").monuments).toEqual([
-    { ...rules.QUESTS[0].proposals[0].reward, questId: "exhibition", choice: "garden" },
+    { ...rules.QUESTS[0]!.proposals[0]!.reward, questId: "exhibition", choice: "garden" },
   ]);
   expect(bring(last.state, "prism").error).toBe(ERRORS.stage);
 });

@@ -3,7 +3,7 @@
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { ANONYMOUS, add, amountOf, isPlayerId, MAX_IDENTITIES, passToSchool } from "../player-ids.ts";
 import { ruleModule } from "../rule-module.ts";
-import { sum } from "../values.ts";
+import { change, entryOf, sum } from "../values.ts";
 import type { GrandQuestState } from "./quest-record.ts";
 import * as record from "./quest-record.ts";
 import { countVotes, exportPlayer, view, votesOfMembers } from "./quest-view.ts";
@@ -47,17 +47,17 @@ function contribute(
   if (!story || !isPlayerId(playerId)) return refuse("request", state);
   if (!isCount(quantity, MAX_DELIVERY) || quantity === 0) return refuse("quantity", state);
   const next = structuredClone(state);
-  const own = next.quests[questId];
+  const own = entryOf(next.quests, questId);
   if (own.phase === 1 || own.phase === 3) return refuse("stage", state);
 
   const stage = proposalOf(story, own.choice)?.final ?? story.opening;
   const delivered = own.phase === 0 ? own.opening : own.final;
   if (!Object.hasOwn(stage.requirements, recipeId)) return refuse("request", state);
-  if (delivered[recipeId] + quantity > stage.requirements[recipeId]) return refuse("excess", state);
+  if (entryOf(delivered, recipeId) + quantity > entryOf(stage.requirements, recipeId)) return refuse("excess", state);
   const isNew = amountOf(own.contributors, playerId) === 0;
   if (isNew && Object.keys(own.contributors).length >= MAX_IDENTITIES) return refuse("capacity", state);
 
-  delivered[recipeId] += quantity;
+  change(delivered, recipeId, quantity);
   add(own.contributors, playerId, quantity);
   if (isStageComplete(stage, delivered)) own.phase = own.phase === 0 ? 1 : 3;
   return { ...accept(next), completed: own.phase === 3 };
@@ -71,7 +71,7 @@ function vote(
   const story = quest(questId);
   if (!story || !isPlayerId(playerId) || !proposalOf(story, choice)) return refuse("vote", state);
   const next = structuredClone(state);
-  const { phase, votes } = next.quests[questId];
+  const { phase, votes } = entryOf(next.quests, questId);
   if (phase !== 1) return refuse("noDecision", state);
   if (Object.hasOwn(votes, playerId)) return refuse("duplicate", state);
   if (Object.keys(votes).length >= record.MAX_VOTES) return refuse("capacity", state);
@@ -88,7 +88,7 @@ function resolve(
   const story = quest(questId);
   if (!story) return refuse("vote", state);
   const next = structuredClone(state);
-  const own = next.quests[questId];
+  const own = entryOf(next.quests, questId);
   if (own.phase !== 1) return refuse("noDecision", state);
   const counted = countVotes(story, votesOfMembers(own, memberIds));
   if (sum(counted.map(({ votes }) => votes)) === 0) return refuse("noVotes", state);

@@ -1,7 +1,7 @@
 // The orders of a school's counter never end: twelve tell a story, then six come back in turn, larger from round to round.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { frozenOnFirstUse } from "../rule-module.ts";
-import { type Counts, idsOf, mapOf, sum } from "../values.ts";
+import { type Counts, entryOf, idsOf, mapOf, sum } from "../values.ts";
 import { baseRecipes } from "../workshop/workshop-content.ts";
 import { type CampaignOrderRow, campaignOrderRows, type RepeatOrderRow, repeatOrderRows } from "./order-rows.ts";
 
@@ -49,10 +49,11 @@ export const monuments = frozenOnFirstUse((): readonly MarketTier[] => [
 export function repeatOrder(n: unknown): MarketOrder | null {
   if (!isCount(n, MAX_REPEAT_ORDERS - 1)) return null;
   const templates = repeatOrders();
-  const template = templates[n % templates.length];
+  const template = entryOf(templates, n % templates.length);
   const more = Math.floor(n / templates.length) % TIERS_OF_ORDERS;
-  const requirements = { ...template.requirements };
-  requirements[Object.keys(requirements)[0]] += more;
+  const requirements = Object.fromEntries(
+    Object.entries(template.requirements).map(([id, count], place) => [id, place === 0 ? count + more : count]),
+  );
   return {
     ...template,
     id: `repeat-${n + 1}-${template.id}`,
@@ -71,7 +72,8 @@ export function repeatOrder(n: unknown): MarketOrder | null {
 export function orderAt(n: unknown): MarketOrder | null {
   const campaign = campaignOrders();
   if (!isCount(n)) return null;
-  return n < campaign.length ? structuredClone(campaign[n]) : repeatOrder(n - campaign.length);
+  const order = campaign[n];
+  return order ? structuredClone(order) : repeatOrder(n - campaign.length);
 }
 
 export const itemsOf = ({ requirements }: MarketOrder): number => sum(Object.values(requirements));

@@ -2,7 +2,7 @@
 // forged one is found out, and refused rather than repaired.
 import { isCount, isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
 import { add, amountOf, isContributor, MAX_IDENTITIES } from "../player-ids.ts";
-import { type Counts, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
+import { type Counts, entryOf, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
 import { baseRecipes } from "../workshop/workshop-content.ts";
 import {
   campaignOrders,
@@ -144,7 +144,9 @@ function isReserveRight(market: SchoolMarket): boolean {
   const { stock, contributors, completed, format } = market;
   // A record of the first format knows no orders after the campaign, so nothing is left for them.
   const most = format === FORMAT && isCampaignComplete(market) ? {} : remainingDemand(completed);
-  return recipeIds().every((id) => stock[id] <= (most[id] ?? 0) && sum(Object.values(contributors[id])) === stock[id]);
+  return Object.entries(stock).every(
+    ([id, count]) => count <= (most[id] ?? 0) && count === sum(Object.values(entryOf(contributors, id))),
+  );
 }
 
 function isTreasuryRight({ completed, repeatCompleted = 0, reputation, treasury, level, monumentLevel }: SchoolMarket) {

@@ -4,7 +4,7 @@ import { isCount } from "../../../core/record/record-shapes.ts";
 import { type CosmeticReward, reward, rewards } from "../classroom/rewards.ts";
 import { ANONYMOUS, add, amountOf, isPlayerId, MAX_IDENTITIES, passToSchool } from "../player-ids.ts";
 import { ruleModule } from "../rule-module.ts";
-import { type Counts, sum } from "../values.ts";
+import { type Counts, change, entryOf, sum } from "../values.ts";
 import { baseRecipes } from "../workshop/workshop-content.ts";
 import * as orders from "./market-orders.ts";
 import type { MarketSale, SchoolMarket } from "./market-record.ts";
@@ -57,11 +57,11 @@ function deposit(
     return refuse("deposit", market);
   const known = record.identities(market);
   if (!known.has(playerId) && known.size >= MAX_IDENTITIES) return refuse("identity", market);
-  const room = orders.remainingDemand(market.completed)[recipeId] - market.stock[recipeId];
+  const room = entryOf(orders.remainingDemand(market.completed), recipeId) - entryOf(market.stock, recipeId);
   if (!currentOrder(market) || quantity > room) return refuse("excess", market);
   const next = copyForOrders(market);
   add(next.stock, recipeId, quantity);
-  add(next.contributors[recipeId], playerId, quantity);
+  add(entryOf(next.contributors, recipeId), playerId, quantity);
   return accept(next);
 }
 
@@ -89,12 +89,12 @@ function fulfill(market: unknown): MarketResult & { sale?: MarketSale } {
   const next = copyForOrders(market);
   const credits: Counts = {};
   for (const [recipeId, quantity] of Object.entries(order.requirements)) {
-    const amounts = next.contributors[recipeId];
+    const amounts = entryOf(next.contributors, recipeId);
     for (const [playerId, share] of apportion(amounts, quantity)) {
       add(amounts, playerId, -share);
       add(credits, playerId, share * order.creditsPerItem);
     }
-    next.stock[recipeId] -= quantity;
+    change(next.stock, recipeId, -quantity);
   }
   for (const [playerId, amount] of Object.entries(credits)) add(next.credits, playerId, amount);
 

@@ -1,6 +1,6 @@
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { amountOf, isPlayerId } from "../player-ids.ts";
-import { type Counts, mapOf, partOf } from "../values.ts";
+import { type Counts, entryOf, mapOf, partOf } from "../values.ts";
 import {
   campaignOrders,
   counterTiers,
@@ -40,7 +40,7 @@ export function currentOrder(market: unknown): MarketOrder | null {
 
 /** What the reserve lacks for the order. */
 export const missingFor = ({ requirements }: MarketOrder, { stock }: SchoolMarket): Counts =>
-  mapOf(Object.keys(requirements), (id) => Math.max(requirements[id] - stock[id], 0));
+  mapOf(Object.keys(requirements), (id) => Math.max(entryOf(requirements, id) - entryOf(stock, id), 0));
 
 export function view(market: unknown, playerId: unknown): MarketView | null {
   if (!valid(market)) return null;
@@ -63,7 +63,7 @@ export function view(market: unknown, playerId: unknown): MarketView | null {
       missing: missing!,
     },
     remainingDemand: demand,
-    depositCapacity: mapOf(recipeIds(), (id) => (order ? demand[id] - stock[id] : 0)),
+    depositCapacity: mapOf(recipeIds(), (id) => (order ? entryOf(demand, id) - entryOf(stock, id) : 0)),
     personalCredits: isPlayerId(playerId) ? earned - amountOf(spent, playerId) : 0,
     personalEarnedCredits: earned,
     upgrades: { counter: next(counterTiers()[level]), monument: next(monuments()[monumentLevel]) },

@@ -16,7 +16,7 @@ function deliver(market: SchoolMarket): SchoolMarket {
   let turn = market.completed;
   for (const [recipeId, count] of Object.entries(rules.view(market, "ada")!.nextOrder!.missing))
     for (let i = 0; i < count; i++) {
-      const playerId = PUPILS[turn++ % PUPILS.length];
+      const playerId = PUPILS[turn++ % PUPILS.length]!;
       market = after(rules.deposit(market, { playerId, recipeId, quantity: 1 }));
     }
   return after(rules.fulfill(market));

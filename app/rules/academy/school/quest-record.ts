@@ -1,7 +1,7 @@
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { isContributor, isPlayerId, MAX_IDENTITIES } from "../player-ids.ts";
 import { frozenOnFirstUse, lookup } from "../rule-module.ts";
-import { type Counts, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
+import { type Counts, entryOf, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
 import { type GrandQuest, type QuestStage, questRows } from "./quest-rows.ts";
 
 export interface QuestState {
@@ -60,7 +60,7 @@ function isQuestState(value: unknown, story: GrandQuest): value is QuestState {
   const chosen = proposalOf(story, choice);
   const isDelivered = (counts: unknown, things: readonly string[], stage: QuestStage | undefined): counts is Counts =>
     isMapOf(counts, things, (count) => isCount(count)) &&
-    things.every((id) => (counts as Counts)[id] <= (stage?.requirements[id] ?? 0));
+    things.every((id) => entryOf(counts as Counts, id) <= (stage?.requirements[id] ?? 0));
 
   if (!isCount(phase, 3) || (phase >= 2 ? !chosen : choice !== "")) return false;
   if (!isDelivered(opening, Object.keys(story.opening.requirements), story.opening)) return false;

@@ -1,5 +1,5 @@
 import { amountOf } from "../player-ids.ts";
-import { type Counts, mapOf } from "../values.ts";
+import { type Counts, entryOf, mapOf } from "../values.ts";
 import { normalize, proposalOf, type QuestState, quests } from "./quest-record.ts";
 import type { GrandQuest, QuestReward, QuestStage } from "./quest-rows.ts";
 
@@ -29,7 +29,7 @@ export interface GrandQuestView {
 const STATUS = ["collect", "vote", "final", "complete"] as const;
 
 const voteOf = ({ votes }: QuestState, playerId: unknown): string | null =>
-  typeof playerId === "string" && Object.hasOwn(votes, playerId) ? votes[playerId] : null;
+  typeof playerId === "string" && Object.hasOwn(votes, playerId) ? (votes[playerId] ?? null) : null;
 
 /** Votes for each proposal, in the order of the catalogue. */
 export const countVotes = ({ proposals }: GrandQuest, votes: readonly (string | null)[]) =>
@@ -44,7 +44,10 @@ function viewQuest(story: GrandQuest, state: QuestState, playerId: unknown, memb
   const chosen = proposalOf(story, choice);
   const stage = chosen?.final ?? story.opening;
   const delivered = { ...(chosen ? state.final : state.opening) };
-  const missing = mapOf(Object.keys(stage.requirements), (thing) => stage.requirements[thing] - delivered[thing]);
+  const missing = mapOf(
+    Object.keys(stage.requirements),
+    (thing) => entryOf(stage.requirements, thing) - entryOf(delivered, thing),
+  );
   // Until the choice is made, only those who will live with it count.
   const counted = countVotes(story, chosen ? Object.values(state.votes) : votesOfMembers(state, memberIds));
   return {
@@ -71,7 +74,7 @@ function viewQuest(story: GrandQuest, state: QuestState, playerId: unknown, memb
 
 export function view(value: unknown, playerId: unknown, memberIds: readonly string[] = []): GrandQuestView {
   const state = normalize(value);
-  const views = quests().map((story) => viewQuest(story, state.quests[story.id], playerId, memberIds));
+  const views = quests().map((story) => viewQuest(story, entryOf(state.quests, story.id), playerId, memberIds));
   return {
     format: 1,
     quests: views,
@@ -86,7 +89,7 @@ export function exportPlayer(value: unknown, playerId: string) {
   const state = normalize(value);
   return quests()
     .map(({ id }) => {
-      const own = state.quests[id];
+      const own = entryOf(state.quests, id);
       return { questId: id, contributed: amountOf(own.contributors, playerId), vote: voteOf(own, playerId) };
     })
     .filter(({ contributed, vote }) => contributed > 0 || vote !== null);

@@ -1,6 +1,6 @@
 import { type AcademyAction, type ActionDetails, refusal } from "../action.ts";
 import { type Amounts, canPay } from "../resources.ts";
-import { partOf } from "../values.ts";
+import { change, partOf } from "../values.ts";
 import type { SolutionId } from "./commission-rows.ts";
 import { assembly, commission, contract, recipe, specializedRecipes } from "./workshop-content.ts";
 import {
@@ -116,23 +116,19 @@ interface WorkshopCommit {
   summary: string;
 }
 
-const addOne = (counts: Record<string, number>, id: string) => {
-  counts[id] += 1;
-};
-
 function craft(workshop: WorkshopRecord, id: string): string {
   const { name } = recipe(id)!;
   if (assembly(id)) {
     workshop.assemblies ??= createAssemblies();
-    addOne(workshop.assemblies.crafted, id);
+    change(workshop.assemblies.crafted, id);
     return `${name} : créations assemblées et invention rangée dans votre réserve.`;
   }
   if (specializedRecipes().some((special) => special.id === id)) {
     workshop.specialized ??= createSpecialized();
-    addOne(workshop.specialized.crafted, id);
+    change(workshop.specialized.crafted, id);
   } else {
     if (workshop.crafted[id] === LEGACY_MAX_CRAFTED) workshop.format = RENEWABLE_FORMAT;
-    addOne(workshop.crafted, id);
+    change(workshop.crafted, id);
   }
   return `${name} : théorie fabriquée et rangée dans votre réserve.`;
 }

@@ -1,7 +1,7 @@
 // The workshop keeps what was done, never what is there: what is there follows from it. So every copy proves that each
 // thing it ever gave away was once made, and no count ever falls.
 import { isCount, isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
-import { type Counts, hasExactly, idsOf, isMapOf, LIMIT, mapOf, sum } from "../values.ts";
+import { type Counts, change, entryOf, hasExactly, idsOf, isMapOf, LIMIT, mapOf, sum } from "../values.ts";
 import type { SolutionId } from "./commission-rows.ts";
 import { allRecipes, assemblies, baseRecipes, commissions, contracts, specializedRecipes } from "./workshop-content.ts";
 
@@ -47,7 +47,7 @@ export function stockCounts({ crafted, deliveries, deposited, specialized, assem
     ...built?.crafted,
   };
   const take = (needs: Readonly<Counts> = {}, times = 1) => {
-    for (const [id, count] of Object.entries(needs)) stock[id] -= count * times;
+    for (const [id, count] of Object.entries(needs)) change(stock, id, -count * times);
   };
   take(deposited);
   take(specialized?.deposited);
@@ -56,8 +56,8 @@ export function stockCounts({ crafted, deliveries, deposited, specialized, assem
   for (const { id, alternatives } of commissions())
     take(alternatives.find((solution) => solution.id === built?.commissions[id])?.requirements);
   return {
-    inventory: mapOf(idsOf(allRecipes()), (id) => stock[id]),
-    assemblyInventory: mapOf(idsOf(assemblies()), (id) => stock[id]),
+    inventory: mapOf(idsOf(allRecipes()), (id) => entryOf(stock, id)),
+    assemblyInventory: mapOf(idsOf(assemblies()), (id) => entryOf(stock, id)),
   };
 }
 
@@ -75,7 +75,7 @@ function isWellFormed(value: unknown): value is WorkshopRecord {
   const isMadeInFormat = (count: unknown) => isCount(count, format === FORMAT ? LEGACY_MAX_CRAFTED : MAX_CRAFTED);
   const isSpecialized = ({ crafted, deposited }: UnknownRecord) =>
     [crafted, deposited].every((counts) => isMapOf(counts, idsOf(specializedRecipes()), isMade)) &&
-    idsOf(specializedRecipes()).every((id) => (deposited as Counts)[id] <= (crafted as Counts)[id]);
+    idsOf(specializedRecipes()).every((id) => entryOf(deposited as Counts, id) <= entryOf(crafted as Counts, id));
   const isBuilt = ({ crafted, commissions: chosen }: UnknownRecord) =>
     isMapOf(crafted, idsOf(assemblies()), isMade) && isMapOf(chosen, idsOf(commissions()), isSolution);
 
@@ -147,10 +147,10 @@ export function withDeposits(value: unknown, totals: unknown): WorkshopRecord | 
   if (!record || ![idsOf(baseRecipes()), all].some((ids) => isMapOf(totals, ids, isTotal))) return null;
   const before = deposits(record);
   const after = { ...before, ...(totals as Counts) };
-  if (all.some((id) => after[id] < before[id])) return null;
+  if (all.some((id) => entryOf(after, id) < entryOf(before, id))) return null;
 
   const copy = normalize(record);
-  const given = (list: readonly { readonly id: string }[]) => mapOf(idsOf(list), (id) => after[id]);
+  const given = (list: readonly { readonly id: string }[]) => mapOf(idsOf(list), (id) => entryOf(after, id));
   copy.deposited = given(baseRecipes());
   const ofSpecialized = given(specializedRecipes());
   if (copy.specialized || sum(Object.values(ofSpecialized)) > 0)

@@ -1,5 +1,5 @@
 import { isCount } from "../../../core/record/record-shapes.ts";
-import { type Counts, idsOf, mapOf, partOf, sum } from "../values.ts";
+import { type Counts, entryOf, idsOf, mapOf, partOf, sum } from "../values.ts";
 import type { Solution, SolutionId } from "./commission-rows.ts";
 import {
   type Assembly,
@@ -75,7 +75,7 @@ export type WorkshopStatus = ReturnType<typeof status>;
 
 function compare(needs: Readonly<Counts>, stock: Readonly<Counts>) {
   const ingredientCounts = Object.entries(needs).map(([id, required]): IngredientCount => {
-    const available = stock[id];
+    const available = entryOf(stock, id);
     return { id, required, available, missing: Math.max(required - available, 0) };
   });
   const lacking = ingredientCounts.filter(({ missing }) => missing > 0);
@@ -100,7 +100,7 @@ export function status(room: unknown) {
     const specialtyAvailable = !specialty || specialty === partOf(room, "specialty");
     return {
       crafted: count,
-      stock: stock[id],
+      stock: entryOf(stock, id),
       masteryRank: mastery.filter((threshold) => count >= threshold).length,
       nextMasteryAt: mastery.find((threshold) => count < threshold) ?? null,
       upgradesAvailable,
@@ -113,7 +113,7 @@ export function status(room: unknown) {
   const contractList = contracts().map((contract): ContractStatus => {
     const delivered = deliveries[contract.id] === 1;
     const unlocked = !contract.previousId || deliveries[contract.previousId] === 1;
-    const missing = Math.max(contract.quantity - inventory[contract.recipeId], 0);
+    const missing = Math.max(contract.quantity - entryOf(inventory, contract.recipeId), 0);
     return { ...contract, delivered, unlocked, missing, ready: !delivered && unlocked && missing === 0 };
   });
 
@@ -123,7 +123,7 @@ export function status(room: unknown) {
     inventory,
     assemblyInventory,
     deliveries,
-    recipes: allRecipes().map((recipe): RecipeStatus => ({ ...recipe, ...craft(recipe, crafted[recipe.id]) })),
+    recipes: allRecipes().map((recipe): RecipeStatus => ({ ...recipe, ...craft(recipe, entryOf(crafted, recipe.id)) })),
     assemblies: assemblies().map((assembly): AssemblyStatus => {
       const { ingredientCounts, missing } = compare(assembly.ingredients, inventory);
       return {
@@ -154,7 +154,7 @@ export function status(room: unknown) {
         delivered,
         total: own.length,
         complete: delivered === own.length,
-        unlocked: own[0].unlocked,
+        unlocked: entryOf(own, 0).unlocked,
       };
     }),
     currentContract: contractList.find(({ delivered }) => !delivered) ?? null,
