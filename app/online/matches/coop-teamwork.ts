@@ -27,7 +27,7 @@ export function renderCoopTeamwork(session: CoopState): Markup | false {
   const said = powerNotice.stage === meterStage(room) && powerNotice.text;
   const news = isReady ? runtimeUi("La jauge est prête : mettez-vous d’accord !") : "";
   const notice = hasFired ? runtimeUi("Action d’équipe activée !") : said || news;
-  return html`<div class="coop-power ${isReady ? "is-ready" : hasFired && "has-fired"} ${said && "is-told"}"><h3 class="sr-only">${runtimeUi("Votre action d’équipe")}</h3>
+  return html`<div class="coop-power ${isReady ? "is-ready" : hasFired && "has-fired"} ${said && "is-told"}"><h2 class="sr-only">${runtimeUi("Votre action d’équipe")}</h2>
 <div class="bar" role="progressbar" aria-label="${runtimeUi("Jauge d’équipe")}" aria-valuemin="0" aria-valuemax="${target}" aria-valuenow="${charge}"><span style="inline-size:${Math.min(100, (charge / target) * 100)}%"></span></div>
 <small class="num">${amount}${guard && ` · ${runtimeUi("Bouclier actif")}`}</small>
 <div class="coop-choice">${button("guard", "shield", runtimeUi("Bouclier"), guard)}${button("attack", "target", runtimeUi("Attaque combinée"))}</div>
