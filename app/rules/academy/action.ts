@@ -1,7 +1,7 @@
 import type { Amounts, Resources } from "./resources.ts";
 import type { Counts } from "./values.ts";
 
-/** Earned by a series of three exercises. */
+/** Actions that the player earns with a series of three exercises. */
 export type ExerciseActionType = "mission" | "upgrade" | "mentor" | "research" | "boss" | "order" | "craft";
 
 export type ActionType =
@@ -21,12 +21,12 @@ export type ActionType =
 export interface AcademyAction {
   type: ActionType;
   target: string;
-  /** Of a style, a post, a story or a commission. */
+  /** The chosen style, apprentice for a post, story branch or solution of a commission. */
   choice?: string;
-  /** Of an expedition. */
+  /** The apprentices of an expedition. */
   team?: readonly string[];
   routeId?: string;
-  /** Of a piece of furniture that moves. */
+  /** The new place of a piece of furniture. */
   x?: number;
   z?: number;
   rotation?: number;
@@ -34,7 +34,7 @@ export interface AcademyAction {
 
 export interface ActionDetails {
   ok: boolean;
-  /** In French; empty when the action is allowed. */
+  /** French text of the reason for a refusal; "" when the action is allowed. */
   error: string;
   cost: Amounts;
   questions: 0 | 3;
@@ -42,10 +42,10 @@ export interface ActionDetails {
   description: string;
   reward?: Amounts;
 
-  /** The level of the board that a better desk for the teacher needs. */
+  /** The level of the board that the next level of the teacher's desk needs. */
   requiredBoardLevel?: number;
 
-  // The trip of an expedition.
+  // For an expedition.
   startedAt?: number;
   readyAt?: number;
   durationMs?: number;
@@ -54,7 +54,7 @@ export interface ActionDetails {
   hintBonus?: number;
   knowledgeBonus?: number;
 
-  // What the workshop needs.
+  // For an action of the workshop.
   requiredUpgrades?: number;
   requiredSpecialty?: string;
   ingredients?: Counts;
@@ -66,15 +66,15 @@ export interface ActionDetails {
 
 export interface ApplyResult<Room> {
   ok: boolean;
-  /** The next room, or the room as it was. */
+  /** The room after the action, or the unchanged room after a refusal. */
   state: Room;
   reward: { summary: string; deltas: { resource: keyof Resources; amount: number }[] };
   effect: ActionType | "none";
   error: string;
-  /** The receipt is known: the action has been done before. */
+  /** True when the room already holds the receipt of this action. */
   alreadyApplied: boolean;
 }
 
-/** The text of the first reason that holds, or "" when the way is free. */
+/** The text of the first condition that holds, or "" when none does. */
 export const refusal = (...reasons: readonly (readonly [holds: unknown, text: string])[]): string =>
   reasons.find(([holds]) => holds)?.[1] ?? "";

@@ -1,6 +1,6 @@
 import type { Amounts } from "./resources.ts";
 
-/** What a room can improve, level by level. */
+/** Something that the player improves level by level. */
 export interface Equipment {
   readonly id: string;
   readonly name: string;
@@ -8,8 +8,8 @@ export interface Equipment {
   readonly artIndex: number;
   readonly maxLevel: number;
   readonly description: string;
-  /** Its name at each level, from 0. */
+  /** Name of each level, from 0. */
   readonly stages: readonly string[];
-  /** The price of the next level, at each level that has one. */
+  /** `costs[level]`: the price of the next level. */
   readonly costs: readonly Amounts[];
 }

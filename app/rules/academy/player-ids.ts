@@ -1,13 +1,13 @@
-// Schools keep amounts by player. A name that a map already has of its own would not be an entry, and the school itself
-// takes over what belonged to somebody who has left for good.
+// Schools keep amounts by player id. Names such as "__proto__" cannot be keys of these maps, and ANONYMOUS stands for
+// players who have deleted their account.
 import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
 import type { Counts } from "./values.ts";
 
 export const ANONYMOUS = "~school";
-/** Players that one list of a school may name. */
+/** Maximum number of players in one map of a school. */
 export const MAX_IDENTITIES = 512;
 
-/** No control sign, which would break a line or hide. */
+/** Control characters would break lines or stay invisible. */
 export const isPrintable = (text: string): boolean => Array.from(text).every((sign) => sign >= " " && sign !== "\x7f");
 
 export const isPlayerId = (value: unknown): value is string =>
@@ -20,11 +20,11 @@ export const isPlayerId = (value: unknown): value is string =>
 
 export const isContributor = (value: unknown): value is string => value === ANONYMOUS || isPlayerId(value);
 
-/** A player may be called "toString", which every map seems to have. */
+/** A player id may be "toString", which every object inherits. */
 export const amountOf = (amounts: Readonly<Counts> | undefined, id: string): number =>
   amounts && Object.hasOwn(amounts, id) ? (amounts[id] ?? 0) : 0;
 
-/** A holder of nothing has no entry. */
+/** An amount of 0 removes the entry. */
 export function add(amounts: Counts, id: string, amount: number): void {
   const total = amountOf(amounts, id) + amount;
   if (total) amounts[id] = total;

@@ -1,9 +1,9 @@
-/** What an academy lives on, in the order in which it is named everywhere. */
+/** In the order in which every screen lists the resources. */
 export const RESOURCES = Object.freeze(["knowledge", "wood", "crystal"] as const);
 
 export type ResourceId = (typeof RESOURCES)[number];
 export type Resources = Record<ResourceId, number>;
-/** A price or a reward. What it does not name is 0. */
+/** A price or a reward; a missing resource counts as 0. */
 export type Amounts = Readonly<Partial<Resources>>;
 
 export type SpecialtyId = "potions" | "astronomy" | "geometry" | "inventions";

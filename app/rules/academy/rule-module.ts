@@ -1,4 +1,5 @@
-// The catalogues are texts for the most part. A start of the page that opens no academy should not build them.
+// Catalogues consist mostly of texts. They are built on first use, so that a start of the page without the academy does
+// not pay for them.
 
 function freeze<Value>(value: Value): Value {
   if (typeof value === "object" && value !== null && !Object.isFrozen(value)) {
@@ -8,7 +9,7 @@ function freeze<Value>(value: Value): Value {
   return value;
 }
 
-/** Made when somebody first asks, then the same frozen value for everybody. */
+/** Builds the value on the first call and returns the same frozen value on every call. */
 export function frozenOnFirstUse<Value extends object>(make: () => Value): () => Value {
   let made: Value | undefined;
   return () => {
@@ -22,7 +23,7 @@ export const lookup =
   (id: unknown): Entry | undefined =>
     list().find((entry) => entry.id === id);
 
-/** One object of functions and catalogues. A catalogue reads like a plain property. */
+/** Combines functions and catalogues in one object. Each catalogue becomes a getter. */
 export function ruleModule<Operations extends object, Catalogues extends Readonly<Record<string, () => unknown>>>(
   operations: Operations,
   catalogues: Catalogues,

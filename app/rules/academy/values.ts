@@ -1,12 +1,12 @@
-// What a stored value must be to count. All records of the academy are made of these.
+// Checks and helpers for the stored values of the academy.
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 
-/** How many of each thing a player can have. */
+/** Maximum of any count in a player's record. */
 export const LIMIT = 1_000_000;
 
 export type Counts = Record<string, number>;
 
-/** Any value as a count: what is no number becomes 0. */
+/** Converts any value to a count; anything but a number becomes 0. */
 export const toCount = (value: unknown, most = LIMIT): number =>
   typeof value === "number" && Number.isFinite(value) ? Math.min(Math.max(Math.floor(value), 0), most) : 0;
 
@@ -15,7 +15,7 @@ export const hasExactly = (value: unknown, names: readonly string[]): value is U
   Object.keys(value).length === names.length &&
   names.every((name) => Object.hasOwn(value, name));
 
-/** A map with exactly these names, whose every value passes. */
+/** Whether the map has exactly these names and `accepts` holds for every value. */
 export const isMapOf = (value: unknown, names: readonly string[], accepts: (entry: unknown) => boolean): boolean =>
   hasExactly(value, names) && names.every((name) => accepts(value[name]));
 
@@ -48,5 +48,5 @@ export const sum = (numbers: Iterable<number>): number => {
   return total;
 };
 
-/** The part of that name, of anything. */
+/** The property `name` of any value; undefined where there is none. */
 export const partOf = (value: unknown, name: string): unknown => (isStorageRecord(value) ? value[name] : undefined);

@@ -1,4 +1,4 @@
-/** They come with orders to the room, to the workshop and to the counter of a school. */
+/** Visitors place orders in the room, in the workshop and at the counter of a school. */
 export const VISITORS = Object.freeze({
   herbalist: "Lina l’herboriste",
   librarian: "Orion le bibliothécaire",

@@ -6,7 +6,7 @@ import { AcademyApprenticePersonality as personality } from "./personality.ts";
 
 const levels = (desks: number, board: number, library: number, decor: number) => ({ desks, board, library, decor });
 
-/** A room whose first apprentices are welcomed, the first one accompanied that often. */
+/** `rank`: how often the player has accompanied the first apprentice, who is away on an expedition when `away` is set. */
 function roomWith(upgrades: object, rank = 0, assignments: object = {}, away = false) {
   const journey = AcademyJourney.create();
   journey.mentors.rowan = rank;
@@ -37,11 +37,11 @@ it.each([
   ],
   [levels(1, 1, 1, 0), { craft: "rowan" }, "craft", "", ""],
   [levels(1, 1, 1, 0), { craft: "rowan" }, "craft", "sora", ""],
-])("gives posts to who is there: %#", (upgrades, assignments, post, apprentice, error) =>
+])("says whether an apprentice can take a post: %#", (upgrades, assignments, post, apprentice, error) =>
   expect(AcademyLife.canAssign(roomWith(upgrades, 0, assignments), post, apprentice)).toBe(error),
 );
 
-it("lets an apprentice help at the workbench once he has learnt to, and only while he is there", () => {
+it("lets an apprentice advise at the workbench from rank 2 on, unless on an expedition", () => {
   const adviceAt = (rank: number, away = false) => {
     const room = roomWith(levels(1, 1, 1, 0), rank, { craft: "rowan" }, away);
     const { accessory, talent } = personality.status(room)[0]!;
@@ -60,10 +60,10 @@ it("lets an apprentice help at the workbench once he has learnt to, and only whi
 
 it.each([
   ["a board's colour on the wall", { wall: "blue" }],
-  ["a desk above the best", { teacherDesk: 4 }],
-  ["a style of its own", { css: "url(x)" }],
+  ["a desk above the highest level", { teacherDesk: 4 }],
+  ["an unknown field", { css: "url(x)" }],
   ["a later format", { format: 2 }],
-])("wears the room's own colours rather than %s", (_, change) => {
+])("replaces a record with %s by the default", (_, change) => {
   const record = { ...AcademyClassroom.create(), floor: "stone", ...change };
   expect(AcademyClassroom.normalize({ classroom: record })).toEqual(AcademyClassroom.create());
 });

@@ -1,5 +1,5 @@
-// How the player's room looks, and the teacher's desk in it. Colours come from these lists only: what is stored is the
-// name of a swatch, never a style.
+// The colours of the player's room and the teacher's desk in it. A record stores the id of a colour from these lists,
+// never a CSS value.
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import type { Equipment } from "../equipment.ts";
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
@@ -8,9 +8,9 @@ import { hasExactly } from "../values.ts";
 export interface Swatch {
   readonly id: string;
   readonly name: string;
-  /** Null: the colour of the room's ambience. */
+  /** CSS colour; null for the colour of the room's ambience. */
   readonly color: string | null;
-  /** The same colour as a number. */
+  /** `color` as a number, for the 3D scene. */
   readonly hex: number | null;
 }
 interface FloorSwatch extends Swatch {
@@ -105,7 +105,7 @@ const valid = (value: unknown): value is ClassroomRecord =>
   [wall(value.wall), floor(value.floor), board(value.board)].every(Boolean) &&
   isCount(value.teacherDesk, 3);
 
-/** The record of a room, or the value itself when it is one. */
+/** Takes a room or its classroom record. */
 function recordOf(value: unknown): ClassroomRecord | null {
   const record = isStorageRecord(value) && value.classroom !== undefined ? value.classroom : value;
   return valid(record) ? record : null;

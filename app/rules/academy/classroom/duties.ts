@@ -1,4 +1,5 @@
-// Duties are seen in the classroom, nothing more: they never make things or resources.
+// Apprentices can hold a post in the classroom. A post only shows in the scene and in advice: it never produces
+// resources.
 import { isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { refusal } from "../action.ts";
 import { FURNITURE, type FurnitureId, welcomedApprentices } from "../furniture.ts";
@@ -10,14 +11,14 @@ import { hasExactly, idsOf, isMapOf, mapOf, partOf, sum, toCount } from "../valu
 interface DutyRole {
   readonly id: string;
   readonly name: string;
-  /** Where the work is done. */
+  /** The furniture that the post needs. */
   readonly station: FurnitureId;
   readonly description: string;
 }
 
 export interface LifeRecord {
   format: 1;
-  /** Who holds each post; "" for a free one. */
+  /** Apprentice id by post; "" for a free post. */
   assignments: Record<string, string>;
 }
 
@@ -61,7 +62,7 @@ function valid(value: unknown): value is LifeRecord {
   return new Set(holders).size === holders.length;
 }
 
-/** The record of a room, or the value itself when it is one. */
+/** Takes a room or its record of posts. */
 function normalize(value: unknown): LifeRecord {
   const record = isStorageRecord(value) && value.life !== undefined ? value.life : value;
   const fresh = create();
@@ -93,7 +94,7 @@ function status(room: unknown): DutyStatus {
   };
 }
 
-/** "" when the apprentice may take the post. An empty name frees it. */
+/** The French text of a refusal, or "" when the apprentice may take the post. An empty `apprenticeId` frees the post. */
 function canAssign(room: unknown, postId: unknown, apprenticeId: unknown): string {
   const { roles, apprentices } = status(room);
   const post = roles.find(({ id }) => id === postId);

@@ -4,18 +4,18 @@ export interface Talent {
   readonly id: string;
   readonly affinity: SpecialtyId;
   readonly name: string;
-  /** What the apprentice wears for it. */
+  /** The kind of accessory that the apprentice wears. */
   readonly kind: string;
   readonly description: string;
-  /** Advice for whoever works beside him. */
+  /** Advice for a player who makes something while the apprentice stands at the workbench. */
   readonly strategy: string;
 }
 
 interface Personality {
-  /** The apprentice's. */
+  /** Id of the apprentice. */
   readonly id: string;
   readonly personality: string;
-  /** One for each time he was accompanied, from none to three. */
+  /** By rank, 0 to 3. */
   readonly quotes: readonly string[];
   readonly accessories: readonly string[];
 }

@@ -1,4 +1,5 @@
-// Who the apprentices are, and what they can say about a calculation. All of it is derived: it earns nothing.
+// The character of each apprentice, and the advice of the one at the workbench. All of it follows from the room's
+// record.
 
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { isOwnerId } from "../../record-ids.ts";
@@ -84,7 +85,7 @@ function status(value: unknown): ApprenticeView[] {
   });
 }
 
-/** What the apprentice at the workbench has to say about making this. */
+/** The advice of the apprentice at the workbench, or null when nobody with a talent works there. */
 function craftSupport(room: unknown, recipeId: string): CraftAdvice | null {
   const helper = recipe(recipeId) && status(room).find(({ talent }) => talent.active);
   if (!helper) return null;

@@ -2,7 +2,7 @@ import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
 
 export const KINDS = Object.freeze(["decor", "outfit", "effect"] as const);
 
-/** Bought with tokens of the school's counter. It changes how things look, and nothing else. */
+/** A purely visual reward, bought with tokens of the school's counter. */
 export interface CosmeticReward {
   readonly id: string;
   readonly name: string;

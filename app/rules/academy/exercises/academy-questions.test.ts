@@ -5,7 +5,7 @@ import { AcademyWorkshopContent } from "../workshop/workshop-content.ts";
 import type { AcademyQuestion } from "./academy-question.ts";
 import { AcademyQuestions as rules } from "./academy-questions.ts";
 
-/** The same numbers in every run of the test. */
+/** A repeatable source of random numbers. */
 function numbers(seed: number): RandomSource {
   return () => {
     seed = (seed * 1664525 + 1013904223) % 2 ** 32;
@@ -38,11 +38,11 @@ it.each(rules.ACTIONS)("makes sound exercises of the school for %s", (action) =>
   expect(texts.filter((text) => foreign.test(text))).toEqual([]);
 });
 
-/** "2 × (-3) + 1,5" as a number. */
+/** The value of a calculation such as "2 × (-3) + 1,5". */
 const calculate = (text: string): number =>
   new Function(`return ${text.replaceAll("×", "*").replaceAll("−", "-").replaceAll(",", ".")}`)();
 
-it("asks riddles whose answers are right", () => {
+it("asks riddles with the right answer", () => {
   let checked = 0;
   for (const { prompt, answer, mechanic, ...question } of everyExercise("boss", 20)) {
     const box = /^.* : Complète la case : ([^=]*□[^=]*) = (.*)\.$/.exec(prompt);
@@ -65,7 +65,7 @@ it("asks riddles whose answers are right", () => {
   expect(checked).toBeGreaterThan(1500);
 });
 
-// Series that players have begun hold these texts and ids: should one change, they end.
+// Stored series are compared with these texts and ids: a changed one ends every series that players have begun.
 it.each([
   [
     {
@@ -101,7 +101,7 @@ it.each([
     "Face à Sentinelle du ciel : Règle : soustrais 3 à chaque étape. Complète la suite : -4 ; -7 ; -10 ; □.",
     -13,
   ],
-])("words an exercise as it always did: %#", (parameters, id, prompt, answer) => {
+])("keeps the texts of stored exercises: %#", (parameters, id, prompt, answer) => {
   const question = rules.fromParameters(parameters)!;
   expect(question).toMatchObject({ prompt, answer });
   expect(question.id).toMatch(id);
@@ -109,7 +109,7 @@ it.each([
 
 const golem = { version: 2, mechanic: "target", action: "boss", context: "prism", isStory: false };
 
-it("shows the youngest no seal beyond a hundred", () => {
+it("shows no seal above 100 at the first level", () => {
   for (const a of [1, 2, 3, 98, 99]) {
     const question = rules.fromParameters({ ...golem, level: "ce1", kind: "complement", operands: { a, total: 100 } });
     const seals = rules.choices(question).map(({ label }) => Number(label));
@@ -123,17 +123,17 @@ const riddle = rules.create("ce1", "boss", 1, numbers(1), "astral");
 it.each<[string, object]>([
   ["an easier answer", { ...mission, answer: mission.answer + 1 }],
   ["another text", { ...mission, prompt: `${mission.prompt} ` }],
-  ["a context that a mission has not", { ...mission, context: "" }],
+  ["a context, which a mission never has", { ...mission, context: "" }],
   ["a riddle in a mission", { ...mission, mechanic: "missing" }],
   ["another guardian's riddle", { ...riddle, mechanic: "missing" }],
-  ["a row too long for the head", rules.fromParameters({ ...riddle, operands: { a: 5, b: 6 } }) ?? {}],
+  ["a sequence with too large numbers", rules.fromParameters({ ...riddle, operands: { a: 5, b: 6 } }) ?? {}],
   ["nothing", { version: 1 }],
 ])("does not accept %s", (_, question) => {
   expect(rules.valid(mission) && rules.valid(riddle)).toBe(true);
   expect(rules.valid(question)).toBe(false);
 });
 
-it("makes a thing of two others with exercises of three kinds", () => {
+it("asks for three kinds of exercises when the player assembles two inventions", () => {
   for (const level of rules.LEVELS)
     for (let seed = 0; seed < 20; seed++) {
       const kinds = rules.series(level, "craft", "orrery", numbers(seed)).map(({ kind }) => kind);

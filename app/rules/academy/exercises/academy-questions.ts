@@ -1,4 +1,4 @@
-// The exercises of the academy. A stored one counts only when its parameters make it again, to the letter.
+// The exercises of the academy. A stored exercise is accepted only when its parameters produce exactly the same texts.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { drawFrom, drawSeries, type RandomSource } from "../../draws.ts";
@@ -22,7 +22,7 @@ function drawRiddle(bossId: string, level: Niveau, place: number, random?: Rando
   return { level, kind, operands: drawOperands(drawFrom(random), kind, mechanic, level), isStory: place % 3 === 0 };
 }
 
-/** `index`: the place of the exercise in its series. */
+/** `index`: the position of the exercise in its series. */
 function create(
   level: unknown,
   action: unknown,
@@ -44,7 +44,7 @@ function create(
 
 const TRIES = 32;
 
-/** The three exercises of an action. For a thing made of two others they should be of different kinds. */
+/** The three exercises of an action. For an assembly they are of three different kinds, as far as `TRIES` draws find them. */
 function series(level: unknown, action: unknown, targetId?: unknown, random: RandomSource = Math.random) {
   const isVaried = action === "craft" && assembly(targetId) !== undefined;
   if (!isVaried) return drawSeries(3, (place) => create(level, action, place, random, targetId), calculationOf);
@@ -54,7 +54,7 @@ function series(level: unknown, action: unknown, targetId?: unknown, random: Ran
     const isRepeated = ({ kind }: AcademyQuestion) => questions.some((other) => other.kind === kind);
     let question = make(random);
     for (let attempt = 0; attempt < TRIES && isRepeated(question); attempt++) {
-      // The first number picks the kind: these go through all of them.
+      // The first random number chooses the kind. These values cover the whole range.
       let first: number | undefined = (attempt + 0.5) / TRIES;
       question = make(() => {
         const value = first ?? random();
@@ -69,7 +69,7 @@ function series(level: unknown, action: unknown, targetId?: unknown, random: Ran
 
 const COMPARED = ["id", "prompt", "explanation", "answer", "operation"] as const;
 
-/** Whether these rules themselves would make exactly this exercise. */
+/** Whether `fromParameters` makes exactly this exercise. */
 function valid(value: unknown): value is AcademyQuestion {
   if (!isStorageRecord(value) || (value.version !== 1 && value.version !== VERSION)) return false;
   const isText = (text: unknown) => typeof text === "string" && text.length <= MAX_TEXT;
@@ -82,14 +82,14 @@ function valid(value: unknown): value is AcademyQuestion {
 const matches = (question: unknown, typed: unknown): boolean =>
   valid(question) && !isAskedAgain(question, typed) && Math.abs(parseAnswer(typed) - question.answer) <= 1e-8;
 
-/** The seals of a riddle that has some. */
+/** The three seals of a "target" riddle; empty for any other exercise. */
 function choices(question: unknown): Seal[] {
   if (!valid(question) || question.mechanic !== "target") return [];
   const base = ForgeQuestions.fromParameters({ ...question, action: SOURCES.boss });
   return base ? sealsOf(base) : [];
 }
 
-/** How to go about it, without the answer. */
+/** A hint at the method. It does not contain the answer. */
 function clue({ kind, mechanic }: AcademyQuestion): string {
   const name = kind as ForgeQuestion["kind"];
   const { sequence, image, target } = guardianClues();

@@ -1,6 +1,6 @@
 import type { ForgeKind } from "../../forge/forge-questions.ts";
 
-/** How to go about each kind of exercise. */
+/** A hint at the method for each kind of exercise. */
 export const clueRows = (): Readonly<Record<ForgeKind, string>> => ({
   add: "Réunis les deux quantités.",
   subtract: "Pars de la quantité de départ et retire ce qui a été utilisé.",
@@ -27,7 +27,7 @@ export const clueRows = (): Readonly<Record<ForgeKind, string>> => ({
   combinations: "Avec n objets, le nombre de paires est n × (n − 1), divisé par 2.",
 });
 
-/** Where a guardian's riddle turns the exercise round. */
+/** Hints for riddles that ask for a missing number instead of the result. */
 export const missingClueRows = (): Readonly<Partial<Record<ForgeKind, string>>> => ({
   add: "Retire du total la quantité que tu connais.",
   decimal: "Retire du total la quantité que tu connais.",

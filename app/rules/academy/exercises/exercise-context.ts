@@ -11,12 +11,12 @@ import {
 import { baseRecipes, recipe } from "../workshop/workshop-content.ts";
 import type { ExerciseAction } from "./academy-question.ts";
 
-/** Whom or what an exercise is for. */
+/** The apprentice, research, guardian, visitor or recipe that an exercise is for. */
 export interface ExerciseContext {
   id: string;
-  /** Stands before the exercise. */
+  /** Text in front of the exercise. */
   heading: string;
-  /** The specialty or the recipe that says where it takes place. */
+  /** Specialty or recipe whose scene the exercise uses. */
   setting: string;
 }
 
@@ -53,6 +53,6 @@ export function contextOf(action: ExerciseAction, id: unknown): ExerciseContext 
   }
 }
 
-/** For an unknown target, what the catalogue begins with. */
+/** An unknown id gives the first entry of the catalogue. */
 export const contextOrFirst = (action: ExerciseAction, id: unknown): ExerciseContext | undefined =>
   contextOf(action, id) ?? contextOf(action, FIRST[action]?.()[0]?.id);

@@ -1,5 +1,5 @@
-// An exercise of the academy is one of the forge, told about the school or turned into a guardian's riddle. It is fully
-// told by its parameters.
+// An exercise of the academy is an exercise of the forge, retold for the school or turned into a guardian's riddle. Its
+// parameters determine all of its texts and its answer.
 import { isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { withComma } from "../../forge/exercise-kind.ts";
 import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
@@ -11,7 +11,7 @@ import { GUARDIAN_KINDS, isShortRow } from "./guardian-draws.ts";
 import { type Riddle, type RiddleOperands, riddles } from "./guardian-texts.ts";
 import { schoolText } from "./school-text.ts";
 
-/** A number that a seal shows. */
+/** One of the numbers that a "target" riddle offers. */
 export interface Seal {
   value: 1 | 2 | 3;
   label: string;
@@ -19,7 +19,7 @@ export interface Seal {
 
 export const VERSION = 2;
 
-/** The forge's challenge whose exercises each action borrows. */
+/** The challenge of the forge that supplies the exercises of each action. */
 export const SOURCES = {
   mission: "mine",
   upgrade: "workshop",
@@ -36,7 +36,7 @@ export const isAction = (value: unknown): value is ExerciseAction => (ACTIONS as
 
 const named = (seals: readonly Seal[]): string => seals.map(({ value, label }) => `${value}) ${label}`).join(" ; ");
 
-/** Three numbers near each other, one of them right. */
+/** Three close numbers, one of them the answer. */
 export const sealsOf = (base: ForgeQuestion): Seal[] =>
   nearAnswers(base).map((number, i) => ({ value: (i + 1) as Seal["value"], label: withComma(number) }));
 
@@ -52,7 +52,7 @@ function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext): Riddle {
   };
 }
 
-/** Null when the guardian would not ask that. */
+/** Null for an exercise that this guardian never asks. */
 function riddleOf(base: ForgeQuestion, context: ExerciseContext): Riddle | null {
   const mechanic = entryOf(MECHANICS, context.id);
   if (mechanic === "target") return sealRiddle(base, context);
@@ -61,7 +61,7 @@ function riddleOf(base: ForgeQuestion, context: ExerciseContext): Riddle | null 
   return entryOf(riddles[mechanic], base.kind)(base.operands as RiddleOperands, base.answer);
 }
 
-/** The exercise with these parameters, or null when there is none. */
+/** Null for parameters that no exercise has. */
 export function fromParameters(input: unknown): AcademyQuestion | null {
   if (!isStorageRecord(input) || !isAction(input.action)) return null;
   const { action } = input;

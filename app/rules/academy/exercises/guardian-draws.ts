@@ -1,4 +1,4 @@
-// Guardians ask for numbers that suit their riddle. These ranges lie within what the forge accepts.
+// Ranges of the numbers in guardians' riddles. They lie within the ranges that the forge accepts.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { type Draw, drawOne } from "../../draws.ts";
 import type { ForgeKind } from "../../forge/forge-questions.ts";
@@ -6,7 +6,7 @@ import type { Mechanic } from "./academy-question.ts";
 
 type Operands = Readonly<Record<string, number>>;
 
-/** The kind that a riddle uses at each level. The seals take any. */
+/** The kind of exercise by mechanic and level. A "target" riddle takes any kind. */
 export const GUARDIAN_KINDS: Readonly<Record<Exclude<Mechanic, "target">, Readonly<Record<Niveau, ForgeKind>>>> = {
   missing: {
     ce1: "add",
@@ -38,7 +38,7 @@ export const GUARDIAN_KINDS: Readonly<Record<Exclude<Mechanic, "target">, Readon
   },
 };
 
-/** The order of the draws is part of the rule. */
+/** Changing the order of the draws changes the exercises that a seed gives. */
 export function drawOperands(draw: Draw, kind: ForgeKind, mechanic: Mechanic, level: Niveau): Operands {
   const isRow = mechanic === "sequence";
   switch (kind) {
@@ -56,7 +56,7 @@ export function drawOperands(draw: Draw, kind: ForgeKind, mechanic: Mechanic, le
       return { count, cost: count * draw(2, 12), target: draw(2, 9) };
     }
     case "equation": {
-      // "x + 0 = 5" asks nothing.
+      // A term of 0 would make the equation trivial.
       const a = draw(-12, 12) || 1;
       return { a, b: a + draw(-12, 12) };
     }
@@ -75,7 +75,7 @@ export function drawOperands(draw: Draw, kind: ForgeKind, mechanic: Mechanic, le
   }
 }
 
-/** A row must stay short enough to be continued in the head. */
+/** Whether the sequence has small enough numbers to be continued by mental arithmetic. */
 export function isShortRow(kind: string, { a = 0, b = 0, n = 0 }: Operands): boolean {
   switch (kind) {
     case "add":

@@ -1,4 +1,5 @@
-// How two of the guardians ask. Answer and texts follow from the numbers alone, so that they can be made again.
+// The riddles for a missing number and for the next number of a sequence. Answer and texts depend on the operands
+// alone, so that a stored riddle can be checked.
 import { factor, term, withComma } from "../../forge/exercise-kind.ts";
 import type { Mechanic } from "./academy-question.ts";
 
@@ -8,7 +9,7 @@ export interface Riddle {
   explanation: string;
 }
 
-/** All names of operands that riddles use. The operands of one exercise have only the names of its kind. */
+/** All operand names that riddles use. The operands of one exercise have only the names of its kind. */
 export type RiddleOperands = Readonly<
   Record<"a" | "b" | "c" | "count" | "cost" | "n" | "scale" | "start" | "step" | "x", number>
 >;

@@ -1,5 +1,5 @@
-// The exercises are the forge's. Here they move into the academy: places and things change, the numbers stay. Stored
-// exercises are compared with these texts, so a word changed here ends every series that was begun.
+// Retells exercises of the forge for the academy: places and objects change, numbers stay. Stored exercises are
+// compared with these texts, so changing a word here ends every series that players have begun.
 import type { ExerciseAction } from "./academy-question.ts";
 
 interface Setting {
@@ -48,7 +48,7 @@ function settingOf(action: ExerciseAction, kind: string, key: string): Setting {
   };
 }
 
-/** `key`: a specialty or a recipe, or whatever else the exercise is for. */
+/** `key`: the specialty or recipe that names the scene; any other value gives the scene of the action. */
 export function schoolText(text: string, action: ExerciseAction, kind: string, key = ""): string {
   const { place, items } = settingOf(action, kind, key);
   const words = [
@@ -63,7 +63,7 @@ export function schoolText(text: string, action: ExerciseAction, kind: string, k
     ["outils", "instruments"],
     ["La production", "La réserve"],
     ["courbe de rendement", "courbe de progression"],
-    // Last, for a place may have come after "de".
+    // Comes last: the places inserted above can follow "de".
     ["de le ", "du "],
   ];
   return words.reduce((result, [from, to]) => result.replaceAll(from!, to!), text);

@@ -5,12 +5,15 @@ export interface ApprenticeRow {
   readonly name: string;
   readonly affinity: SpecialtyId;
   readonly dream: string;
-  /** One step a time the apprentice is accompanied, and what he says after it. */
+  /**
+   * One step of the apprentice's project for each time the player accompanies the apprentice; `quotes` holds the line
+   * said after it.
+   */
   readonly stages: readonly string[];
   readonly quotes: readonly string[];
 }
 
-/** In the order in which they arrive. */
+/** In the order of arrival. */
 export const apprenticeRows = (): readonly ApprenticeRow[] => [
   {
     id: "rowan",

@@ -14,7 +14,7 @@ export interface ChapterRow {
   readonly title: string;
   readonly description: string;
   readonly titleReward: string;
-  /** The ambience that comes with the title. */
+  /** Name of the ambience that the chapter unlocks. */
   readonly ambience?: string;
   readonly targets: Readonly<Partial<Record<Metric, number>>>;
 }
@@ -31,7 +31,7 @@ export const metricLabels = (): Readonly<Record<Metric, string>> => ({
   researchStages: "Étapes d’exposition",
 });
 
-/** Celebrated in this order only. */
+/** Chapters can be celebrated in this order only. */
 export const chapterRows = (): readonly ChapterRow[] => [
   {
     id: "chapter1",

@@ -1,6 +1,6 @@
 import type { Amounts, Resources, SpecialtyId } from "../resources.ts";
 
-/** A guardian at the end of an expedition. */
+/** The guardian at the end of an expedition. */
 export interface Boss {
   readonly id: string;
   readonly name: string;
@@ -12,7 +12,7 @@ export interface Boss {
   readonly stages: readonly string[];
 }
 
-/** What an apprentice of that affinity does for his team. */
+/** The contribution of an apprentice with this affinity to the team. */
 export interface ExpeditionRole {
   readonly id: string;
   readonly name: string;

@@ -32,13 +32,13 @@ interface ExpeditionStatus {
   roleIds: string[];
   roles: ExpeditionRole[];
   route: ExpeditionRoute | null;
-  /** Started before there were routes and roles. */
+  /** True for an expedition in the first stored format, without route and roles. */
   legacy: boolean;
   durationMs: number;
   hintBonus: number;
 }
 
-/** What an expedition would bring, and why it cannot start. Without a route it takes the easy one. */
+/** The reward of an expedition, and the reason why it cannot start. The default route is the easy one. */
 export function expeditionPreview(
   room: unknown,
   action: { target?: unknown; team?: unknown; routeId?: unknown },

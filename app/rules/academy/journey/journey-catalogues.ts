@@ -40,7 +40,7 @@ export interface StoryBranch {
 }
 
 interface Story {
-  /** The apprentice's. */
+  /** Id of the apprentice. */
   readonly id: string;
   readonly choices: readonly StoryBranch[];
 }
@@ -91,7 +91,7 @@ export const role = lookup(roles);
 export const route = lookup(routes);
 export const order = lookup(orders);
 
-/** What the apprentice does on an expedition. */
+/** The role of the apprentice on an expedition. */
 export const apprenticeRole = (id: unknown) => {
   const affinity = apprentice(id)?.affinity;
   return roles().find((entry) => entry.affinity === affinity);

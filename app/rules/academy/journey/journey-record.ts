@@ -5,11 +5,11 @@ import type { StoryBranchId } from "./story-rows.ts";
 import { copyExpedition, type ExpeditionRecord, validExpedition } from "./trip.ts";
 
 export interface JourneyRecord {
-  /** How often each apprentice was accompanied, 0 to 3. */
+  /** Rank by apprentice, 0 to 3: how often the player has accompanied them. */
   mentors: Counts;
-  /** Series done, 0 to 9. */
+  /** Finished series by research, 0 to 9. */
   research: Counts;
-  /** Celebrated ones, without a gap. */
+  /** Ids of the celebrated chapters, in the order of the catalogue. */
   chapters: string[];
   ambience: string;
   expedition: ExpeditionRecord | null;
@@ -35,7 +35,7 @@ export const create = (): JourneyRecord => ({
   orders: mapOf(idsOf(orders()), () => 0),
 });
 
-/** A record from before format 2 has no story choices and no orders, perhaps no expeditions either. */
+/** Also accepts records from before format 2, which have no story choices and no orders, and the oldest no expeditions. */
 export function valid(value: unknown): value is JourneyRecord {
   if (!isStorageRecord(value)) return false;
   const { mentors, research, expedition = null, expeditionsCompleted = 0 } = value;
@@ -67,7 +67,10 @@ export function valid(value: unknown): value is JourneyRecord {
   );
 }
 
-/** A fresh record in the current format. What is not valid loses its progress rather than break the room. */
+/**
+ * A copy in the current format. An invalid journey starts again from the beginning, so that the rest of the room stays
+ * usable.
+ */
 export function normalize(value: unknown): JourneyRecord {
   const fresh = create();
   if (!valid(value)) return fresh;

@@ -6,14 +6,14 @@ export interface Research {
   readonly name: string;
   readonly title: string;
   readonly description: string;
-  /** An exhibition for every third series. */
+  /** Names of the exhibitions; every third series opens one. */
   readonly stages: readonly string[];
 }
 
 export interface Ambience {
   readonly id: string;
   readonly name: string;
-  /** The chapter that it is won with. */
+  /** The chapter that unlocks the ambience; null for the ambience of a new room. */
   readonly chapterId: string | null;
   readonly description: string;
   readonly floor: string;
@@ -100,7 +100,7 @@ export const ambienceRows = (): readonly Ambience[] => [
   },
 ];
 
-/** They can be done again and again. */
+/** Orders of visitors, which the player can repeat. */
 export const orderRows = (): readonly OrderRow[] => [
   {
     id: "herbalist",

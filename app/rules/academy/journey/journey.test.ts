@@ -18,7 +18,7 @@ it.each([
     0,
   ],
   ["astral", "archives", { sora: 0, milo: 1 }, 600_000, { knowledge: 20, wood: 6, crystal: 6 }, ["astronomer"], 1],
-])("plans the way to %s by %s", (target, routeId, team, durationMs, reward, roles, hintBonus) => {
+])("plans the expedition to %s by %s", (target, routeId, team, durationMs, reward, roles, hintBonus) => {
   const room = roomWith({ mentors: ranks(team) });
   const plan = journey.expeditionPreview(room, { target, routeId, team: Object.keys(team) });
   expect(plan).toMatchObject({ ok: true, durationMs, reward, hintBonus });
@@ -40,7 +40,7 @@ const expedition = {
   ...{ durationMs: 360_000, reward: { knowledge: 11, wood: 5, crystal: 8 } },
 } as const;
 
-it("lets nobody shorten a running expedition, or raise what it brings", () => {
+it("accepts no stored expedition with a shorter duration or a larger reward", () => {
   const isValid = (change: object) =>
     journey.valid({ ...journey.create(), expedition: { ...expedition, ...change } as never });
   expect(isValid({})).toBe(true);
@@ -51,7 +51,7 @@ it("lets nobody shorten a running expedition, or raise what it brings", () => {
   expect(isValid({ routeId: "grove" })).toBe(false);
 });
 
-it("ends an expedition from before there were routes on the terms of its time", () => {
+it("ends an expedition in the first stored format on its original terms", () => {
   const old = { ...trip, readyAt: 301_000, knowledgeBonus: 4 };
   const { mentors, research, chapters, ambience } = journey.create();
   const room = { journey: { mentors, research, chapters, ambience, expedition: old } };
@@ -63,7 +63,7 @@ it("ends an expedition from before there were routes on the terms of its time", 
   expect(journey.expeditionStatus(room, { now: 300_999 })).toMatchObject({ ready: false, remainingMs: 1 });
 });
 
-it("opens chapters one after the other, however much is done", () => {
+it("opens chapters one after the other, whatever the player has done", () => {
   const done = { ...roomWith({ mentors: ranks({ rowan: 1 }) }), totals: { mathCorrect: 200, missions: 9 } };
   const open = (chapters: string[]) =>
     journey
@@ -79,16 +79,16 @@ it("opens chapters one after the other, however much is done", () => {
 
 it.each<[string, object]>([
   ["skips a chapter", { chapters: ["chapter1", "chapter3"] }],
-  ["wears colours that it has not won", { chapters: ["chapter1"], ambience: "dawn" }],
-  ["half accompanied somebody", { mentors: ranks({ aya: 1.5 }) }],
-  ["accompanied a stranger", { mentors: ranks({ zoe: 1 }) }],
+  ["uses an ambience that is not unlocked", { chapters: ["chapter1"], ambience: "dawn" }],
+  ["has a fractional rank", { mentors: ranks({ aya: 1.5 }) }],
+  ["has an unknown apprentice", { mentors: ranks({ zoe: 1 }) }],
   ["has orders, but no format", { format: undefined }],
-])("starts afresh with a journey that %s", (_, change) => {
+])("replaces a journey that %s with a new one", (_, change) => {
   const record = JSON.parse(JSON.stringify({ ...journey.create(), expeditionsCompleted: 3, ...change }));
   expect(journey.normalize(record)).toEqual(journey.create());
 });
 
-it("tells a story to its end only for who has chosen one", () => {
+it("completes the story only of an apprentice whose story branch was chosen", () => {
   const graduated = roomWith({ mentors: ranks({ rowan: 3, sora: 1 }) });
   expect(journey.storyStatus(graduated, "rowan")).toMatchObject({
     complete: false,

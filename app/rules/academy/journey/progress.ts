@@ -1,4 +1,4 @@
-// What a journey has come to. Every function takes a room, whatever state it is in, and counts what is valid of it.
+// Progress of a journey. Every function here accepts any room, also an invalid one, and counts only its valid parts.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { FURNITURE } from "../furniture.ts";
 import { entryOf, partOf, sum } from "../values.ts";
@@ -29,7 +29,7 @@ interface StoryStatus {
   selected: StoryBranch | null;
   complete: boolean;
   rank: number;
-  /** Where the story stands, in a sentence or a step. */
+  /** The current state of the story: the dream, the next step or the finished creation. */
   line: string;
 }
 

@@ -1,6 +1,6 @@
 export type StoryBranchId = "explore" | "share";
 
-/** What the room shows when the story is told. */
+/** The 3D model that a finished story adds to the room. */
 export type CreationKind = "book" | "bottle" | "bridge" | "clock" | "lantern" | "machine" | "mosaic" | "orrery";
 
 export interface StoryRow {
@@ -10,7 +10,7 @@ export interface StoryRow {
   readonly share: readonly [title: string, creation: string, kind: CreationKind];
 }
 
-/** How each apprentice's project may end, by apprentice. */
+/** The two branches of each apprentice's story. */
 export const storyRows = (): readonly StoryRow[] => [
   {
     id: "rowan",
@@ -62,7 +62,7 @@ export const storyRows = (): readonly StoryRow[] => [
   },
 ];
 
-/** The same for every apprentice. */
+/** Texts that the stories of all apprentices share. */
 export const branchTexts = () => ({
   explore: {
     intro: (name: string) => `${name} essaie son propre chemin et note ce que chaque essai lui apprend.`,

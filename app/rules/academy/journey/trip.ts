@@ -1,5 +1,5 @@
-// What an expedition takes and brings follows from its guardian, its route and its team alone. So nobody can shorten a
-// stored one, or raise what it brings.
+// Duration and reward of an expedition follow from its guardian, route and team. A stored expedition is checked against
+// them, so nobody can shorten it or raise its reward.
 import { MAX_DATE } from "../../../core/durations.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { isReceiptId } from "../../record-ids.ts";
@@ -8,7 +8,7 @@ import { hasExactly, isMapOf, LIMIT, sum } from "../values.ts";
 import type { Boss, ExpeditionRole, ExpeditionRoute } from "./expedition-rows.ts";
 import { apprentice, boss, roles, route } from "./journey-catalogues.ts";
 
-/** Started before there were routes and roles; it ends on the terms of its time. */
+/** The first stored format, without route and roles. A running expedition of this format keeps its terms. */
 interface LegacyExpedition {
   id: string;
   bossId: string;
@@ -38,7 +38,7 @@ export const validTeam = (team: unknown, minimum = 1): team is string[] =>
   new Set(team).size === team.length &&
   team.every((id) => apprentice(id));
 
-/** Each role once, however many of the team could take it. */
+/** Each role counts once, even when several apprentices of the team have it. */
 export const teamRoles = (team: readonly string[]): ExpeditionRole[] =>
   roles().filter(({ affinity }) => team.some((id) => apprentice(id)?.affinity === affinity));
 
@@ -87,7 +87,7 @@ export function validExpedition(value: unknown): value is ExpeditionRecord {
   );
 }
 
-/** The same fields in the same order on every device. */
+/** The copies of all devices have their fields in the same order, since records are compared as text. */
 export function copyExpedition(expedition: ExpeditionRecord): ExpeditionRecord {
   const { id, bossId, team, startedAt, readyAt, knowledgeBonus } = expedition;
   const legacy = { id, bossId, team: [...team], startedAt, readyAt, knowledgeBonus };

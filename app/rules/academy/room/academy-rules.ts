@@ -21,7 +21,7 @@ const { status: workshopStatus, hasProgress: workshopHasProgress } = AcademyWork
 const { specialty, upgrade, mission, project, projectGoal, projectUnlocked } = catalogues;
 const { SCHEMA, TOTAL_LIMIT, RECEIPT_LIMIT, create, normalize, isValidSnapshot, stats } = record;
 
-/** The rules of a player's own academy: who has these needs no other module of it. */
+/** All rules of a player's own academy in one object. */
 export const AcademyRules = ruleModule(
   {
     SCHEMA,

@@ -3,24 +3,24 @@ import { type Amounts, RESOURCES } from "../resources.ts";
 import { LIMIT } from "../values.ts";
 import type { AcademyRoom } from "./room-record.ts";
 
-/** What one type of action asks for, and what it does. */
+/** Conditions and effect of one type of action. */
 export interface ActionKind {
-  /** Undefined: there is no such target. An empty error allows the action. */
+  /** Undefined for an unknown target. An empty `error` allows the action. */
   check: (
     room: AcademyRoom,
     action: AcademyAction,
     now: unknown,
   ) => (Partial<ActionDetails> & { error: string }) | undefined;
-  /** Changes the room, whose cost is paid, and says in a sentence what happened. */
+  /** Changes the room, from which the cost is already deducted, and returns a French sentence about the result. */
   perform: (room: AcademyRoom, action: AcademyAction, done: Done) => string;
 }
 
 interface Done {
   details: ActionDetails;
-  /** The room before the action, its cost not yet paid. */
+  /** The room before the action, with the cost not yet deducted. */
   before: AcademyRoom;
   receiptId: string;
-  /** Exercises right at the first try, 0 to 3. */
+  /** Number of exercises solved at the first try, 0 to 3. */
   quality: number;
 }
 

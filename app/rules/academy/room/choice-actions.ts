@@ -1,4 +1,4 @@
-// What the player decides freely: it costs nothing and asks for no exercise.
+// Actions without exercises: the choices of the player.
 import { refusal } from "../action.ts";
 import { AcademyClassroom, type ClassroomPart } from "../classroom/classroom.ts";
 import { AcademyLife } from "../classroom/duties.ts";

@@ -1,4 +1,5 @@
-// What is earned by exercises in the classroom: missions, better equipment, and the apprentices' and visitors' projects.
+// Actions of the classroom that need exercises: missions, upgrades, and the projects of apprentices, researchers and
+// visitors.
 import { refusal } from "../action.ts";
 import { AcademyClassroom } from "../classroom/classroom.ts";
 import type { FurnitureId } from "../furniture.ts";
@@ -9,7 +10,7 @@ import { type ActionKind, gain } from "./action-kind.ts";
 import { mission as findMission, upgrade as findUpgrade } from "./room-catalogues.ts";
 import { type AcademyRoom, stats, TOTAL_LIMIT } from "./room-record.ts";
 
-/** For a step with an apprentice or in a research. */
+/** The reward for one step with an apprentice or one series of a research. */
 const STEP = { knowledge: 4, wood: 1 };
 const EXHIBITION = { crystal: 3 };
 
@@ -18,7 +19,7 @@ const levelOf = ({ upgrades, classroom }: AcademyRoom, id: string): number =>
 
 const isAway = ({ journey }: AcademyRoom, id: string) => journey.expedition?.team.includes(id) ?? false;
 
-/** The step at that position, of the story that was chosen or else of the apprentice himself. */
+/** From the chosen story branch, or from the apprentice's first project while no branch is chosen. */
 const stepOf = (room: AcademyRoom, id: string, position: number): string =>
   entryOf((storyStatus(room, id)!.selected ?? apprentice(id)!).stages, position);
 

@@ -1,4 +1,4 @@
-// A series of three exercises that was begun. It holds only with the revision of the room that it was begun on.
+// A series of three exercises in progress. It is valid only for the revision of the room on which it began.
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { isReceiptId } from "../../record-ids.ts";
 import { isRunOn, type KeptRun, readExercise, readSteps } from "../../stored-exercises.ts";
@@ -11,7 +11,7 @@ import { mission, upgrade } from "./room-catalogues.ts";
 import { MAX_REVISION } from "./room-record.ts";
 
 export interface AcademyRun extends KeptRun<AcademyQuestion, ExerciseActionType> {
-  /** The astronomer of the expedition has helped. */
+  /** True once the team's astronomer has given the hint. */
   roleHintUsed?: boolean;
 }
 
@@ -54,7 +54,7 @@ function readAction(value: unknown): AcademyRun["action"] | null {
   return Object.hasOwn(TARGETS, type) && TARGETS[type](target) ? { type, target } : null;
 }
 
-/** A clean copy of a series that belongs to that revision of the room, else null. */
+/** A clean copy of the series, or null when it does not fit the owner and the revision of the room. */
 export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unknown): AcademyRun | null {
   if (!isRunOn(raw, ownerId, baseRevision, MAX_REVISION)) return null;
   const { schema, id, level, questions } = raw;

@@ -1,5 +1,5 @@
-// The floor has 8 × 8 cells. All four pieces hold their cells, bought or not, so that no later purchase lands on
-// something else.
+// The floor has 8 × 8 cells. All four pieces of furniture reserve their cells before they are bought, so that a later
+// purchase never overlaps another piece.
 import { isCount, isStorageRecord, recordOf } from "../../../core/record/record-shapes.ts";
 import { FURNITURE, type FurnitureId, isFurniture } from "../furniture.ts";
 import { hasExactly, partOf } from "../values.ts";
@@ -7,7 +7,7 @@ import { hasExactly, partOf } from "../values.ts";
 export interface Placement {
   x: number;
   z: number;
-  /** Quarter turns. */
+  /** Number of quarter turns, 0 to 3. */
   rotation: number;
 }
 export type Layout = Record<FurnitureId, Placement>;
@@ -42,7 +42,7 @@ export const ENTRANCE_CELLS = Object.freeze([Object.freeze({ x: 3, z: 7 }), Obje
 
 const isOnGrid = (value: unknown) => isCount(value, GRID_SIZE - 1);
 
-/** Null for what has no place on the floor. */
+/** Null for anything but furniture on the floor. */
 export function footprint(id: unknown, rotation: unknown = 0): Footprint | null {
   if (!isFurniture(id) || !isCount(rotation, 3)) return null;
   if (id === "decor") return { width: 1, depth: 1 };
@@ -58,7 +58,7 @@ function placementCells(id: FurnitureId, { x, z, rotation }: Placement): Cell[] 
   }));
 }
 
-/** "" for a plan that holds, else what is wrong with it first. */
+/** The French text of the first fault, or "" for a valid plan. */
 export function layoutError(layout: unknown): string {
   if (!hasExactly(layout, FURNITURE)) return "Le plan de cette salle est invalide.";
   const isPlacement = (value: unknown) =>
@@ -78,7 +78,7 @@ export function layoutError(layout: unknown): string {
   return "";
 }
 
-/** The same plan with its keys in the order in which all plans have them. */
+/** Copies have their keys in the same order, since records are compared as text. */
 export const copyLayout = (layout: Readonly<Record<FurnitureId, Readonly<Placement>>>): Layout =>
   Object.fromEntries(
     FURNITURE.map((id) => {
@@ -87,14 +87,14 @@ export const copyLayout = (layout: Readonly<Record<FurnitureId, Readonly<Placeme
     }),
   ) as Layout;
 
-/** The plan of a room, or the value itself when it is one. */
+/** Takes a room or a plan. */
 function layoutOf(value: unknown): unknown {
   const layout = partOf(value, "layout");
   if (layout !== undefined) return layout;
   return isStorageRecord(value) && FURNITURE.some((id) => Object.hasOwn(value, id)) ? value : DEFAULT_LAYOUT;
 }
 
-/** Whether one piece can stand there while the others stay where they are. */
+/** Whether the piece fits at this place while all other pieces stay where they are. */
 export function canPlace(
   room: unknown,
   placement: { id?: unknown; x?: unknown; z?: unknown; rotation?: unknown },
@@ -113,7 +113,7 @@ export function canPlace(
   return { ok: true, error: "", cells: placementCells(id as FurnitureId, moved), footprint: size };
 }
 
-/** Every cell that a piece holds, in the default plan when the given one does not hold. */
+/** The cells of all furniture. An invalid plan is replaced by the default one. */
 export function occupiedCells(value: unknown): Cell[] {
   const layout = layoutOf(value);
   const plan = layoutError(layout) ? DEFAULT_LAYOUT : (layout as Layout);

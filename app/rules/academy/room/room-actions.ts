@@ -1,5 +1,4 @@
-// Every change to a room goes through here, in the page and on the server alike, so that a room is the same wherever its
-// actions are done again.
+// Applies every change to a room, in the page and on the server, so that the same actions give the same room in both.
 
 import { MAX_DATE } from "../../../core/durations.ts";
 import { isReceiptId } from "../../record-ids.ts";
@@ -41,11 +40,11 @@ const KINDS: Readonly<Record<ActionType, ActionKind>> = {
 };
 
 export interface ApplyOptions {
-  /** Names the action, so that it counts once however often it is sent. */
+  /** Identifies the action: a room applies each receipt once. */
   receiptId: string;
-  /** The revision that the exercises were begun on. */
+  /** The revision of the room on which the exercises began. */
   baseRevision?: number;
-  /** Exercises right at the first try, 0 to 3. */
+  /** Number of exercises solved at the first try, 0 to 3. */
   quality?: number;
   now?: number;
 }

@@ -7,7 +7,7 @@ import { furnitureRows, missionRows, projectRows, specialtyRows } from "./room-r
 
 export const specialties = frozenOnFirstUse(specialtyRows);
 export const upgrades = frozenOnFirstUse(furnitureRows);
-/** Everything that can be improved: the furniture, and the teacher's desk. */
+/** Everything with levels: the furniture and the teacher's desk. */
 export const equipment = frozenOnFirstUse((): readonly Equipment[] => [...upgrades(), teacherDesk()]);
 export const missions = frozenOnFirstUse(missionRows);
 export const projects = frozenOnFirstUse(projectRows);
@@ -17,7 +17,7 @@ export const upgrade = lookup(equipment);
 export const mission = lookup(missions);
 export const project = lookup(projects);
 
-/** Contributions that the next level of a project takes; 0 when there is none. */
+/** Contributions needed for the next level of a school building; 0 when the building is finished or unknown. */
 export function projectGoal(id: unknown, level: unknown): number {
   const found = project(id);
   return found && isCount(level, found.maxLevel - 1) ? found.baseGoal * (level + 1) : 0;

@@ -13,7 +13,7 @@ interface RoomGoal {
 
 const MISSION_FOR = { knowledge: "study", wood: "garden", crystal: "crystal" };
 
-/** What to do next: the first piece of furniture that can still be improved, or the mission that pays for it. */
+/** Suggests the next piece of furniture to improve, or a mission that earns the missing resources. */
 export function goal(raw: unknown): RoomGoal {
   const room = ownRoom(raw);
   const next = upgrades().find(({ id, maxLevel }) => room.upgrades[id] < maxLevel);

@@ -1,5 +1,5 @@
-// The same room lives on several devices. One whole copy wins: its resources and its progress belong together, and adding
-// one copy's resources to another's progress could pay a reward twice.
+// Chooses between copies of a room from several devices. One copy wins as a whole: combining the resources of one copy
+// with the progress of another could pay a reward twice.
 import { isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { AcademyClassroom } from "../classroom/classroom.ts";
 import { AcademyLife } from "../classroom/duties.ts";
@@ -7,7 +7,10 @@ import { entryOf } from "../values.ts";
 import * as workshop from "../workshop/workshop-record.ts";
 import { type AcademyRoom, create, isValidSnapshot, normalize } from "./room-record.ts";
 
-/** How much a copy can hold: a program keeps no parts that it does not know. Asked of the copy as it came. */
+/**
+ * Rates the parts that a stored copy has, since a program version drops parts that it does not know. Takes the copy
+ * before `normalize`, which adds the missing parts.
+ */
 export function snapshotCapability(raw: unknown): number {
   if (!isStorageRecord(raw)) return 0;
   const { journey, life, classroom } = raw;
@@ -23,7 +26,7 @@ export function snapshotCapability(raw: unknown): number {
   return ["expedition", "expeditionsCompleted"].every((name) => Object.hasOwn(journey, name)) ? 2 : 1;
 }
 
-/** Above 0: the first copy has handed in more of some things and less of none. */
+/** Positive when the first copy has deposited more of some things and less of none, negative in the opposite case, else 0. */
 function leadInDeposits(first: AcademyRoom, second: AcademyRoom): number {
   const [ours, theirs] = [workshop.deposits(first), workshop.deposits(second)];
   const gaps = Object.keys(ours).map((id) => entryOf(ours, id) - entryOf(theirs, id));
@@ -42,14 +45,14 @@ export function merge(local: unknown, remote: unknown, ownerId: unknown): Academ
     ours.updatedAt - theirs.updatedAt ||
     (JSON.stringify(ours) >= JSON.stringify(theirs) ? 1 : -1);
   const [winner, winnerRaw, loser, loserRaw] = lead > 0 ? [ours, local, theirs, remote] : [theirs, remote, ours, local];
-  // The plan of the floor pays nothing, so it may come from the other copy.
+  // The floor plan has no influence on resources, so it may come from the other copy.
   const takesPlan = !hasLayout(winnerRaw) && hasLayout(loserRaw);
   return takesPlan ? { ...winner, layout: loser.layout } : winner;
 }
 
 const hasLayout = (raw: unknown) => isStorageRecord(raw) && raw.layout !== undefined;
 
-/** Whether that copy is the one that won. */
+/** Whether `raw` and `canonical` are the same room. A copy without a floor plan matches any plan. */
 export function matchesSnapshot(raw: unknown, canonical: unknown, ownerId: unknown): boolean {
   if (!isValidSnapshot(raw, ownerId) || !isValidSnapshot(canonical, ownerId)) return false;
   const [copy, winner] = [normalize(raw, ownerId), normalize(canonical, ownerId)];

@@ -1,5 +1,5 @@
-// The player's own room. `normalize` repairs what it can, `isValidSnapshot` only judges: a copy from another device counts
-// as it is, or not at all.
+// The player's own room. `normalize` repairs a damaged record as far as possible. `isValidSnapshot` accepts a copy from
+// another device unchanged or not at all.
 import { MAX_DATE } from "../../../core/durations.ts";
 import { isCount, isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../../record-ids.ts";
@@ -13,11 +13,11 @@ import * as workshopRecord from "../workshop/workshop-record.ts";
 import { copyLayout, DEFAULT_LAYOUT, type Layout, layoutError } from "./floor-plan.ts";
 import { specialty } from "./room-catalogues.ts";
 
-/** The order of the fields is part of the record: equal rooms are equal texts. */
+/** Records are compared as text, so the order of the fields matters. */
 export interface AcademyRoom {
   schema: 1;
   ownerId: string;
-  /** One more with each action. */
+  /** Increases by 1 with each action. */
   revision: number;
   updatedAt: number;
   specialty: SpecialtyId;
@@ -26,7 +26,7 @@ export interface AcademyRoom {
   layout: Layout;
   journey: journeyRecord.JourneyRecord;
   totals: Record<"missions" | "upgraded" | "mathCorrect" | "perfect", number>;
-  /** Of the last actions, oldest first. */
+  /** Receipts of the last actions, oldest first. */
   receipts: string[];
   workshop?: workshopRecord.WorkshopRecord;
   classroom?: ClassroomRecord;
@@ -87,17 +87,17 @@ export function normalize(raw: unknown, ownerId: unknown): AcademyRoom {
   room.receipts = [...new Set(listOf(raw.receipts).filter(isReceiptId))].slice(-RECEIPT_LIMIT);
 
   if (workshopRecord.hasProgress(raw.workshop)) room.workshop = workshopRecord.normalize(raw.workshop);
-  // Kept even when every choice is the first one: it tells that this device knows the choices.
+  // Kept even with only default choices: the presence of the record shows that the device supports classroom styles.
   if (AcademyClassroom.valid(raw.classroom)) {
     room.classroom = AcademyClassroom.normalize(raw.classroom);
-    // Else a damaged board would make the room invalid for ever.
+    // `isValidSnapshot` refuses a desk above the board, and the repair of a damaged board can lower its level.
     room.classroom.teacherDesk = Math.min(room.classroom.teacherDesk, room.upgrades.board);
   }
   if (AcademyLife.valid(raw.life)) room.life = AcademyLife.normalize(raw.life);
   return room;
 }
 
-/** The room as its own owner has it. */
+/** Normalizes a room for the owner that it names. */
 export const ownRoom = (raw: unknown): AcademyRoom => normalize(raw, partOf(raw, "ownerId"));
 
 export function isValidSnapshot(raw: unknown, ownerId: unknown): raw is AcademyRoom {

@@ -19,11 +19,11 @@ interface Mission {
   readonly icon: string;
   readonly description: string;
   readonly reward: Amounts;
-  /** One more of it after three right answers at the first try. */
+  /** The resource of which the player gets one more for three answers right at the first try. */
   readonly bonus: ResourceId;
 }
 
-/** A building that all rooms of a school raise together. */
+/** A building of the school, to which all members contribute. */
 interface Project {
   readonly id: string;
   readonly name: string;
@@ -31,7 +31,7 @@ interface Project {
   readonly artIndex: number;
   readonly maxLevel: number;
   readonly baseGoal: number;
-  /** The level that other projects must have. */
+  /** Levels that other buildings must have first. */
   readonly requirements: Readonly<Record<string, number>>;
   readonly description: string;
 }

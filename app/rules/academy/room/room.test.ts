@@ -19,7 +19,7 @@ function roomWith([desks, board, library, decor]: Levels, change: Partial<Academ
   return room;
 }
 
-/** A room in which everything has been done at least once. */
+/** A room with progress in every part. */
 function livedIn(): AcademyRoom {
   const resources = { knowledge: 900, wood: 900, crystal: 900 };
   let room = roomWith([3, 3, 3, 3], { resources, specialty: "astronomy" });
@@ -59,7 +59,7 @@ const pathsOf = (value: unknown, path: string[] = []): string[][] =>
       ]
     : [path];
 
-it("makes a sound room of whatever a damaged one still holds", () => {
+it("repairs a damaged room and keeps its valid parts", () => {
   const room = livedIn();
   expect(rules.isValidSnapshot(room, OWNER)).toBe(true);
   const paths = pathsOf(room);
@@ -86,7 +86,7 @@ it("makes a sound room of whatever a damaged one still holds", () => {
 
 it.each<[string, AcademyRoom, AcademyAction, Partial<ApplyOptions>, number[], string]>([
   [
-    "adds what the library and the desk are worth, and a bonus for no mistake",
+    "adds the bonuses of library and desk, and one for three first tries",
     roomWith([0, 2, 2, 0], { classroom: { ...rules.CLASSROOM.create(), teacherDesk: 1 } }),
     { type: "mission", target: "study" },
     { quality: 3 },
@@ -94,7 +94,7 @@ it.each<[string, AcademyRoom, AcademyAction, Partial<ApplyOptions>, number[], st
     "Préparer un cours : mission terminée.",
   ],
   [
-    "gives no bonus when nobody counted the first tries",
+    "gives no bonus without the number of first tries",
     roomWith([0, 0, 0, 0]),
     { type: "mission", target: "garden" },
     {},
@@ -110,7 +110,7 @@ it.each<[string, AcademyRoom, AcademyAction, Partial<ApplyOptions>, number[], st
     "Pupitres : niveau 1 atteint.",
   ],
   [
-    "stops at a full store, and tells what really came in",
+    "stops at the limit and reports the real gain",
     roomWith([1, 0, 0, 0], { resources: { knowledge: 999_998, wood: 5, crystal: 0 } }),
     { type: "order", target: "herbalist" },
     {},
@@ -169,22 +169,22 @@ it.each<[AcademyRoom, AcademyAction, string]>([
   ],
   [roomWith([1, 0, 0, 0]), { type: "boss", target: "bramble" }, "Aucune équipe n’attend ce défi."],
   [roomWith([0, 0, 0, 0]), { type: "constructor" as never, target: "desks" }, "Action inconnue."],
-])("refuses, and changes nothing: %#", (room, action, error) => {
+])("refuses an action without changing the room: %#", (room, action, error) => {
   expect(apply(room, action)).toMatchObject({ ok: false, error, state: room, effect: "none", alreadyApplied: false });
 });
 
-it("counts an action once, and only on the room that it was begun on", () => {
+it("applies an action once, and only to the revision on which it began", () => {
   const action = { type: "mission", target: "study" } as const;
   const first = apply(roomWith([0, 0, 0, 0]), action, { receiptId: "run-1", baseRevision: 0 });
   expect(apply(first.state, action, { receiptId: "run-1" })).toMatchObject({ ok: false, alreadyApplied: true });
   expect(apply(first.state, action, { baseRevision: 0 }).error).toBe(
     "La salle a changé. Chargez sa dernière sauvegarde avant de continuer.",
   );
-  // The clock of the device may have been set back.
+  // The clock of the device can go back.
   expect(apply(first.state, action, { now: 5 }).state).toMatchObject({ revision: 2, updatedAt: 1001 });
 });
 
-it("brings an expedition home once it has arrived, with what it set out for", () => {
+it("ends an expedition after its arrival, with the reward planned at the start", () => {
   const start = { type: "expedition", target: "bramble", team: ["rowan"] } as const;
   const away = apply(roomWith([1, 1, 1, 0]), start).state;
   const win = { type: "boss", target: "bramble" } as const;
@@ -210,7 +210,7 @@ it("opens an exhibition with every third series of a research", () => {
   expect(room.resources).toEqual({ knowledge: 26, wood: 12, crystal: 3 });
 });
 
-it("shows the way from the first desk to the last wonder", () => {
+it("suggests goals from the first desk to the last decoration", () => {
   const { goal } = rules;
   expect(goal(rules.create(OWNER))).toMatchObject({
     title: "Accueillir vos premiers apprentis",
@@ -223,10 +223,10 @@ it("shows the way from the first desk to the last wonder", () => {
 
 it.each<[string, Partial<AcademyRoom>, Partial<AcademyRoom>]>([
   ["the higher revision", { revision: 9, updatedAt: 1 }, { revision: 7, updatedAt: 5 }],
-  ["the later one of equal revisions", { revision: 7, updatedAt: 6 }, { revision: 7, updatedAt: 5 }],
-  ["the one that knows more of the room", { revision: 1, classroom: rules.CLASSROOM.create() }, { revision: 9 }],
+  ["an equal revision and a later date", { revision: 7, updatedAt: 6 }, { revision: 7, updatedAt: 5 }],
+  ["more parts of the record", { revision: 1, classroom: rules.CLASSROOM.create() }, { revision: 9 }],
   [
-    "the one that has given more to the school, however old it is",
+    "more deposits at the school, even when it is older",
     {
       workshop: {
         ...rules.WORKSHOP.create(),
@@ -236,8 +236,8 @@ it.each<[string, Partial<AcademyRoom>, Partial<AcademyRoom>]>([
     },
     { revision: 9, life: rules.LIFE.create() },
   ],
-  ["the one that is sound", { revision: 1 }, { revision: 9, receipts: ["a", "a"] }],
-])("keeps %s, whole", (_, better, worse) => {
+  ["valid data", { revision: 1 }, { revision: 9, receipts: ["a", "a"] }],
+])("chooses the whole copy with %s", (_, better, worse) => {
   const [winner, loser] = [roomWith([1, 0, 0, 0], better), roomWith([0, 2, 0, 0], worse)];
   const expected = rules.normalize(winner, OWNER);
   expect(rules.merge(winner, loser, OWNER)).toEqual(expected);
@@ -266,7 +266,7 @@ const run = {
 const guardian = { ...question, version: 2, action: "boss", context: "prism", mechanic: "target" };
 const fight = { ...run, action: { type: "boss", target: "prism" }, questions: [guardian, guardian, guardian] };
 
-it("goes on with a series as it was left", () => {
+it("restores a series in progress", () => {
   expect(rules.normalizeRun({ ...run, extra: 1 }, OWNER, 4)).toEqual({
     ...run,
     ...{ startedAt: 1000, elapsedMs: 20, hintsUsed: 0, questionHadError: false, helpUsed: false },
@@ -291,7 +291,7 @@ it.each([
     ["order", "curator"],
     ["craft", "orrery"],
   ],
-])("keeps the exercises of %s %s as they were made", (type, target) => {
+])("keeps the exercises of a series in progress for %s %s", (type, target) => {
   const questions = AcademyQuestions.series("6eme", type, target);
   const stored = JSON.parse(JSON.stringify({ ...run, level: "6eme", action: { type, target }, questions }));
   expect(rules.normalizeRun(stored, OWNER, 4)!.questions).toEqual(questions);
@@ -299,13 +299,13 @@ it.each([
 
 it.each<[string, object]>([
   ["of another revision", { baseRevision: 3 }],
-  ["of somebody else", { ownerId: "player_2" }],
-  ["for a mission that there is not", { action: { type: "mission", target: "gold" } }],
+  ["of another player", { ownerId: "player_2" }],
+  ["for an unknown mission", { action: { type: "mission", target: "gold" } }],
   ["of two exercises", { questions: [question, question] }],
   ["that counts answers not given", { firstTry: [true, true] }],
   ["with more hints than a room has", { hintsUsed: 4 }],
   ["that took a week", { elapsedMs: 691_200_000 }],
   ["with a guardian in a lesson", { questions: [question, question, guardian] }],
-  ["with an operand that is none", { questions: [question, question, { ...question, operands: { constructor: 1 } }] }],
+  ["with an invalid operand", { questions: [question, question, { ...question, operands: { constructor: 1 } }] }],
   ["with another guardian's exercises", { ...fight, action: { type: "boss", target: "astral" } }],
 ])("drops a series %s", (_, change) => expect(rules.normalizeRun({ ...run, ...change }, OWNER, 4)).toBeNull());

@@ -19,7 +19,7 @@ const VOTES = { a: "stars", b: "stars", c: "garden", toString: "garden" };
 const voted = () => Object.entries(VOTES).reduce((state, [id, choice]) => after(vote(state, id, choice)), open());
 const resolve = (memberIds: string[]) => rules.resolve(voted(), { questId: "exhibition", memberIds });
 
-it("leads from the first thing to a monument", () => {
+it("leads from the first deposit to a monument", () => {
   expect(rules.view(voted(), "b", ["a", "b"]).quests[0]).toMatchObject({
     ...{ status: "vote", voted: "stars", votesTotal: 2, choices: [{ votes: 0 }, { votes: 2 }], reward: null },
   });
@@ -35,7 +35,7 @@ it("leads from the first thing to a monument", () => {
   expect(bring(last.state, "prism").error).toBe(ERRORS.stage);
 });
 
-it("counts the votes of those who are there, and of equal ones takes the first", () => {
+it("counts the votes of current members and resolves a tie in favour of the first proposal", () => {
   expect(resolve(Object.keys(VOTES)).choice).toBe("garden");
   expect(resolve(["a", "b", "c"]).choice).toBe("stars");
   expect(resolve(["z"]).error).toBe(ERRORS.noVotes);
@@ -44,7 +44,7 @@ it("counts the votes of those who are there, and of equal ones takes the first",
   );
 });
 
-it("refuses what a stage does not ask for", () => {
+it("refuses things that a stage does not need", () => {
   const crowd = Array.from({ length: 30 }, (_, i) => `p${i}`);
   const full = crowd.reduce((state, id) => after(vote(state, id, "stars")), open());
   for (const [{ ok, error }, reason] of [
@@ -60,7 +60,7 @@ it("refuses what a stage does not ask for", () => {
     expect({ ok, error }).toEqual({ ok: false, error: reason });
 });
 
-it("keeps what somebody brought who is forgotten", () => {
+it("keeps the contributions of a deleted player without the player's name", () => {
   const state = rules.forgetPlayer(voted(), "toString");
   expect(rules.valid(state)).toBe(true);
   expect(state.quests.exhibition!.contributors).toEqual({ ada: 2, "~school": 1 });
@@ -72,7 +72,7 @@ it.each<[string, object]>([
   ["votes before the opening", { phase: 1 }],
   ["has chosen before the vote", { choice: "garden" }],
   ["counts things that nobody brought", { contributors: { ada: 1 } }],
-])("does not believe a quest that %s", (_, change) => {
+])("rejects a stored quest that %s", (_, change) => {
   const state = rules.create();
   Object.assign(state.quests.exhibition!, change);
   expect(rules.valid(state)).toBe(false);

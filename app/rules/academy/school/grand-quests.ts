@@ -1,5 +1,5 @@
-// Long common stories of a school: members bring things, vote on what to build, and bring what it needs. What was brought
-// stays, whoever leaves.
+// Long quests of a whole school: members deposit things, vote on a proposal, and deposit what the winner needs.
+// Deposits stay when their member leaves the school.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { ANONYMOUS, add, amountOf, isPlayerId, MAX_IDENTITIES, passToSchool } from "../player-ids.ts";
 import { ruleModule } from "../rule-module.ts";
@@ -10,7 +10,7 @@ import { countVotes, exportPlayer, view, votesOfMembers } from "./quest-view.ts"
 
 export interface QuestResult {
   ok: boolean;
-  /** The next record, or the one that was given; null when that one is no record. */
+  /** The record after the change, or the unchanged record after a refusal; null for an invalid record. */
   state: GrandQuestState | null;
   error: string;
 }
@@ -79,7 +79,7 @@ function vote(
   return accept(next);
 }
 
-/** Makes the choice of those who are still there. Of equal ones the first on the list wins. */
+/** Counts the votes of current members and builds the winner. In a tie the first proposal of the catalogue wins. */
 function resolve(
   state: unknown,
   { questId, memberIds = [] }: { questId: string; memberIds?: readonly string[] },
@@ -98,7 +98,7 @@ function resolve(
   return { ...accept(next), choice: own.choice };
 }
 
-/** Who leaves decides nothing any more, but what was decided with him stands. */
+/** Removes the member's vote while it is still open. A decision already made stays. */
 function removeMember(value: unknown, playerId: string): GrandQuestState {
   const state = normalize(value);
   for (const { phase, votes } of Object.values(state.quests)) if (phase === 1) delete votes[playerId];

@@ -1,4 +1,4 @@
-// The public list of schools. It names no pupil.
+// The public directory of schools. It contains no data about pupils.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { partOf, sum } from "../values.ts";
 import type { GuildIdentity } from "./guild-identity.ts";
@@ -20,7 +20,7 @@ export interface PublicGuildView {
 export interface DirectoryPage {
   entries: PublicGuildView[];
   total: number;
-  /** From 0. */
+  /** Counts from 0. */
   page: number;
   pageSize: number;
   pages: number;
@@ -32,9 +32,9 @@ interface DirectoryOptions {
   maxMembers?: number;
 }
 
-/** Contributions that a first level takes; each further one takes as many more. */
+/** Contributions for level 1 of each building; every further level needs this number more than the one before. */
 export const PROJECT_GOALS = Object.freeze({ library: 3, garden: 5, observatory: 7 });
-/** Contributions for a victory over a common guardian. */
+/** Contributions for one victory over each guardian. */
 export const RAID_GOALS = Object.freeze({ bramble: 4, prism: 6, astral: 8 });
 export const MAX_QUERY = 48;
 export const MAX_PAGE_SIZE = 20;
@@ -43,7 +43,7 @@ const MAX_NAME = 48;
 const countOr = (value: unknown, most: number, otherwise: number, least = 0) =>
   isCount(value, most) && value >= least ? value : otherwise;
 
-/** What a school has done together, also by those who have left it since. */
+/** Counts the work of all members, also of those who have left the school. */
 export function scoreDetails(school: unknown) {
   const contributions = (
     part: string,
@@ -69,7 +69,7 @@ export function scoreDetails(school: unknown) {
 
 export const score = (school: unknown): number => scoreDetails(school).score;
 
-/** Null for a school that does not want to be found. */
+/** Null for a school that is not listed in the directory. */
 export function publicView(
   school: unknown,
   { maxMembers, rank }: { maxMembers?: number; rank?: number } = {},
@@ -93,7 +93,7 @@ export function publicView(
   };
 }
 
-/** So that "ecole" finds "École", and "coeur" finds "Cœur". */
+/** Removes accents, case and ligatures, so that "ecole" finds "École" and "coeur" finds "Cœur". */
 const fold = (text: unknown, most: number): string =>
   typeof text === "string"
     ? text
@@ -119,7 +119,7 @@ function ranked(schools: unknown, maxMembers?: number): PublicGuildView[] {
     .map(({ card }, position) => ({ ...card, rank: position + 1 }));
 }
 
-/** One page of the schools whose name or description holds the words, each with its rank among all. */
+/** One page of the schools whose name or description contains the query. `rank` is the position among all schools. */
 export function search(schools: unknown, query: unknown = "", options: DirectoryOptions = {}): DirectoryPage {
   const key = queryKey(query);
   const found = ranked(schools, options.maxMembers).filter(({ name, description }) =>

@@ -1,7 +1,7 @@
 import { frozenOnFirstUse, lookup } from "../rule-module.ts";
 import { hasExactly, partOf } from "../values.ts";
 
-/** The crest of a school. */
+/** Name parts and colours of a school's crest. */
 export interface GuildIdentity {
   emblem: string;
   color: string;
@@ -17,7 +17,7 @@ interface GuildColor {
   readonly id: string;
   readonly name: string;
   readonly color: string;
-  /** The same colour as a number. */
+  /** `color` as a number, for the 3D scene. */
   readonly hex: number;
 }
 
@@ -46,7 +46,7 @@ export const validIdentity = (value: unknown): value is GuildIdentity =>
   lookup(emblems)(value.emblem) !== undefined &&
   lookup(guildColors)(value.color) !== undefined;
 
-/** The crest of a school, of its settings, or the value itself; the first one of the lists when there is none. */
+/** Takes a school, its settings or a crest. Without a valid crest the result is the default one. */
 export function identity(value: unknown): GuildIdentity {
   const found = partOf(partOf(value, "management"), "identity") ?? partOf(value, "identity") ?? value;
   return validIdentity(found) ? { emblem: found.emblem, color: found.color } : { emblem: "star", color: "teal" };

@@ -3,10 +3,10 @@ import { frozenOnFirstUse } from "../rule-module.ts";
 import { hasExactly, partOf } from "../values.ts";
 import { type GuildIdentity, identity, validIdentity } from "./guild-identity.ts";
 
-/** How a school shows itself, and who may join it. */
+/** Settings of a school: its presentation and its rules for joining. */
 export interface GuildManagement {
   format: 1;
-  /** In the public directory. */
+  /** Whether the public directory lists the school. */
   discoverable: boolean;
   recruitment: "open" | "approval";
   description: string;
@@ -21,7 +21,7 @@ interface GuildRole {
   readonly description: string;
 }
 
-/** What members write, in signs. */
+/** Maximum lengths of members' texts, in characters. */
 export const MAX_SCHOOL_NAME = 48;
 export const MAX_DESCRIPTION = 180;
 export const MAX_ALIAS = 24;
@@ -77,7 +77,7 @@ const memberOf = (school: unknown, playerId: unknown): unknown => {
   return Array.isArray(members) ? members.find((member) => partOf(member, "playerId") === playerId) : undefined;
 };
 
-/** Null for who is no member. The owner is master, whatever is noted beside his name. */
+/** Null for a player outside the school. The owner is always master, whatever `role` the member record has. */
 export function role(school: unknown, playerId: unknown): GuildRoleId | null {
   const member = memberOf(school, playerId);
   if (!member) return null;
@@ -99,7 +99,7 @@ export function permissions(school: unknown, playerId: unknown) {
   };
 }
 
-/** Whether one member may exclude the other. */
+/** Whether `actorId` may exclude `targetId`. */
 export function canModerate(school: unknown, actorId: unknown, targetId: unknown): boolean {
   const [actor, target] = [role(school, actorId), role(school, targetId)];
   if (!target || actorId === targetId) return false;

@@ -8,7 +8,7 @@ const { role, permissions, canModerate, guildRoles } = management;
 const { PROJECT_GOALS, RAID_GOALS, MAX_QUERY, MAX_PAGE_SIZE } = directory;
 const { scoreDetails, score, publicView, queryKey, search, ranking } = directory;
 
-/** A school as a guild: who may do what in it, and how others find it. */
+/** Roles, settings and directory of schools in one object. */
 export const AcademyGuildRules = ruleModule(
   {
     PROJECT_GOALS,

@@ -13,7 +13,7 @@ const school = (id: string, change: object = {}) => ({
   ...change,
 });
 
-it("lets members be excluded from above only", () => {
+it("lets only members of a higher rank exclude others", () => {
   const everybody = ["master", "officer", "other", "member", "stranger"];
   const excludable = (actor: string) => everybody.filter((target) => rules.canModerate(school("a"), actor, target));
   expect(everybody.map(excludable)).toEqual([["officer", "other", "member"], ["member"], ["member"], [], []]);
@@ -33,14 +33,14 @@ it("lets members be excluded from above only", () => {
   ]);
 });
 
-it("counts what a school has done together", () => {
+it("counts the common work of a school", () => {
   const done = { projects: { library: { level: 2, progress: 4 } }, raids: { bramble: { victories: 1, progress: 1 } } };
   expect(rules.score({ ...done, market: { completed: 12, repeatCompleted: 3 } })).toBe(555);
   expect(rules.score({ ...done, market: { completed: 11, repeatCompleted: 5 } })).toBe(180 + 11 * 25);
   expect(rules.score({ projects: { library: { level: 0, progress: 3 } }, raids: null, market: "?" })).toBe(0);
 });
 
-it("finds schools as one types, and ranks them among all", () => {
+it("finds schools without accents and ranks them among all", () => {
   const market = { completed: 2 };
   const schools = [
     school("b"),

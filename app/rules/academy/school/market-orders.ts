@@ -1,4 +1,5 @@
-// The orders of a school's counter never end: twelve tell a story, then six come back in turn, larger from round to round.
+// The orders at a school's counter: a campaign of twelve, then six renewable orders in turn, whose quantities grow from
+// round to round.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { frozenOnFirstUse } from "../rule-module.ts";
 import { type Counts, entryOf, idsOf, mapOf, sum } from "../values.ts";
@@ -8,12 +9,12 @@ import { type CampaignOrderRow, campaignOrderRows, type RepeatOrderRow, repeatOr
 export interface MarketOrder extends CampaignOrderRow {
   readonly minReputation: number;
   readonly renewable?: true;
-  /** Number of a renewable order, from 1. */
+  /** Number of the renewable order, from 1. */
   readonly repeatIndex?: number;
   readonly tier?: number;
 }
 
-/** A building that the school buys with its tokens. */
+/** A stage of the counter or a monument, which the school buys with its tokens. */
 export interface MarketTier {
   readonly name: string;
   readonly cost: number;
@@ -21,7 +22,7 @@ export interface MarketTier {
 }
 
 export const MAX_REPEAT_ORDERS = 1_000_000;
-/** Things of a kind that the reserve holds once the campaign is over. */
+/** Maximum of each thing in the reserve after the campaign. */
 export const RESERVE_LIMIT = 20;
 const TIERS_OF_ORDERS = 3;
 
@@ -45,7 +46,7 @@ export const monuments = frozenOnFirstUse((): readonly MarketTier[] => [
   { name: "Le planétarium de la guilde", cost: 90, minReputation: 23 },
 ]);
 
-/** Renewable order number n, from 0. */
+/** `n` counts the renewable orders from 0. */
 export function repeatOrder(n: unknown): MarketOrder | null {
   if (!isCount(n, MAX_REPEAT_ORDERS - 1)) return null;
   const templates = repeatOrders();
@@ -68,7 +69,7 @@ export function repeatOrder(n: unknown): MarketOrder | null {
   };
 }
 
-/** The order that a school delivers as its nth, from 0. */
+/** `n` counts all orders of a school from 0. */
 export function orderAt(n: unknown): MarketOrder | null {
   const campaign = campaignOrders();
   if (!isCount(n)) return null;
@@ -90,12 +91,12 @@ const totalsOf = (orders: readonly MarketOrder[], times = 1): OrderTotals => ({
   credits: times * sum(orders.map((order) => itemsOf(order) * order.creditsPerItem)),
 });
 
-/** After these the renewable orders begin again. */
+/** All different renewable orders: after them the same quantities and rewards come again. */
 const round = frozenOnFirstUse((): readonly MarketOrder[] =>
   Array.from({ length: repeatOrders().length * TIERS_OF_ORDERS }, (_, n) => repeatOrder(n)!),
 );
 
-/** What the first orders have paid, all together. */
+/** The sum of all rewards of the first `count` orders. */
 export function prefixTotals(count: number): OrderTotals {
   const repeated = Math.max(0, count - campaignOrders().length);
   const rounds = Math.floor(repeated / round().length);
@@ -111,7 +112,7 @@ export function prefixTotals(count: number): OrderTotals {
   };
 }
 
-/** What the reserve may hold: all that the rest of the campaign asks for, and later a little of everything. */
+/** Maximum of each thing in the reserve: the needs of the remaining campaign orders, or `RESERVE_LIMIT` after the campaign. */
 export function remainingDemand(completed: number): Counts {
   const open = campaignOrders().slice(completed);
   return mapOf(idsOf(baseRecipes()), (id) =>

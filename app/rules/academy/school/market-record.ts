@@ -1,5 +1,5 @@
-// What a school's counter has earned follows from the orders that it delivered. The record says both, so a damaged or
-// forged one is found out, and refused rather than repaired.
+// The record of a school's counter holds its earnings and the delivered orders from which they follow. `valid` compares
+// both and so rejects damaged or forged records.
 import { isCount, isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
 import { add, amountOf, isContributor, MAX_IDENTITIES } from "../player-ids.ts";
 import { type Counts, entryOf, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
@@ -20,29 +20,29 @@ export interface MarketSale {
   totalItems: number;
   treasury: number;
   reputation: number;
-  /** Tokens that it paid, by player. */
+  /** Tokens paid for this sale, by player. */
   credits: Counts;
 }
 
 export interface SchoolMarket {
-  /** 2: with renewable orders, spent tokens and an archive. */
+  /** Format 2 has renewable orders, spent tokens and an archive. */
   format: 1 | 2;
-  /** Of each base recipe. */
+  /** Things in the reserve, by base recipe. */
   stock: Counts;
-  /** Who handed in what is still there. */
+  /** The owners of the things in the reserve: quantities by recipe and player. */
   contributors: Record<string, Counts>;
   completed: number;
   reputation: number;
   treasury: number;
   level: number;
   monumentLevel: number;
-  /** Tokens ever earned, by player. */
+  /** All tokens ever earned, by player. */
   credits: Counts;
-  /** Oldest first. */
+  /** The last sales, oldest first. */
   sales: MarketSale[];
   repeatCompleted?: number;
   spent?: Counts;
-  /** Sales that the list no longer holds. */
+  /** Totals of the sales that are no longer in `sales`. */
   archive?: { orders: number; credits: Counts };
 }
 
@@ -76,7 +76,7 @@ export const create = (): SchoolMarket => ({
 
 export const isCampaignComplete = ({ completed }: SchoolMarket): boolean => completed === campaignOrders().length;
 
-/** Everybody who holds tokens or things here. */
+/** All players with tokens or with things in the reserve. */
 export const identities = ({ credits, contributors }: SchoolMarket): Set<string> =>
   new Set([credits, ...Object.values(contributors)].flatMap(Object.keys));
 
@@ -110,7 +110,7 @@ function isWellFormed(value: unknown): value is SchoolMarket {
   );
 }
 
-/** The nth order's sale, whose tokens went to somebody, whole objects at a time. */
+/** Whether the sale has the rewards of order number `n`, and its tokens belong to whole things. */
 function isSaleOf(sale: unknown, n: number): sale is MarketSale {
   const order = orderAt(n);
   if (!order || !hasExactly(sale, ["orderId", "totalItems", "treasury", "reputation", "credits"])) return false;
@@ -142,7 +142,7 @@ function areSalesRight({ completed, sales, credits, repeatCompleted = 0, archive
 
 function isReserveRight(market: SchoolMarket): boolean {
   const { stock, contributors, completed, format } = market;
-  // A record of the first format knows no orders after the campaign, so nothing is left for them.
+  // Format 1 has no orders after the campaign, so its reserve must then be empty.
   const most = format === FORMAT && isCampaignComplete(market) ? {} : remainingDemand(completed);
   return Object.entries(stock).every(
     ([id, count]) => count <= (most[id] ?? 0) && count === sum(Object.values(entryOf(contributors, id))),
@@ -167,7 +167,7 @@ export const valid = (value: unknown): value is SchoolMarket =>
   isTreasuryRight(value) &&
   Object.entries(value.spent ?? {}).every(([id, amount]) => amount <= amountOf(value.credits, id));
 
-/** A copy that can hold all that there is. */
+/** A copy in format 2, which can hold renewable orders. */
 export const toRenewable = (market: SchoolMarket): RenewableMarket => ({
   repeatCompleted: 0,
   spent: {},

@@ -1,5 +1,5 @@
-// The common counter of a school: members hand in what they made, visitors take whole orders, and whoever made a thing
-// gets tokens for it. Only the server writes a counter; the page reads the same rules.
+// The common counter of a school: members deposit things that they have made, visitors buy complete orders, and the
+// makers get tokens. Only the server changes a counter; the page uses these rules to show it.
 import { isCount } from "../../../core/record/record-shapes.ts";
 import { type CosmeticReward, reward, rewards } from "../classroom/rewards.ts";
 import { ANONYMOUS, add, amountOf, isPlayerId, MAX_IDENTITIES, passToSchool } from "../player-ids.ts";
@@ -13,7 +13,7 @@ import { currentOrder, missingFor, view } from "./market-view.ts";
 
 export interface MarketResult {
   ok: boolean;
-  /** The next record, or the one that was given; null when that one is no record. */
+  /** The record after the change, or the unchanged record after a refusal; null for an invalid record. */
   market: SchoolMarket | null;
   error: string;
 }
@@ -43,7 +43,7 @@ const refuse = (reason: keyof typeof ERRORS, market?: SchoolMarket): MarketResul
   error: ERRORS[reason],
 });
 
-/** After the campaign a counter needs the fields of the later format. */
+/** Orders after the campaign need format 2. */
 const copyForOrders = (market: SchoolMarket): SchoolMarket =>
   record.isCampaignComplete(market) ? record.toRenewable(market) : structuredClone(market);
 
@@ -65,7 +65,7 @@ function deposit(
   return accept(next);
 }
 
-/** Whose objects an order takes: as near to everybody's part as whole objects allow. */
+/** Divides an order among the owners of the things in proportion to their shares, in whole things. */
 function apportion(amounts: Readonly<Counts>, quantity: number): [playerId: string, share: number][] {
   const stock = sum(Object.values(amounts));
   const parts = Object.entries(amounts)
@@ -115,7 +115,7 @@ function fulfill(market: unknown): MarketResult & { sale?: MarketSale } {
     next.archive.orders += 1;
     for (const [playerId, amount] of Object.entries(oldest.credits)) add(next.archive.credits, playerId, amount);
   }
-  // Only a count that has reached its bound can still be wrong.
+  // Every step above keeps the record consistent, so only a count above its maximum can make it invalid.
   return valid(next) ? { ...accept(next), sale: structuredClone(sale) } : refuse("limit", market);
 }
 
@@ -134,7 +134,7 @@ function upgrade(market: unknown, { kind }: { kind: "counter" | "monument" }): M
   return accept(next);
 }
 
-/** Takes the tokens. Who owns what is kept elsewhere. */
+/** Takes the price from the player's tokens. The server's ledger records the purchase itself. */
 function spend(
   market: unknown,
   { playerId, itemId }: { playerId: string; itemId: string },
@@ -149,7 +149,7 @@ function spend(
   return { ...accept(next), item: { ...item } };
 }
 
-/** What the player handed in and earned stays with the school, under no name. */
+/** The player's deposits and tokens pass to the anonymous entry of the school. */
 function forgetPlayer(market: unknown, playerId: unknown): MarketResult {
   if (!valid(market)) return refuse("invalid");
   if (!isPlayerId(playerId)) return refuse("deposit", market);

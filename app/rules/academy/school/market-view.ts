@@ -14,11 +14,11 @@ import { isCampaignComplete, recipeIds, type SchoolMarket, valid } from "./marke
 
 type NextTier = MarketTier & { available: boolean };
 
-/** What a member sees of the counter. */
+/** The counter as the service shows it to a member. */
 export interface MarketView extends SchoolMarket {
   repeatCompleted: number;
   campaignComplete: boolean;
-  /** Of the campaign. */
+  /** Number of orders in the campaign. */
   totalOrders: number;
   complete: boolean;
   nextOrder: (MarketOrder & { ready: boolean; missing: Counts }) | null;
@@ -29,7 +29,7 @@ export interface MarketView extends SchoolMarket {
   upgrades: { counter: NextTier | null; monument: NextTier | null };
 }
 
-/** Null when there is none any more. */
+/** Null after the last possible order, or for an invalid record. */
 export function currentOrder(market: unknown): MarketOrder | null {
   const completed = partOf(market, "completed");
   const repeated = partOf(market, "repeatCompleted") ?? 0;
@@ -38,7 +38,7 @@ export function currentOrder(market: unknown): MarketOrder | null {
   return orderAt(completed < campaign ? completed : campaign + repeated);
 }
 
-/** What the reserve lacks for the order. */
+/** Missing quantities by recipe. */
 export const missingFor = ({ requirements }: MarketOrder, { stock }: SchoolMarket): Counts =>
   mapOf(Object.keys(requirements), (id) => Math.max(entryOf(requirements, id) - entryOf(stock, id), 0));
 

@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import type { SchoolMarket } from "./market-record.ts";
 import { AcademyMarketRules as rules } from "./market-rules.ts";
 
-/** Names that every map seems to have already: a school may have such a pupil. */
+/** Player ids can equal names that every object inherits. */
 const PUPILS = ["ada", "toString", "valueOf"];
 
 function after<Result extends { ok: boolean; market: SchoolMarket | null; error: string }>(result: Result) {
@@ -11,7 +11,7 @@ function after<Result extends { ok: boolean; market: SchoolMarket | null; error:
   return result.market!;
 }
 
-/** Everybody in turn hands in one of what the order lacks, until it can be delivered. */
+/** The pupils deposit the missing things in turn, then the order is delivered. */
 function deliver(market: SchoolMarket): SchoolMarket {
   let turn = market.completed;
   for (const [recipeId, count] of Object.entries(rules.view(market, "ada")!.nextOrder!.missing))
@@ -24,7 +24,7 @@ function deliver(market: SchoolMarket): SchoolMarket {
 
 const total = (amounts: object) => Object.values(amounts).reduce((sum, amount) => sum + amount, 0);
 
-it("pays its way through the campaign and the orders that never end", () => {
+it("earns the expected tokens through the campaign and the renewable orders", () => {
   let market = rules.create();
   for (let n = 0; n < 12; n++) market = deliver(market);
   expect(market).toMatchObject({ format: 1, reputation: 31, treasury: 376, completed: 12 });
@@ -49,7 +49,7 @@ it("pays its way through the campaign and the orders that never end", () => {
   });
 });
 
-it("takes from everybody his part, and what cannot be parted from the first by name", () => {
+it("takes things from all owners in proportion, and the remainder in the order of their names", () => {
   let market = rules.create();
   for (const playerId of ["b", "a"])
     market = after(rules.deposit(market, { playerId, recipeId: "compass", quantity: 2 }));
@@ -63,7 +63,7 @@ it("takes from everybody his part, and what cannot be parted from the first by n
 const deposits = (market: unknown, recipeId: string, quantity: number) =>
   rules.deposit(market, { playerId: "ada", recipeId, quantity });
 
-it("refuses, and gives back the counter as it was", () => {
+it("refuses without changing the counter", () => {
   const market = after(deposits(rules.create(), "compass", 9));
   const { ERRORS } = rules;
   for (const [{ ok, market: kept, error }, reason] of [
@@ -82,7 +82,7 @@ it("refuses, and gives back the counter as it was", () => {
   expect(rules.fulfill({ ...market, treasury: 5 })).toEqual({ ok: false, market: null, error: ERRORS.invalid });
 });
 
-it("lets a pupil spend his tokens once, and forgets him without losing a thing", () => {
+it("lets a pupil spend tokens once, and keeps all totals when the pupil is deleted", () => {
   const sold = after(rules.fulfill(after(deposits(rules.create(), "compass", 5))));
   const bought = rules.spend(sold, { playerId: "ada", itemId: "fern" });
   const market = after(bought);
@@ -95,7 +95,7 @@ it("lets a pupil spend his tokens once, and forgets him without losing a thing",
   expect(forgotten).toMatchObject({ credits: { "~school": 12 }, contributors: { compass: { "~school": 2 } } });
 });
 
-it("finds out every number that was changed", () => {
+it("rejects a record with any changed number", () => {
   let market = rules.create();
   for (let n = 0; n < 14; n++) market = deliver(market);
   market = after(deposits(after(rules.upgrade(market, { kind: "monument" })), "clock", 2));

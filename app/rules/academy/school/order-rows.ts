@@ -6,10 +6,10 @@ export interface CampaignOrderRow {
   readonly visitorId: VisitorId;
   readonly story: string;
   readonly requirements: Readonly<Record<string, number>>;
-  /** Tokens for the school. */
+  /** Tokens for the school's treasury. */
   readonly treasuryReward: number;
   readonly reputationReward: number;
-  /** Tokens for whoever handed in an object, for each of them. */
+  /** Tokens for the member who deposited a thing, for each thing sold. */
   readonly creditsPerItem: number;
 }
 
@@ -18,7 +18,7 @@ export type RepeatOrderRow = Pick<
   "id" | "title" | "visitorId" | "story" | "requirements" | "treasuryReward"
 >;
 
-/** Delivered once, in this order. */
+/** Each order of the campaign is delivered once, in this sequence. */
 export const campaignOrderRows = (): readonly CampaignOrderRow[] => [
   {
     id: "first-outing",
@@ -145,7 +145,7 @@ export const campaignOrderRows = (): readonly CampaignOrderRow[] => [
   },
 ];
 
-/** They come back, one after the other, when the campaign is over. */
+/** After the campaign these orders come back in turn. */
 export const repeatOrderRows = (): readonly RepeatOrderRow[] => [
   {
     id: "greenhouse-supplies",

@@ -5,15 +5,15 @@ import { type Counts, entryOf, hasExactly, idsOf, isMapOf, mapOf, sum } from "..
 import { type GrandQuest, type QuestStage, questRows } from "./quest-rows.ts";
 
 export interface QuestState {
-  /** 0: things are collected, 1: members vote, 2: the choice is built, 3: it stands. */
+  /** 0: deposits for the opening, 1: vote, 2: deposits for the chosen proposal, 3: finished. */
   phase: 0 | 1 | 2 | 3;
-  /** Things handed in for the opening, and for what was chosen. */
+  /** Deposited things by recipe, for the opening and for the chosen proposal. */
   opening: Counts;
   final: Counts;
-  /** Proposals, by player. */
+  /** Proposal id by player. */
   votes: Record<string, string>;
   choice: string;
-  /** Things handed in, by player. */
+  /** Number of deposited things by player. */
   contributors: Counts;
 }
 
@@ -29,7 +29,7 @@ const MAX_CONTRIBUTION = 12;
 export const quests = frozenOnFirstUse(questRows);
 export const quest = lookup(quests);
 
-/** All that one of the proposals may ask for. */
+/** Recipes of all proposals: the record has an entry for each of them. */
 const finalThings = ({ proposals }: GrandQuest): string[] => [
   ...new Set(proposals.flatMap(({ final }) => Object.keys(final.requirements))),
 ];

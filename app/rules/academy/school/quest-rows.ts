@@ -1,7 +1,7 @@
 export interface QuestStage {
   readonly title: string;
   readonly description: string;
-  /** Things that the school brings together. */
+  /** Quantities by recipe. */
   readonly requirements: Readonly<Record<string, number>>;
 }
 
@@ -17,7 +17,7 @@ interface QuestProposal {
   readonly title: string;
   readonly description: string;
   readonly final: QuestStage;
-  /** A monument in the courtyard. */
+  /** The monument that appears in the school's courtyard. */
   readonly reward: QuestReward;
 }
 

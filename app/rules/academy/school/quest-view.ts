@@ -12,7 +12,7 @@ export interface QuestView {
   decisionTitle: string;
   stage: QuestStage & { id: "opening" | "final"; delivered: Counts; missing: Counts };
   choices: { id: string; title: string; description: string; votes: number }[];
-  /** The asking player's proposal. */
+  /** The proposal for which the requesting player has voted. */
   voted: string | null;
   votesTotal: number;
   selectedChoice: { id: string; title: string } | null;
@@ -31,7 +31,7 @@ const STATUS = ["collect", "vote", "final", "complete"] as const;
 const voteOf = ({ votes }: QuestState, playerId: unknown): string | null =>
   typeof playerId === "string" && Object.hasOwn(votes, playerId) ? (votes[playerId] ?? null) : null;
 
-/** Votes for each proposal, in the order of the catalogue. */
+/** In the order of the catalogue. */
 export const countVotes = ({ proposals }: GrandQuest, votes: readonly (string | null)[]) =>
   proposals.map((proposal) => ({ proposal, votes: votes.filter((vote) => vote === proposal.id).length }));
 
@@ -48,7 +48,7 @@ function viewQuest(story: GrandQuest, state: QuestState, playerId: unknown, memb
     Object.keys(stage.requirements),
     (thing) => entryOf(stage.requirements, thing) - entryOf(delivered, thing),
   );
-  // Until the choice is made, only those who will live with it count.
+  // During the vote, votes of members who have left the school do not count.
   const counted = countVotes(story, chosen ? Object.values(state.votes) : votesOfMembers(state, memberIds));
   return {
     id,
@@ -84,7 +84,7 @@ export function view(value: unknown, playerId: unknown, memberIds: readonly stri
   };
 }
 
-/** What a player gets to see of himself when he asks for his data. */
+/** The player's part of the quests, for the export of personal data. */
 export function exportPlayer(value: unknown, playerId: string) {
   const state = normalize(value);
   return quests()

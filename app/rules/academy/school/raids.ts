@@ -2,10 +2,10 @@ import { frozenOnFirstUse, lookup } from "../rule-module.ts";
 import { RAID_GOALS } from "./guild-directory.ts";
 import type { RaidId, RaidView } from "./school-view.ts";
 
-/** A guardian whom only a whole school can beat. */
+/** A guardian that the members of a school beat together. */
 type Raid = Readonly<Pick<RaidView, "id" | "name" | "description" | "goal" | "badge">>;
 
-/** Once beaten, he comes back for the next round. */
+/** A beaten guardian comes back for another round. */
 export const MAX_ROUNDS = 1_000_000;
 
 const raid = (id: RaidId, name: string, description: string, badge: string): Raid => ({

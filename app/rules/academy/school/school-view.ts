@@ -1,4 +1,4 @@
-// What the academy's service tells a player about his school. The page draws from nothing else.
+// The replies of the academy service about a player's school. The page shows nothing else about a school.
 
 import type { ClassroomRecord } from "../classroom/classroom.ts";
 import type { KINDS } from "../classroom/rewards.ts";
@@ -12,15 +12,15 @@ export type RaidId = "bramble" | "prism" | "astral";
 export type RewardKind = (typeof KINDS)[number];
 export type WornRewards = Record<RewardKind, string>;
 
-/** Rewards bought with tokens of the counter. They belong to the player, whatever school he is in. */
+/** Rewards bought with tokens. The player keeps them after leaving the school. */
 export interface PersonalCosmetics {
   owned: string[];
-  /** "" where nothing is worn. */
+  /** "" for a kind of which the player wears nothing. */
   equipped: WornRewards;
   revision: number;
 }
 
-/** A member's room as the others see it. */
+/** The part of a member's room that other members can see. */
 export interface ProjectedRoom extends Pick<AcademyRoom, "specialty" | "upgrades" | "layout"> {
   roomLevel: RoomStats["roomLevel"];
   comfort: RoomStats["comfort"];
@@ -44,7 +44,7 @@ export interface ProjectView {
   name: string;
   level: number;
   progress: number;
-  /** 0 once nothing is left to build. */
+  /** Contributions for the next level; 0 for a finished building. */
   goal: number;
   complete: boolean;
   unlocked: boolean;
@@ -93,7 +93,7 @@ export interface SchoolView {
   permissions: SchoolPermissions;
   scoreDetails: { score: number; projectContributions: number; guardianContributions: number; sales: number };
   grandQuests: GrandQuestView;
-  /** Only for those who may answer them. */
+  /** Present only for members who may accept or decline applications. */
   applications?: ApplicantView[];
   members: SchoolMemberView[];
   market: MarketView;
@@ -101,7 +101,7 @@ export interface SchoolView {
   raids: Record<RaidId, RaidView>;
 }
 
-/** A member's share of a common work: five exercises, without their answers. */
+/** A member's contribution to a building or against a guardian: five exercises, sent without their answers. */
 export interface ChallengeView {
   id: string;
   schoolId: string;
@@ -112,7 +112,7 @@ export interface ChallengeView {
   contributionApplied?: boolean;
   alreadyDefeated?: boolean;
   level: string;
-  /** Exercises solved. */
+  /** Number of solved exercises. */
   index: number;
   completed: boolean;
   expiresAt: number;
@@ -136,7 +136,7 @@ export interface ApplicationView {
   expiresAt: number;
 }
 
-/** A part of the school that the service does not name is shown as waiting for its update. */
+/** The page shows a part of the school that is missing here as waiting for a server update. */
 export interface SchoolFeatures {
   raidsBeta?: boolean;
   marketBeta?: boolean;
@@ -153,7 +153,7 @@ interface QuestEvent {
   completed: boolean;
 }
 
-/** Every answer of the service: to a look at the school, and to each action with what that action adds. */
+/** The reply to every request of the service. Each action adds fields of its own. */
 export interface SchoolReply {
   ok: true;
   beta: true;
@@ -161,7 +161,7 @@ export interface SchoolReply {
   school: SchoolView | null;
   application: ApplicationView | null;
   personal: PersonalCosmetics;
-  /** The player's own room as the counter's ledger knows it. */
+  /** The player's own room with all deposits that the server has recorded. */
   marketRoom: AcademyRoom | null;
   challenge: ChallengeView | null;
   alreadyApplied?: boolean;

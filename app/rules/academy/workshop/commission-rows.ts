@@ -7,10 +7,10 @@ export interface Solution {
   readonly id: SolutionId;
   readonly title: string;
   readonly description: string;
-  /** Creations that the visitor takes with him. */
+  /** Inventions that the delivery uses up, by recipe. */
   readonly requirements: Readonly<Record<string, number>>;
   readonly reward: Amounts;
-  /** Told once it is delivered. */
+  /** Text after the delivery. */
   readonly after: string;
 }
 
@@ -23,7 +23,7 @@ export interface CommissionRow {
   readonly alternatives: readonly [Solution, Solution];
 }
 
-/** Each is answered once, in one of two ways. */
+/** The player answers each commission once, with one of two solutions. */
 export const commissionRows = (): readonly CommissionRow[] => [
   {
     id: "sky-festival",

@@ -5,11 +5,11 @@ export interface ContractRow {
   readonly id: string;
   readonly visitorId: VisitorId;
   readonly title: string;
-  /** The invention that the visitor asks for. */
+  /** The invention that the visitor orders. */
   readonly recipeId: string;
   readonly intro: string;
   readonly reward: Amounts;
-  /** Told once it is delivered. */
+  /** Text after the delivery. */
   readonly after: string;
 }
 
@@ -18,12 +18,12 @@ export interface ChapterRow {
   readonly title: string;
   readonly intro: string;
   readonly outro: string;
-  /** The decoration that the chapter ends with. */
+  /** The decoration that the player gets at the end of the chapter. */
   readonly displayReward: string;
   readonly contracts: readonly ContractRow[];
 }
 
-/** One long story: the contracts follow each other through all chapters. */
+/** The contracts of all chapters form one sequence. */
 export const storyRows = (): readonly ChapterRow[] => [
   {
     id: "open-doors",

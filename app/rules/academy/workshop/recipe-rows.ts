@@ -1,13 +1,13 @@
 import type { Amounts, SpecialtyId } from "../resources.ts";
 
-/** An invention that shows one idea of mathematics, as its maker writes it down. */
+/** An invention that stands for one mathematical idea. */
 export interface RecipeRow {
   readonly id: string;
   readonly name: string;
-  /** Frame of the shared picture. */
+  /** Index of the picture in the sprite sheet. */
   readonly artIndex: number;
   readonly color: string;
-  /** Levels of furniture that the room needs, all together. */
+  /** Sum of all furniture levels that the room needs. */
   readonly minUpgrades: number;
   readonly specialty?: SpecialtyId;
   readonly description: string;
@@ -18,7 +18,7 @@ export interface RecipeRow {
 }
 
 export interface AssemblyRow extends RecipeRow {
-  /** Inventions that go into it. */
+  /** Quantities by recipe. */
   readonly ingredients: Readonly<Record<string, number>>;
 }
 
@@ -92,7 +92,7 @@ export const baseRecipeRows = (): readonly RecipeRow[] => [
   },
 ];
 
-/** Each needs a room of its own specialty. */
+/** Each of these recipes needs a room with its specialty. */
 export const specializedRecipeRows = (): readonly RecipeRow[] => [
   {
     id: "astrolabe",
@@ -167,7 +167,7 @@ export const specializedRecipeRows = (): readonly RecipeRow[] => [
   },
 ];
 
-/** Each is built of two inventions, and stays in its maker's workshop. */
+/** An assembly combines two inventions and cannot be deposited at a school. */
 export const assemblyRows = (): readonly AssemblyRow[] => [
   {
     id: "orrery",

@@ -133,7 +133,7 @@ function craft(workshop: WorkshopRecord, id: string): string {
   return `${name} : théorie fabriquée et rangée dans votre réserve.`;
 }
 
-/** The workshop after the action. Materials and rewards are the room's business. */
+/** Returns only the new workshop. The caller changes the resources of the room. */
 export function commit(room: unknown, action: Action): WorkshopCommit {
   const workshop = normalize(partOf(room, "workshop"));
   const { ok, error } = canAction(room, action);

@@ -1,4 +1,4 @@
-// What the personal workshop makes, and who asks for it.
+// Recipes, contracts and commissions of the personal workshop.
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
 import { VISITORS } from "../visitors.ts";
 import { type CommissionRow, commissionRows } from "./commission-rows.ts";
@@ -13,7 +13,7 @@ import {
 
 interface Crafted {
   readonly artId: string;
-  /** How many must have been made for each rank of mastery. */
+  /** Quantity made that each rank of mastery needs. */
   readonly mastery: readonly number[];
 }
 
@@ -23,9 +23,9 @@ export type Commission = CommissionRow & { readonly visitorName: string };
 
 export interface Contract extends ContractRow {
   readonly chapterId: string;
-  /** Position in the whole story. */
+  /** Position among the contracts of all chapters. */
   readonly order: number;
-  /** The contract that must be delivered before this one. */
+  /** The contract that must be delivered first. */
   readonly previousId: string | null;
   readonly visitorName: string;
   readonly quantity: number;
@@ -39,7 +39,7 @@ const crafted = <Row extends RecipeRow>(row: Row): Row & Crafted => ({ ...row, a
 
 export const baseRecipes = frozenOnFirstUse((): readonly Recipe[] => baseRecipeRows().map(crafted));
 export const specializedRecipes = frozenOnFirstUse((): readonly Recipe[] => specializedRecipeRows().map(crafted));
-/** These can leave the workshop for a school. */
+/** The recipes whose things can be deposited at a school. */
 export const allRecipes = frozenOnFirstUse((): readonly Recipe[] => [...baseRecipes(), ...specializedRecipes()]);
 export const assemblies = frozenOnFirstUse((): readonly Assembly[] =>
   assemblyRows().map((row) => ({ ...crafted(row), kind: "assembly" })),

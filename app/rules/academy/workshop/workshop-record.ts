@@ -1,17 +1,17 @@
-// The workshop keeps what was done, never what is there: what is there follows from it. So every copy proves that each
-// thing it ever gave away was once made, and no count ever falls.
+// The record counts what was made and given away. The stock is computed from it, so a copy that gave away more than it
+// made is recognised as invalid. No count ever decreases.
 import { isCount, isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
 import { type Counts, change, entryOf, hasExactly, idsOf, isMapOf, LIMIT, mapOf, sum } from "../values.ts";
 import type { SolutionId } from "./commission-rows.ts";
 import { allRecipes, assemblies, baseRecipes, commissions, contracts, specializedRecipes } from "./workshop-content.ts";
 
 export interface WorkshopRecord {
-  /** 2 since the hundredth of a kind: format 1 holds 99 at most. */
+  /** Format 1 allows 99 of each recipe; the hundredth changes the record to format 2. */
   format: 1 | 2;
   crafted: Counts;
-  /** 1 for a contract that is delivered. */
+  /** 1 for a delivered contract, else 0. */
   deliveries: Counts;
-  /** Handed to a school, of the base recipes. */
+  /** Things deposited at schools, by base recipe. */
   deposited?: Counts;
   specialized?: { crafted: Counts; deposited: Counts };
   assemblies?: { crafted: Counts; commissions: Record<string, SolutionId | ""> };
@@ -38,7 +38,7 @@ export const createAssemblies = (): NonNullable<WorkshopRecord["assemblies"]> =>
   commissions: mapOf(idsOf(commissions()), () => ""),
 });
 
-/** What is there of each recipe and each assembly. Below 0 in a record that gave away what it never made. */
+/** The stock by recipe and assembly. A negative number means an invalid record. */
 export function stockCounts({ crafted, deliveries, deposited, specialized, assemblies: built }: WorkshopRecord) {
   const stock: Counts = {
     ...zeros([...allRecipes(), ...assemblies()]),
@@ -99,7 +99,7 @@ export function isWorkshopRecord(value: unknown): value is WorkshopRecord {
   );
 }
 
-/** The valid workshop of a room, or the value itself when it is one. */
+/** The workshop of a room, or the value itself when it is a workshop record; null when neither is valid. */
 function workshopOf(value: unknown): WorkshopRecord | null {
   const record = isStorageRecord(value) && value.workshop !== undefined ? value.workshop : value;
   return isWorkshopRecord(record) ? record : null;
@@ -107,7 +107,7 @@ function workshopOf(value: unknown): WorkshopRecord | null {
 
 export const valid = (value: unknown): boolean => workshopOf(value) !== null;
 
-/** A copy with its parts in the order in which they came. */
+/** A copy, without `deposited` when it is all zeros. */
 export function normalize(value: unknown): WorkshopRecord {
   const record = workshopOf(value);
   if (!record) return create();
@@ -123,7 +123,7 @@ export function hasProgress(value: unknown): boolean {
   return Boolean(specialized || built) || [crafted, deliveries].some((counts) => sum(Object.values(counts)) > 0);
 }
 
-/** Ever handed to a school, of each recipe. */
+/** Things deposited at schools, by recipe. */
 export function deposits(value: unknown): Counts {
   const record = workshopOf(value);
   return { ...zeros(allRecipes()), ...record?.deposited, ...record?.specialized?.deposited };
@@ -131,14 +131,14 @@ export function deposits(value: unknown): Counts {
 
 export const hasDeposits = (value: unknown): boolean => sum(Object.values(deposits(value))) > 0;
 
-// Which newer parts of the record a program must know to keep it.
+// The following functions tell which parts of the record a program version must support.
 export const needsNewCapability = (value: unknown): boolean => workshopOf(value)?.format === RENEWABLE_FORMAT;
 export const needsSpecializedCapability = (value: unknown): boolean => workshopOf(value)?.specialized !== undefined;
 export const needsLivingCapability = (value: unknown): boolean => workshopOf(value)?.assemblies !== undefined;
 
 /**
- * The record with that many of each recipe handed to schools, or null when they cannot be. The counts never fall, so
- * nothing that a school has confirmed returns to the player.
+ * The record with these deposits by recipe, or null when the workshop cannot have them. A total below the current one
+ * is refused, so that a deposit that a school has confirmed never returns to the player.
  */
 export function withDeposits(value: unknown, totals: unknown): WorkshopRecord | null {
   const record = workshopOf(value);

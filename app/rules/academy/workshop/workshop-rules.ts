@@ -10,7 +10,7 @@ const { create, createSpecialized, createAssemblies, valid, normalize, hasProgre
 const { deposits, hasDeposits, withDeposits } = record;
 const { needsNewCapability, needsSpecializedCapability, needsLivingCapability } = record;
 
-/** What the personal workshop holds, and what can be made and delivered there. */
+/** Records, stock and actions of the personal workshop in one object. */
 export const AcademyWorkshopRules = ruleModule(
   {
     FORMAT,

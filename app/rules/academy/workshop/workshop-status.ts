@@ -84,7 +84,7 @@ function compare(needs: Readonly<Counts>, stock: Readonly<Counts>) {
 
 const isEmpty = (counts: object) => Object.keys(counts).length === 0;
 
-/** Everything about the workshop of a room that follows from its record. */
+/** The state of recipes, contracts and commissions, computed from the room's record. */
 export function status(room: unknown) {
   const record = normalize(partOf(room, "workshop"));
   const { deliveries } = record;

@@ -24,7 +24,7 @@ function after(workshop: WorkshopRecord | undefined, ...actions: [AcademyAction[
 const refused = (workshop: WorkshopRecord, type: AcademyAction["type"], target: string) =>
   rules.canAction(room(workshop), { type, target }).error;
 
-it("can be played to its end: every thing that somebody asks for can be made", () => {
+it("can be finished: the workshop can make everything that visitors order", () => {
   let workshop = rules.create();
   for (const contract of content.CONTRACTS)
     workshop = after(workshop, ["craft", contract.recipeId], ["deliverTheory", contract.id]);
@@ -45,7 +45,7 @@ it("can be played to its end: every thing that somebody asks for can be made", (
   expect(new Set(Object.values({ ...inventory, ...assemblyInventory }))).toEqual(new Set([0]));
 });
 
-it("gives nothing away twice, nor out of turn", () => {
+it("delivers each order once and in sequence", () => {
   const one = after(undefined, ["craft", "compass"]);
   expect(refused(one, "deliverTheory", "wandering-books")).toBe("Livrez d’abord la commande précédente.");
   expect(refused(one, "craft", "orrery")).toBe("Fabriquez les créations nécessaires avant cet assemblage.");
@@ -59,7 +59,7 @@ it("gives nothing away twice, nor out of turn", () => {
   expect(rules.withDeposits(one, zeros)).toEqual(one);
 });
 
-it("changes its format with the hundredth of a kind, and only then", () => {
+it("changes to format 2 with the hundredth thing of one recipe", () => {
   const many = { ...rules.create(), crafted: { compass: 99, prism: 0, bridge: 0, clock: 0 } };
   expect(rules.valid({ ...many, crafted: { ...many.crafted, compass: 100 } })).toBe(false);
   expect(after(many, ["craft", "compass"])).toMatchObject({ format: 2, crafted: { compass: 100 } });
@@ -77,8 +77,8 @@ it.each<[string, (record: WorkshopRecord) => object]>([
     },
   ],
   ["counts in fractions", (record) => ({ crafted: { ...record.crafted, prism: 0.5 } })],
-  ["knows a part that nobody else knows", () => ({ golden: true })],
-])("does not believe a record that %s", (_, change) => {
+  ["has an unknown field", () => ({ golden: true })],
+])("rejects a record that %s", (_, change) => {
   const record = rules.create();
   expect(rules.valid(record)).toBe(true);
   expect(rules.valid({ ...record, ...change(record) })).toBe(false);
