@@ -1,19 +1,19 @@
-// One row per device that may use an account, so that the player sees who has access and can withdraw it.
+// The list of devices that may use an account. The player sees who has access and can withdraw it.
 import { randomUUID } from "node:crypto";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountDeviceRow, AccountEntry } from "../state/account-records.ts";
 
-/** A row as the player sees it: the hash never leaves the server. */
+/** A device as the player sees it, without the hash of its token. */
 interface AccountDeviceView extends Omit<AccountDeviceRow, "tokenHash"> {
-  /** The device that asks. */
+  /** Whether this device sent the request. */
   current: boolean;
 }
 
 type Table = readonly (readonly [label: string, test: RegExp])[];
 
-/** The first that fits wins: every browser also names those that it wants to be taken for. */
+/** The first match wins, because every browser also names the browsers that it is compatible with. */
 const BROWSERS: Table = [
-  // The product that the desktop window names.
+  // The desktop window.
   ["Tallyfox", /Tallyfox\//i],
   ["Firefox", /(Firefox|FxiOS)\//i],
   ["Edge", /(Edg|EdgA|EdgiOS|Edge)\//i],
@@ -58,20 +58,20 @@ function isStamp(value: unknown): value is string {
 }
 
 interface DeviceSighting {
-  /** The authorised hashes, earliest registration first. */
+  /** The hashes of the authorised tokens, earliest registration first. */
   hashes: readonly string[];
-  /** The device that has just proven itself. */
+  /** The device that has just sent a valid token. */
   currentHash?: string;
   userAgent?: string;
   now: number;
-  /** Old hash → the hash that replaced it: the device stays the same. */
+  /** Maps the old hash of a token to its new one, so that the device keeps its row. */
   aliases?: ReadonlyMap<string, string>;
 }
 
-/** Lists that `syncDevices` has made: their rows need no second look. */
+/** Lists made by `syncDevices`. They need no further validation. */
 const checked = new WeakSet<readonly AccountDeviceRow[]>();
 
-/** Notes the visit of a device that has its row. False: the rows have to be made anew. */
+/** Updates the last visit of a known device. False when the list does not match the hashes and must be rebuilt. */
 function noteVisit({ _devices: rows }: AccountEntry, sighting: DeviceSighting): boolean {
   const { hashes, currentHash, userAgent, now } = sighting;
   if (!rows || !checked.has(rows) || rows.length !== hashes.length) return false;
@@ -85,7 +85,7 @@ function noteVisit({ _devices: rows }: AccountEntry, sighting: DeviceSighting): 
   return true;
 }
 
-/** Brings the rows in line with the authorised hashes. Dates stay null until the server has seen the device itself. */
+/** Rebuilds the list from the authorised hashes. Dates stay null until the device itself has sent a request. */
 export function syncDevices(entry: AccountEntry, sighting: DeviceSighting): void {
   if (noteVisit(entry, sighting)) return;
   const { hashes, currentHash, userAgent, now, aliases } = sighting;
@@ -130,7 +130,7 @@ export const listDevices = ({ _devices = [] }: AccountEntry, currentHash: string
 
 type Revocation = { ok: true; removedHash: string } | { ok: false; code: "device_not_found" | "current_device" };
 
-/** Removes the row; the caller takes the hash out of the credentials. */
+/** Removes the row only. The caller removes the hash from the credentials. */
 export function revokeDevice(entry: AccountEntry, deviceId: string, currentHash: string): Revocation {
   const row = entry._devices?.find((device) => device.deviceId === deviceId);
   if (!row) return { ok: false, code: "device_not_found" };
@@ -140,8 +140,8 @@ export function revokeDevice(entry: AccountEntry, deviceId: string, currentHash:
 }
 
 /**
- * A revocation is taken back when its write fails. Until it is settled, nobody else may read or change the devices of
- * the account.
+ * Waits while a revocation is written to disk. If writing fails, the revocation is undone, so nobody may read or change the
+ * devices of the account before.
  */
 export async function waitForDeviceWrite({ accountDeviceWrites }: ServerContext, playerId: string): Promise<void> {
   while (accountDeviceWrites.has(playerId)) await accountDeviceWrites.get(playerId);

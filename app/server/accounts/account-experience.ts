@@ -1,4 +1,5 @@
-// The account's experience after a synchronisation. Nothing here changes the account: a refusal must leave it as it was.
+// Calculates the account's experience after a synchronisation. The account itself is not changed here, so that it stays as it
+// was when the request is refused.
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import {
   ExperienceLedger,
@@ -10,15 +11,15 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { legacyExperienceBonusKeys, mergeAccountDailyRewards } from "./reward-markers.ts";
 
 export interface AccountExperience {
-  /** None for an account that only older devices have used. */
+  /** Missing if only devices without a ledger have used the account. */
   ledger?: ServerLedger;
-  /** What the device gets of it, with the events that it may forget. */
+  /** The part of the ledger that is sent to the device, with the ids of the events that it may delete. */
   xpLedger?: LedgerSnapshot;
 }
 
 type Account = Pick<AccountEntry, "_xpLedger" | "_syncedProfile">;
 
-/** Throws when the device's ledger is damaged or belongs to another history. */
+/** Throws when the ledger of the device is damaged or does not belong to this account's ledger. */
 export function acceptExperience(
   playerId: string,
   account: Account,
@@ -36,7 +37,7 @@ export function acceptExperience(
   let prior = rememberWithDevice(playerId, account, snapshot, now);
   const bonusKeys = prior ? {} : legacyExperienceBonusKeys(stored.dailyRewards);
   if (Object.keys(bonusKeys).length) {
-    // The old total contains these bonuses already. Those that only the device knows are still to be counted.
+    // The old total already contains these bonuses. Bonuses that only the device knows still have to be counted.
     const upload = isStorageRecord(snapshot.xpLedger) ? { ...snapshot.xpLedger, events: [] } : snapshot.xpLedger;
     prior = { ...ExperienceLedger.acceptServer(null, upload, options).ledger, bonusKeys };
   }
@@ -45,9 +46,9 @@ export function acceptExperience(
 }
 
 /**
- * The server may have forgotten what it confirmed: a new data folder, an older backup, an account that had to make room.
- * The device still has the balance and its epoch, and takes no answer of another epoch or of a lower revision. No number
- * of synchronisations reaches the revision of a present time.
+ * The server may have lost what it has confirmed: after a change of the data folder, with an older backup, or because the
+ * account was evicted. The device still has the balance and its epoch, and it rejects answers of another epoch or of a lower
+ * revision. The current time is used as the revision, because it is higher than any revision reached by counting.
  */
 function rememberWithDevice(
   ownerId: string,
@@ -59,13 +60,13 @@ function rememberWithDevice(
   const { epoch, baseXp } = recordOf(xpLedger) as unknown as LedgerPayload;
   const hasForgotten = epoch && (!known || (known.epoch === epoch && known.xp < baseXp));
   if (!hasForgotten) return known;
-  // The balance contains these. A device holds back the markers of bonuses that are still to be counted.
+  // The balance contains the bonuses marked here. A device does not send the markers of bonuses that still have to be counted.
   const rewards = mergeAccountDailyRewards(_syncedProfile?.dailyRewards, dailyRewards);
   const bonusKeys = { ...known?.bonusKeys, ...legacyExperienceBonusKeys(rewards) };
   return { schema: 1, ownerId, receipts: {}, ...known, epoch, bonusKeys, xp: baseXp, revision: now };
 }
 
-/** An older device sends totals only. They are no gain of their own, but the account never falls below them. */
+/** An older device sends totals only. A total is not a gain, but the account never falls below it. */
 function raiseToTotals(ledger: ServerLedger, stored: UnknownRecord, snapshot: UnknownRecord): ServerLedger {
   const sent: UnknownRecord = { ...stored, ...snapshot };
   const totals = [sent.xp, stored.xp].filter((total) => Number.isSafeInteger(total)) as number[];

@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { expect, test } from "vitest";
 import { errorOf, startSchool } from "../classes/testing.ts";
 
-test("a deleted account leaves nothing behind, and never comes back", async () => {
+test("a deleted account leaves no data behind and cannot return", async () => {
   const school = await startSchool(["roy", "lea", "tom"]);
   const { send, read, ask, openClass, dataDir } = school;
   await openClass("roy", ["lea", "tom"]);
@@ -27,22 +27,23 @@ test("a deleted account leaves nothing behind, and never comes back", async () =
   for (const id of ["lea", "tom"])
     expect((await again.read(id, "account/devices")).body).toMatchObject({ code: "account_deleted" });
   expect((await again.send("lea", "account/sync", { playerName: "Léa" })).status).toBe(410);
-  // Whoever learnt her id may have registered and deleted it: her own device is not shut out.
+  // Somebody else may have registered and deleted the account under her id. Her own device, with another token, can still
+  // register.
   const sync = { playerId: "lea", accountToken: "own", playerName: "Léa", recoveryCode: "ABCDEFGH" };
   expect((await again.post("/api/account/sync", sync)).status).toBe(200);
   expect((await again.send("lea", "account/sync", { playerName: "Léa" })).status).toBe(410);
 });
 
-test("a device that is still at the school brings nobody back into it", async () => {
+test("a request of a second device during the deletion does not bring the player back into a school", async () => {
   const { send, context } = await startSchool(["lea"]);
   const found = () => send("lea", "academy/create", { name: "École", alias: "Léa" });
   await found();
-  // In time for the write of the departure.
+  // The second request arrives while the departure is being written.
   expect(await Promise.all([send("lea", "account/delete"), found()])).toMatchObject([{ status: 200 }, { status: 200 }]);
   expect(context.academy!.hasPlayer("lea")).toBe(false);
 });
 
-test("tells whether a name is free, to a person rather than a machine", async () => {
+test("tells whether a name is free, for a limited number of requests", async () => {
   const { ask, send, skip } = await startSchool(["lea"]);
   await send("lea", "solo-rankings/submit", { score: 1, playerName: "Solène" });
   const check = async (query: string) => {

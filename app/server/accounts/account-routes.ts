@@ -1,4 +1,4 @@
-// The end of an account, and the check of a name before it is taken.
+// Deletes an account, and checks whether a name is available.
 
 import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
@@ -12,8 +12,8 @@ import { isCheckPseudoRateLimited } from "./player-names.ts";
 import { sentFields } from "./proven-fields.ts";
 
 /**
- * Another of his devices may have entered a school while the academy wrote that he has left. From now on none can. False:
- * the disk refuses it.
+ * Another device of the player may have joined a school while his departure was being written. Called when the account is
+ * marked as deleted, so that this cannot happen again. False when the disk write fails.
  */
 async function leaveSchoolAgain({ academy }: ServerContext, playerId: string): Promise<boolean> {
   await academy?.flush();
@@ -29,12 +29,12 @@ async function remove(exchange: Exchange<"POST /api/account/delete">): Promise<t
   const playerId = sentFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis")?.playerId;
   if (!playerId || !exchange.requirePlayer(playerId)) return true;
   try {
-    // First, for only this may fail, and then the account is still whole.
+    // This step may fail, so it comes first, while the account is still complete.
     await server.academy?.removePlayer(playerId, { purge: true });
   } catch {
     return refuse(503, "L’école n’a pas pu enregistrer le départ. Réessaie l’effacement du compte.");
   }
-  // While its devices are still known.
+  // Before the purge, because the marks are made from the account's devices.
   markAccountDeleted(server, playerId);
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);

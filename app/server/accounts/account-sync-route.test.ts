@@ -30,7 +30,7 @@ async function start(state = {}) {
 
 const newDevice = () => ({ profile: { playerId: "lea" }, stats: { xp: 0 } });
 
-/** A player whose account was recovered on a second device. */
+/** An account with two devices: it was registered on one and recovered on the other. */
 async function startWithTwoDevices() {
   const server = await start();
   await server.sync({ recoveryCode: "LEALEA22" });
@@ -40,7 +40,7 @@ async function startWithTwoDevices() {
   return { ...server, send };
 }
 
-test("counts a daily bonus once that two devices have credited under names of their own", async () => {
+test("counts a daily bonus once if two devices have credited it under different event ids", async () => {
   const { send } = await startWithTwoDevices();
   const [phone, tablet] = [newDevice(), newDevice()];
   for (const device of [phone, tablet]) ledger.credit(device, 30, { bonusKey: "daily-login:2026-04-10" });
@@ -57,7 +57,7 @@ test("counts a daily bonus once that two devices have credited under names of th
   expect([phone, tablet].map(ledger.pendingCount)).toEqual([0, 0]);
 });
 
-test("changes nothing when a device repeats itself after a lost answer or a failed write", async () => {
+test("repeating a request after a lost answer or a failed write changes nothing", async () => {
   const { send, breakDisk, repairDisk, close, dataDir } = await startWithTwoDevices();
   const phone = newDevice();
   ledger.credit(phone, 40);
@@ -75,7 +75,7 @@ test("changes nothing when a device repeats itself after a lost answer or a fail
   expect(body.profile).toMatchObject({ xp: 40 });
 });
 
-test("takes over from the device what the server has forgotten", async () => {
+test("restores from the device what the server has lost", async () => {
   const phone = newDevice();
   const synchronise = async ({ post }: Awaited<ReturnType<typeof startServer>>) => {
     ledger.credit(phone, 30, { bonusKey: "daily-login:2026-04-10" });
@@ -101,11 +101,11 @@ test("takes over from the device what the server has forgotten", async () => {
   const restored = await startServer({ dataDir });
   expect(await synchronise(restored)).toEqual([80, 0]);
 
-  // In a new folder, and once more in the next.
+  // Two servers in a row start with an empty data folder.
   for (const xp of [90, 100]) expect(await synchronise(await startServer())).toEqual([xp, 0]);
 });
 
-test("gives a school's first morning its accounts, whatever is refused meanwhile", async () => {
+test("lets a whole school create accounts in one morning, in spite of refused requests", async () => {
   const clock = { time: Date.now() };
   const { post, context } = await startServer({ now: () => clock.time });
   const from = (n: number) => ({ "x-real-ip": `2001:db8:0:1::${n.toString(16)}` });
@@ -118,7 +118,7 @@ test("gives a school's first morning its accounts, whatever is refused meanwhile
     expect(await register(n, "?")).toBe(400);
   }
   for (let n = 0; n < 90; n++) expect(await register(n)).toBe(200);
-  // Somebody invents accounts, which takes nothing from those who have theirs, nor from another school.
+  // Somebody at the same address creates too many accounts. Existing accounts and other schools are not affected.
   for (let n = 91; n < 2000; n++) countAccountCreation(context, "2001:db8:0:1::1");
   expect([await register(90), await register(91), await register(7)]).toEqual([200, 429, 200]);
   expect((await post("/api/account/sync", { playerId: "far", accountToken: "t" })).status).toBe(200);
@@ -126,7 +126,7 @@ test("gives a school's first morning its accounts, whatever is refused meanwhile
   expect(await register(91)).toBe(200);
 });
 
-test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {
+test("replaces a recovery code that is taken, and returns the new one even if the first answer failed", async () => {
   const server = await start({ rankings: { tom: { recoveryHash: hashTokenLegacy("TOMTOM22"), elo: 1000 } } });
   const { sync } = server;
   server.breakDisk();
@@ -139,7 +139,7 @@ test("draws another recovery code for a taken one, and tells it even when the fi
   expect((await sync({ recoveryCode: "TOMTOM22" })).newRecoveryCode).toBeNull();
 });
 
-test("lets nobody into another's account, nor take over what a stranger's row holds", async () => {
+test("refuses other players' tokens, and a new account inherits nothing from a row without an owner", async () => {
   const row = { playerName: "?", elo: 1200, _syncedProfile: { xp: 900, school: "Ferry" } };
   const { sync, dataDir } = await start({ rankings: { row }, soloRankings: { row: { playerName: "?" } } });
   await sync({ profileData: { school: "Jules Ferry" } });
@@ -167,11 +167,11 @@ test.each([
 ])("refuses %o and keeps the account as it was", async (more, error) => {
   const { sync } = await start();
   expect(await sync(more)).toMatchObject({ status: 400, error: expect.stringMatching(error) });
-  // The identity is still free.
+  // The id was not registered.
   expect((await sync({ accountToken: "other" })).status).toBe(200);
 });
 
-test("gives the league what was earned since the last time, a thousand at most", async () => {
+test("credits the league with the experience since the last synchronisation, a thousand at most", async () => {
   const { sync, dataDir } = await start();
   const inLeague = async (...totals: number[]) => {
     for (const xp of totals) await sync({ profileData: { xp } });
@@ -179,11 +179,11 @@ test("gives the league what was earned since the last time, a thousand at most",
     return leagueData.leagues[0].players[0].xp;
   };
   expect(await inLeague(600, 620, 10)).toBe(620);
-  // And what the seconds of this test may have given.
+  // Rounded, because the limit rises by the seconds that this test takes.
   expect(Math.floor((await inLeague(50_000)) / 100)).toBe(10);
 });
 
-test("applies synchronisations that arrive together one after the other", async () => {
+test("handles simultaneous synchronisations one after the other", async () => {
   const { send, sync } = await startWithTwoDevices();
   const devices = Array.from({ length: 20 }, newDevice);
   for (const device of devices) ledger.credit(device, 10);
@@ -193,7 +193,7 @@ test("applies synchronisations that arrive together one after the other", async 
   expect((await sync()).serverStats.xp).toBe(200);
 });
 
-test("waits until a device is withdrawn, or until that has failed", async () => {
+test("waits until the withdrawal of a device is written or has failed", async () => {
   const { sync, context } = await startWithTwoDevices();
   let settle = () => {};
   const write = new Promise<void>((resolve) => {
@@ -202,7 +202,7 @@ test("waits until a device is withdrawn, or until that has failed", async () => 
   context.accountDeviceWrites.set("lea", write);
   const order: string[] = [];
   const answer = sync().then(() => order.push("answered"));
-  // Whoever has come after her has his answer.
+  // Requests of other players are answered meanwhile.
   await sync({ playerId: "tom", accountToken: "tom" });
   order.push("written");
   settle();
@@ -210,7 +210,7 @@ test("waits until a device is withdrawn, or until that has failed", async () => 
   expect(order).toEqual(["written", "answered"]);
 });
 
-test("opens an account again that its experience had filled", async () => {
+test("an account that was full because of its experience accepts data again", async () => {
   const receipts = Object.fromEntries(
     Array.from({ length: 12_000 }, () => [`game:classic:${crypto.randomUUID()}`, true]),
   );
@@ -225,7 +225,7 @@ test("opens an account again that its experience had filled", async () => {
   expect(context.rankings.overfull).not.toContain("lea");
 });
 
-test("lets an account grow to a few megabytes only", async () => {
+test("limits an account to a few megabytes", async () => {
   const _syncedProfile = { collections: { x: "x".repeat(5_000_000) } };
   const lea = { tokenHashes: [hashTokenLegacy("phone")], _syncedProfile };
   const { sync } = await start({ rankings: { lea } });

@@ -1,4 +1,4 @@
-// A device registers its account and brings the progress of its player; the answer holds what all his devices reached.
+// A device registers its account and sends the player's progress. The answer contains the merged progress of all devices.
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { containsProfanity } from "../../rules/player-names.ts";
@@ -40,11 +40,11 @@ interface SyncRequest {
   playerName: string;
   nationality: string;
   recoveryCode: unknown;
-  /** None: the device only registers. */
+  /** Missing when the device only registers. */
   snapshot?: UnknownRecord;
 }
 
-/** The request, or why it is refused. */
+/** Returns the validated request, or the reason for refusing it. */
 function readSyncRequest(body: JsonBody): SyncRequest | string {
   const { profileData: snapshot, recoveryCode } = body;
   if (Object.hasOwn(body, "profileData") && !isStorageRecord(snapshot)) return "Profil de sauvegarde invalide";
@@ -58,7 +58,7 @@ function readSyncRequest(body: JsonBody): SyncRequest | string {
   return { playerId, accountToken, playerName, nationality, recoveryCode, snapshot: snapshot as UnknownRecord };
 }
 
-/** A player who registers an id that nobody owned does not inherit its school. */
+/** If the id has no account yet, a new player is about to register it and must not inherit its academy school. */
 async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId: string): Promise<boolean> {
   if (!academy?.hasPlayer(playerId)) return true;
   if (rankings.atOnce(() => hasAccountCredentials(rankings.get(playerId)))) return true;
@@ -83,7 +83,7 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   }
   if (!(await leaveFormerSchool(server, playerId)))
     return refuse(503, "L’ancienne école n’a pas pu être détachée. Réessaie l’inscription.");
-  // A deposit at the school's market must be in the room that the merge chooses.
+  // Deposits at the school's market must be written first, because the merge of the academy room takes them into account.
   await server.academy?.flush();
   await waitForDeviceWrite(server, playerId);
   if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
@@ -91,10 +91,10 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   const lengthBefore = server.rankings.stored.lengthOf(playerId);
   const change = server.rankings.atOnce(() => applySync(exchange, sync));
   if (!change) return true;
-  // The request is released before the write. Held for so long, its objects would slow the garbage collector down.
+  // Frees the data of the request before the write. Objects that live that long slow down the garbage collector.
   sync.snapshot = body.profileData = undefined;
   if (!(await server.saveRankings())) {
-    // Nobody has learnt the code drawn for this account: the next attempt must draw one again.
+    // The new recovery code was never sent, so the next attempt must create another one.
     const entry = server.rankings.get(playerId);
     if (change.newRecoveryCode && entry?.recoveryHash === hashToken(server, change.newRecoveryCode))
       entry.recoveryHash = "";
@@ -103,11 +103,11 @@ async function synchronise(exchange: Exchange<"POST /api/account/sync">): Promis
   }
   countGrowth(exchange, playerId, server.rankings.stored.lengthOf(playerId) - lengthBefore);
   await myTurn();
-  // An empty profile would clear the device's.
+  // After a deletion, the empty profile would erase the device's data.
   if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
   const stored = change.entry._syncedProfile ?? {};
   const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
-  // A device asks for the games of the others when it is opened: they are most of what an account holds.
+  // The games of other devices are the largest part of an account, so a device only asks for them when it is opened.
   const withGames = body.games === true;
   return reply({
     ...buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames),
@@ -121,7 +121,7 @@ interface SyncChange {
   xpLedger?: LedgerSnapshot;
 }
 
-/** The whole change of the account. Nothing here may wait, and nothing changes before everything is accepted. */
+/** Applies the whole change synchronously. Nothing is changed until everything has been validated. */
 function applySync(
   exchange: Exchange,
   { playerId, accountToken, playerName, nationality, recoveryCode, snapshot }: SyncRequest,
@@ -142,7 +142,7 @@ function applySync(
     refuse(503, SERVER_IS_FULL);
     return;
   }
-  // A new account takes nothing over from an entry without an owner.
+  // A new account takes nothing over from an entry without credentials.
   const account: Partial<AccountEntry> = isNew ? {} : known!;
   let experience: AccountExperience | undefined;
   try {
@@ -156,7 +156,7 @@ function applySync(
     _xpLedger: experience?.ledger ?? account._xpLedger,
     _syncedProfile: buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience),
   };
-  // The length with the change, which may also make the account shorter.
+  // The size after the change, which may also make the account smaller.
   const lengthAfter = () => Buffer.byteLength(JSON.stringify({ ...account, ...progress }));
   if (progress && server.rankings.overfull.has(playerId) && lengthAfter() > MAX_ACCOUNT_BYTES) {
     refuse(413, "Payload too large");
@@ -176,7 +176,7 @@ function applySync(
   const chosen = sanitizeText((progress?._syncedProfile ?? account._syncedProfile)?.onlinePseudo) || playerName;
   const shownName = syncedName(server, playerId, isNew ? undefined : known, chosen);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
-  // `validateAccount` has noted every other device already.
+  // For other devices, `validateAccount` has already updated the list.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
   if (isNew) countAccountCreation(server, getClientIp(request));
   entry.lastPlayedAt = new Date(server.now()).toISOString();
@@ -187,13 +187,13 @@ function applySync(
   }
   markRankingsDirty(server);
   logConnection(exchange, "account_sync", { playerId, playerName });
-  // Taken before the write, so that total and acknowledgements match even if another synchronisation arrives meanwhile.
+  // Read before the write, so that total and acknowledged events match even if another synchronisation arrives meanwhile.
   const xpLedger =
     experience?.xpLedger ?? (entry._xpLedger ? ExperienceLedger.snapshotServer(entry._xpLedger) : undefined);
   return { entry, newRecoveryCode: choice.replacement, xpLedger };
 }
 
-/** The league gets what was earned since the last synchronisation. */
+/** Credits the league with the experience since the last synchronisation. */
 function creditLeague(server: ServerContext, playerId: string, entry: AccountEntry): void {
   const xp = entry._syncedProfile?.xp as number;
   submitXpToLeague(server, playerId, xp - (entry._lastSyncedXp ?? 0), entry.playerName);

@@ -3,7 +3,7 @@ import type { AccountEntry } from "../state/account-records.ts";
 import type { OpenMembers } from "../state/packed-rows.ts";
 import { createStoredSet, createStoredTable, section } from "../state/stored-table.ts";
 
-/** What lists, searches and checks ask of every account. */
+/** The fields that lists, searches and checks read from every account. */
 const OPEN: OpenMembers = {
   playerName: true,
   elo: true,
@@ -39,7 +39,7 @@ const OPEN: OpenMembers = {
   },
 };
 
-/** An account in `overfull` must not grow any more. */
+/** Accounts in `overfull` have reached `maxBytes` and must not grow. */
 export const rankings = section("rankings", () =>
   createStoredTable<AccountEntry>({ forget: "own rows", maxBytes: MAX_ACCOUNT_BYTES, open: OPEN }),
 );

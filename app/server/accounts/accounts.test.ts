@@ -23,7 +23,7 @@ function open() {
   return { server, clock };
 }
 
-test("lets in exactly the devices of an account", () => {
+test("accepts the tokens of an account's devices and no others", () => {
   const { server } = open();
   const add = (id: string, entry: Partial<AccountEntry>) =>
     server.rankings.set(id, { ...getOrCreateRanking(server, id, id), ...entry });
@@ -46,14 +46,14 @@ test("lets in exactly the devices of an account", () => {
   expect(server.rankings.get("plain")).not.toHaveProperty("accountToken");
 });
 
-test("never gives an account another token by naming it in a game", () => {
+test("a token sent with a game never replaces the token of an account", () => {
   const { server } = open();
   getOrCreateRanking(server, "lea", "Léa", "", "CODE1234");
   getOrCreateRanking(server, "lea", "Léa", "stranger");
   expect(validateAccount(server, "lea", "stranger")).toBe(false);
 });
 
-test("drops the device registered earliest when a sixth comes", () => {
+test("a sixth device replaces the one registered earliest", () => {
   const { server, clock } = open();
   const entry = getOrCreateRanking(server, "lea", "Léa", "1");
   const tokens = ["1", "2", "3", "4", "5", "6"];
@@ -68,7 +68,7 @@ test("drops the device registered earliest when a sixth comes", () => {
   expect(entry._devices?.map(({ tokenHash }) => tokenHash)).toEqual(authorizedDeviceHashes(entry));
 });
 
-test("keeps the device of a very old entry when another one recovers the account", () => {
+test("the device of a very old entry keeps its access when another device recovers the account", () => {
   const { server } = open();
   const entry = Object.assign(getOrCreateRanking(server, "lea", "Léa"), { accountToken: "old" });
   preserveLegacyDevice(server, entry);
@@ -77,7 +77,7 @@ test("keeps the device of a very old entry when another one recovers the account
   expect(JSON.stringify(entry)).not.toContain('"old"');
 });
 
-test("lets accounts that hold nothing go first when the table is full", () => {
+test("a full table evicts accounts without progress first", () => {
   vi.spyOn(console, "log").mockReturnValue();
   const { server, clock } = open();
   const add = (id: string, entry: Partial<AccountEntry> = {}) => {
@@ -104,7 +104,7 @@ test("lets accounts that hold nothing go first when the table is full", () => {
   ]);
 });
 
-test("finds the token in header, query and body, and says why it refuses", () => {
+test("reads the token from header, query and body, and answers with the reason of a refusal", () => {
   const { server } = open();
   getOrCreateRanking(server, "lea", "Léa", "a b");
   server.deletedAccountIds.add(deletedAccountKey(server, "gone"));

@@ -1,4 +1,4 @@
-// The accounts: who exists, and which devices may speak for him.
+// The accounts and the devices that may use them.
 import type { IncomingMessage } from "node:http";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
@@ -10,19 +10,22 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
-/** An entry with credentials can only be authenticated, never registered again. The others are mere rows of a rating table. */
+/**
+ * An entry with credentials can only be authenticated, never registered again. Entries without credentials are only rows of a
+ * rating table.
+ */
 export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean =>
   Boolean(
     entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
   );
 
-/** What `deletedAccountIds` keeps of a deleted account: one for each of its devices. Those of older servers name none. */
+/** The entry in `deletedAccountIds` for one device of a deleted account. Entries of older servers contain no device. */
 export const deletedAccountKey = (server: ServerContext, playerId: string, deviceHash = ""): string =>
   hashToken(server, HASH_LABELS.deletedAccount + playerId + (deviceHash && `:${deviceHash}`));
 
 /**
- * Whether the account was deleted for whoever holds the token. Another device may register anew under the same id: otherwise
- * who knows a player's id could register and delete it before him, and shut him out for good.
+ * Whether the device with this token belonged to a deleted account. Other devices may register the same id again: otherwise
+ * anybody who knows a player's id could register and delete it first, and lock him out for good.
  */
 export function isDeletedAccount(server: ServerContext, playerId: string, token = ""): boolean {
   const { deletedAccountIds: deleted } = server;
@@ -33,18 +36,21 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
 
 // Devices
 
-/** Earliest registration first. */
+/** The earliest registration comes first. */
 export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
   [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
 
-/** The device gets a new token only when somebody types the recovery code on it. */
+/** Withdraws the access of a device. It returns only if somebody types the recovery code on it. */
 export function disconnectDevice(entry: AccountEntry, hash: string): void {
   entry._disconnectedDevices = [...(entry._disconnectedDevices ?? []), hash].slice(-MAX_FORMER_DEVICES);
   if (entry.tokenHash === hash) delete entry.tokenHash;
   entry.tokenHashes = entry.tokenHashes?.filter((other) => other !== hash);
 }
 
-/** A page sends its stored recovery code by itself. That lets in devices that had to make room, but not disconnected ones. */
+/**
+ * A page sends its stored recovery code without asking the player. This restores devices that were replaced by newer ones, but
+ * not disconnected devices.
+ */
 export const isDisconnected = (
   server: ServerContext,
   { _disconnectedDevices: disconnected = [] }: AccountEntry,
@@ -53,7 +59,7 @@ export const isDisconnected = (
   disconnected.length > 0 &&
   [hashToken(server, token), hashTokenLegacy(token)].some((hash) => disconnected.includes(hash));
 
-/** The earliest registered devices make room when there are too many. */
+/** If there are too many devices, those registered earliest lose their access. */
 function authorize(entry: AccountEntry, hashes: string[]): void {
   const devices = [...new Set(hashes)];
   const former = [...new Set([...(entry._formerDevices ?? []), ...devices.slice(0, -MAX_DEVICE_TOKENS)])];
@@ -63,7 +69,7 @@ function authorize(entry: AccountEntry, hashes: string[]): void {
   delete entry.accountToken;
 }
 
-/** The stored hash of the device with this token, `hash` in its present form. */
+/** The stored hash that belongs to the token. `hash` is the token's hash in the current format; the stored one may be older. */
 function deviceHashOf(server: ServerContext, entry: AccountEntry, token: string, hash: string): string | undefined {
   const hashes = authorizedDeviceHashes(entry);
   return (
@@ -72,7 +78,7 @@ function deviceHashOf(server: ServerContext, entry: AccountEntry, token: string,
   );
 }
 
-/** Notes that the device has just been here. */
+/** Updates the last visit of a device. */
 function touchAccountDevice(
   server: ServerContext,
   entry: AccountEntry,
@@ -104,7 +110,7 @@ export function registerDeviceToken(
   touchAccountDevice(server, entry, hash, request, known ? new Map([[known, hash]]) : undefined);
 }
 
-/** Before a recovery registers another device: the one of a very old entry keeps its access. */
+/** Called before a recovery registers another device, so that the device of a very old entry keeps its access. */
 export function preserveLegacyDevice(server: ServerContext, entry: AccountEntry): void {
   if (!entry.accountToken) return;
   authorize(entry, [hashToken(server, entry.accountToken), ...authorizedDeviceHashes(entry)]);
@@ -112,7 +118,7 @@ export function preserveLegacyDevice(server: ServerContext, entry: AccountEntry)
   markRankingsDirty(server);
 }
 
-/** Very old entries hold their secrets in plain text. */
+/** Very old entries contain their secrets in plain text. */
 function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
   if (entry.accountToken && !entry.tokenHash) {
     entry.tokenHash = hashToken(server, entry.accountToken);
@@ -127,17 +133,23 @@ function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
 }
 
 const MAX_PROVEN_TOKENS = 10_000;
-/** Longer than any token of a client. Longer ones are not kept, so that strangers cannot fill the memory. */
+/** Tokens of clients are shorter. Longer ones are not cached, so that they cannot fill the memory. */
 const MAX_PROVEN_LENGTH = 200;
 
-/** Clients send the same token every few seconds, and hashing it takes most of the time of a check. */
+/**
+ * Caches the hash of a valid token: clients send the same token every few seconds, and hashing takes most of the time of a
+ * check.
+ */
 function noteProof({ provenTokens }: ServerContext, token: string, hash: string, playerId: string): void {
   if (provenTokens.has(token) || token.length > MAX_PROVEN_LENGTH) return;
   if (provenTokens.size >= MAX_PROVEN_TOKENS) provenTokens.clear();
   provenTokens.set(token, { hash, playerId });
 }
 
-/** Whether the token belongs to a device of the account. `request` tells what kind of device it is, and counts for it. */
+/**
+ * Whether the token belongs to a device of the account. With `request`, the device's name is updated, and the request is
+ * counted for the account in the rate limits.
+ */
 export function validateAccount(
   server: ServerContext,
   playerId: string,
@@ -166,7 +178,9 @@ export function validateAccount(
 const isEmpty = ({ wins, losses, _syncedProfile: profile }: AccountEntry): boolean =>
   !wins && !losses && !profile?.xp && !profile?.totalParties;
 
-/** Accounts that hold nothing go first: strangers could register so many that they push out the pupils. */
+/**
+ * Evicts accounts without progress first. Otherwise somebody could register so many accounts that those of pupils are removed.
+ */
 export function evictOldestRanking(server: ServerContext): void {
   const owners = new Set<string>();
   for (const { teacherId, parentIds = [] } of server.teacherClasses.values())
@@ -186,7 +200,7 @@ export function evictOldestRanking(server: ServerContext): void {
   console.log(`[Tallyfox] LRU eviction: ${loggable(evicted)} (rankings cap hit)`);
 }
 
-/** Rankings show it to everybody. */
+/** Limited, because rankings show this text to everybody. */
 const MAX_NATIONALITY_LENGTH = 200;
 
 function createEntry(server: ServerContext, playerId: string, playerName: string): AccountEntry {
@@ -206,7 +220,7 @@ function createEntry(server: ServerContext, playerId: string, playerName: string
   return entry;
 }
 
-/** Gives an entry credentials only while it has none. The owner of one that has some must be authenticated first. */
+/** Stores credentials only if the entry has none. An entry with credentials must be authenticated before. */
 export function getOrCreateRanking(
   server: ServerContext,
   playerId: string,

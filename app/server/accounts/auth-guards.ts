@@ -1,11 +1,11 @@
-// What routes ask before they act for a player. A refusal has been sent when a guard does not let pass.
+// Checks that routes run before they act for a player. When a check fails, the refusal has already been sent.
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { BrLobby, SharedRoom } from "../state/room-records.ts";
 import { isDeletedAccount, validateAccount } from "./accounts.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 
-/** The token of a read-only route: never from a body, and a header of another scheme does not count. */
+/** The token for read-only routes, from the header or the query, never from the body. Headers of other schemes are ignored. */
 export function _getAccountToken({ request, query }: Pick<Exchange, "request" | "query">): string {
   const header = request.headers.authorization;
   return header?.startsWith("Bearer ")
@@ -23,7 +23,7 @@ export function requirePlayer(exchange: Exchange, playerId: string): boolean {
   return false;
 }
 
-/** For routes that also serve strangers: false without any credential, null after a refusal. */
+/** For routes that also answer without an account: false when no credential was sent, null after a refusal. */
 export function optionalPlayer(exchange: Exchange, playerId: string): boolean | null {
   if (!suppliedCredential(exchange).supplied) return false;
   return requirePlayer(exchange, playerId) || null;

@@ -1,5 +1,5 @@
-// Deleted accounts stay deleted, also when an operator puts back an older copy of the state or of the schools. Their list has a
-// file of its own, and every start removes those accounts that are back.
+// Keeps accounts deleted even if an operator restores an older copy of the state or of the schools. The list of deletions has
+// its own file, and every start removes the listed accounts again.
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { recordServerError } from "../operator/error-journal.ts";
@@ -11,12 +11,12 @@ import { forgetPlayers } from "./identity-purge.ts";
 
 const listFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "deleted-accounts.txt");
 
-/** A mark of the player id alone. Another player may register under the id, but does not inherit its school. */
+/** Marks the player id alone, for the schools. Somebody else may register the same id, but does not inherit its school. */
 const AT_SCHOOL = "school";
 
 /**
- * Marks by which the account is recognised in a state that is put back: its devices and its recovery code. Devices that had lost
- * their access still hold the player's record, and must not register it anew.
+ * The marks that identify the account in a restored state: its devices and its recovery code. Devices without access are
+ * included, because they still hold the player's record and must not register it again.
  */
 const marksOf = (entry: AccountEntry): string[] =>
   authorizedDeviceHashes(entry).concat(
@@ -31,7 +31,7 @@ export function markAccountDeleted(server: ServerContext, playerId: string): voi
     server.deletedAccountIds.add(deletedAccountKey(server, playerId, mark));
 }
 
-/** Writes the list when it has grown. False: the disk refuses it. */
+/** Writes the list if it has grown. The result is false when the disk write fails. */
 export function createDeletionWriter(server: ServerContext): () => Promise<boolean> {
   let written = readList(server).length;
   const save = createWriter(async () => {
@@ -51,11 +51,11 @@ export function createDeletionWriter(server: ServerContext): () => Promise<boole
 const readList = (server: ServerContext): string[] =>
   existsSync(listFile(server)) ? readFileSync(listFile(server), "utf8").split("\n").filter(Boolean) : [];
 
-/** After the state has been read. */
+/** Called after the state was read. */
 export function forgetDeletedAccounts(server: ServerContext): void {
   const { deletedAccountIds: deleted, rankings } = server;
   const unknown = readList(server).filter((key) => !deleted.has(key));
-  // A state that lists them all was written after their deletion.
+  // A state that lists all deletions was written after them, so it needs no cleaning.
   if (!unknown.length) return;
   for (const key of unknown) deleted.add(key);
   const isDeleted = (playerId: string, entry: AccountEntry) =>
@@ -67,7 +67,7 @@ export function forgetDeletedAccounts(server: ServerContext): void {
   console.log(`[Tallyfox] ${back.length} compte(s) supprimé(s) retiré(s) de l'état restauré`);
 }
 
-/** The schools have a file of their own, which may have been put back alone. */
+/** The schools have their own file, which may have been restored alone. */
 export async function forgetDeletedMembers(server: ServerContext): Promise<void> {
   const { academy, deletedAccountIds: deleted, rankings } = server;
   if (!academy || !deleted.size) return;

@@ -1,4 +1,4 @@
-// The player's list of devices, and the withdrawal of a lost one.
+// The player's list of devices, and the withdrawal of a lost device.
 import { setImmediate as otherWork } from "node:timers/promises";
 import { privateRoutes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
@@ -36,7 +36,7 @@ async function list(exchange: Exchange<"GET /api/account/devices">): Promise<tru
   return reply(devicesOf(entry, hashToken(server, token)));
 }
 
-/** False: the disk refused it, and the device has its access back. */
+/** If the disk write fails, the device gets its access back, and the result is false. */
 async function writeRevocation(server: ServerContext, playerId: string, before: Partial<AccountEntry>) {
   const entry = server.rankings.get(playerId);
   if (await server.saveRankings()) return true;
@@ -50,7 +50,7 @@ async function revoke(exchange: Exchange<"POST /api/account/devices/revoke">): P
   const playerId = sanitizeText(body.playerId);
   do {
     await waitForDeviceWrite(server, playerId);
-    // Other waiting requests go first, since this change may still be undone.
+    // Lets other waiting requests run first, because this change may still be undone.
     await otherWork();
   } while (server.accountDeviceWrites.has(playerId));
   if (!exchange.requirePlayer(playerId)) return true;

@@ -17,7 +17,7 @@ function open() {
     recoveryLimiter: createRecoveryLimiter({ filePath: join(emptyFolder(), "limits.json"), secret: "key" }),
   } as Partial<ServerContext> as ServerContext;
 
-  /** 200: let in. */
+  /** Returns the status: 200 when the player was accepted. */
   async function enter(playerId: string, body: Record<string, unknown>): Promise<number> {
     const { exchange, answered } = pretendExchange(server, { body });
     const passed = await authenticateOrRegisterGamePlayer(exchange, playerId);
@@ -27,7 +27,7 @@ function open() {
   return { server, enter };
 }
 
-test("registers whoever is new, and only him", async () => {
+test("registers new players only", async () => {
   const { server, enter } = open();
   getOrCreateRanking(server, "row", "Somebody").elo = 1800;
   server.deletedAccountIds.add(deletedAccountKey(server, "deleted"));
@@ -49,7 +49,7 @@ test("registers whoever is new, and only him", async () => {
   expect([...server.submitHistoryMap.keys()]).toEqual(["new"]);
 });
 
-test("takes nothing from an academy without a token, nor an identity that somebody registered meanwhile", async () => {
+test("without a token the academy membership stays, and an id registered meanwhile is refused", async () => {
   const { server, enter } = open();
   const removePlayer = vi.fn(async () => {
     getOrCreateRanking(server, "lea", "Léa", "first");

@@ -1,4 +1,4 @@
-// Whoever enters a game proves his account or, being new, registers it on the way in.
+// When a player joins a game, his account is authenticated, or registered if it is new.
 import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
@@ -11,7 +11,7 @@ import { checkAccountCreationRate, countAccountCreation } from "./new-accounts.t
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 
-/** False after it has answered. */
+/** False when a refusal was sent. */
 export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playerId: string): Promise<boolean> {
   const { server, request, body, refuse } = exchange;
   const { token } = suppliedCredential(exchange);
@@ -42,9 +42,9 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
   if (choice.replacement)
     return stop(409, "Enregistre d'abord ton profil pour mettre à jour ton code de récupération.");
 
-  // Nothing that a stranger played under this id may reach the new account.
+  // Removes the data of games played under this id without an account, which may belong to somebody else.
   clearIdentity(server, playerId);
-  // Whoever holds a name keeps it, so a newcomer must not hold another player's before the route has refused it.
+  // A player keeps the name that he has, so a new one must not get another player's name before the route can refuse it.
   const wanted = sanitizeText(body.playerName);
   const playerName = wanted && isPseudoAvailable(server, wanted, playerId) ? wanted : "Joueur";
   const entry = getOrCreateRanking(server, playerId, playerName, token, choice.code, sanitizeText(body.nationality));

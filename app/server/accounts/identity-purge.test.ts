@@ -15,7 +15,7 @@ const set = (table: { set(key: string, value: unknown): unknown }, entries: Reco
 };
 const stream = () => ({ end: vi.fn() }) as unknown as EventStream & { end: ReturnType<typeof vi.fn> };
 
-/** Everywhere that a player can be: "lea" is to go, "leandre" stays. */
+/** Fills every table and room with "lea", who will be deleted, and "leandre", who stays. */
 function fill(server: ServerContext, streams: Record<string, EventStream>) {
   const both = () => ["lea", "leandre"];
   const team = () => ({
@@ -154,7 +154,7 @@ const toText = (value: unknown): string =>
     item instanceof Map ? [...item] : item instanceof Set ? [...item] : typeof item === "function" ? undefined : item,
   );
 
-test("leaves no trace of a player, and takes nothing from the others", () => {
+test("removes every trace of a deleted player and nothing of the others", () => {
   const removePlayer = vi.fn();
   const broadcastRoom = vi.fn();
   const { server } = openContext({
@@ -175,7 +175,8 @@ test("leaves no trace of a player, and takes nothing from the others", () => {
   ]);
   expect(toText(tables)).not.toContain('"lea"');
   expect(server.connectionLogs.map(({ details }) => details)).toEqual(["class=lea2 student=", " → leandre"]);
-  // Gone with her: three homeworks with his submission and six places in the room of her duel. Her arena is now his.
+  // Removed with her: three homeworks with his submission, and six places in the room of her duel. Her arena now belongs to
+  // him.
   expect(before - timesNamed()).toBe(3 + 6 - 1);
 
   expect(removePlayer).toHaveBeenCalledWith("lea");
@@ -200,7 +201,7 @@ test("leaves no trace of a player, and takes nothing from the others", () => {
   expect(server.brLobbies.get("shared")!.host).toBe("leandre");
 });
 
-test("keeps the battle archives of all teachers from whoever registers under a word of theirs", () => {
+test("a player id that equals a field name of the battle archives gives no access to other teachers' archives", () => {
   const { server } = openContext();
   const report = { today: { id: "multiplication" }, leader: "CM2 A" };
   server.teacherBattleArchives.set("tom", [{ week: "2026-W10", report }] as never);

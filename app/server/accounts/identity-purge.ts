@@ -1,5 +1,5 @@
-// Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
-// What is stored forgets him as its table says (`forget`); what lives in memory only stands here.
+// Removes a player from all data that refers to him, when his account is deleted or when somebody registers his unowned id.
+// Stored tables declare with `forget` what happens to their rows; data that is only in memory is handled here.
 
 import { endAllSilence, endSilence, nextHost } from "../matches/presence.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
@@ -22,11 +22,11 @@ function end(stream: EventStream | undefined): void {
   try {
     stream?.end();
   } catch {
-    // It is gone already.
+    // The stream is already closed.
   }
 }
 
-// What is stored, and what belongs to classes
+// Stored data, and data of classes
 
 function forgetIn(content: object, departure: Departure): void {
   if (!isTracked(content)) {
@@ -49,7 +49,7 @@ function forgetStored(server: ServerContext, departure: Departure): void {
   do {
     known = departure.classIds.size;
     forgetIn(sectionsOf(server), departure);
-    // A class that goes takes more with it, perhaps from tables that had their turn.
+    // Deleting a class may affect tables that were already processed, so the loop runs until no further class is deleted.
   } while (departure.classIds.size > known);
 }
 
@@ -67,7 +67,7 @@ function depart(server: ServerContext, departure: Departure): void {
   }
 }
 
-// What else lives in memory
+// Other data in memory
 
 /** "class=CM2 A student=lea" → "class=CM2 A student=". */
 function forgetInLog({ connectionLogs }: ServerContext, playerId: string): void {
@@ -190,16 +190,20 @@ function forget(server: ServerContext, playerIds: readonly string[], steps: read
 }
 
 /**
- * For whoever registers under an id: he inherits nothing. Rooms of classes need no account, and know each pupil by a token of
- * his device: there he stays who he is. Otherwise a classmate could put him out by registering as him.
+ * Called before an unowned id is registered, so that the new player inherits nothing. Classroom rooms are not changed: they
+ * need no account and identify each pupil by a token of his device. Otherwise a classmate could remove him by registering his
+ * id.
  */
 export const clearIdentity = (server: ServerContext, playerId: string): void => forget(server, [playerId], STEPS);
 
-/** With their accounts. Waits for nothing, so that nobody meets half a player. The academy forgets them by itself. */
+/**
+ * Removes players with their accounts. Synchronous, so that no request sees a half-deleted player. The academy's data is
+ * removed separately.
+ */
 export const forgetPlayers = (server: ServerContext, playerIds: readonly string[]): void =>
   forget(server, playerIds, [...STEPS, purgeClassrooms]);
 
-/** What the deletion of an account tells the player. */
+/** Returns the kinds of deleted data, as the page lists them for the player. */
 export function purgeIdentityReferences(server: ServerContext, playerId: string): string[] {
   forgetPlayers(server, [playerId]);
   return ["classements", "relations famille et classe", "devoirs et codes", "sessions de jeu"];

@@ -19,7 +19,7 @@ test.each([
   expect(normalizedPairingCode(typed)).toBe(code);
 });
 
-test("a code lives as long as its player, his device and fifteen minutes allow", () => {
+test("a code expires after fifteen minutes, and with its player or device", () => {
   const { server, clock } = openContext();
   const entry = getOrCreateRanking(server, "lea", "Léa", "tablet");
   registerDeviceToken(server, entry, "phone");
@@ -50,7 +50,7 @@ test("a code lives as long as its player, his device and fifteen minutes allow",
   expect(holder(own, "class")).toBeUndefined();
 });
 
-test("a full table still lets a player replace his own code", () => {
+test("when the table is full, a player can still replace his own code", () => {
   const { server } = openContext();
   getOrCreateRanking(server, "lea", "Léa", "tablet");
   getOrCreateRanking(server, "tom", "Tom", "phone");
@@ -61,7 +61,7 @@ test("a full table still lets a player replace his own code", () => {
   expect(issuePairingCode(server, "lea", "class", "tablet")).toBeDefined();
 });
 
-test("gives a code to the player alone", async () => {
+test("only the player himself can create a code", async () => {
   const dataDir = emptyFolder();
   const rankings = { lea: { playerName: "Léa", tokenHashes: [hashTokenLegacy("tablet")] } };
   writeFileSync(join(dataDir, "rankings.json"), JSON.stringify({ rankings }));
@@ -75,7 +75,7 @@ test("gives a code to the player alone", async () => {
   expect((await ask({ accountToken: "tablet", revoke: true })).body).toEqual({ ok: true, revoked: true });
 });
 
-test("one address leaves codes to the others, and there the oldest makes place for the next", () => {
+test("one address cannot use up all codes: its oldest code is replaced", () => {
   const { server } = openContext();
   getOrCreateRanking(server, "lea", "Léa", "tablet");
   const issue = (network: string) => issuePairingCode(server, "lea", "class", "tablet", network);

@@ -1,4 +1,4 @@
-// Short-lived codes with which a player lets a teacher or a parent follow him. They give nobody access to the account.
+// Short-lived codes that let a teacher or parent follow a player. They give no access to the account.
 
 import { leavesShare } from "../rooms/network-share.ts";
 import { CODE_ALPHABET, generateRoomCode } from "../rooms/room-codes.ts";
@@ -12,7 +12,7 @@ const CODE_LENGTH = 12;
 const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
 const MAX_TYPED_LENGTH = 40;
 
-/** "" when it cannot be a code. */
+/** "" when the text has the wrong format. */
 export function normalizedPairingCode(value: unknown): string {
   if (typeof value !== "string" || value.length > MAX_TYPED_LENGTH) return "";
   const code = value.toUpperCase().replace(/[\s-]/g, "");
@@ -21,7 +21,7 @@ export function normalizedPairingCode(value: unknown): string {
 
 const keyOf = (server: ServerContext, code: string) => hashToken(server, HASH_LABELS.pairingCode + code);
 
-/** A grant dies with the device that asked for it. */
+/** Removes expired codes, and codes whose device has lost its access. */
 function prunePairingCodes({ accountPairingCodes, rankings, now }: ServerContext): void {
   const time = now();
   for (const [key, { playerId, expiresAt, deviceHash }] of accountPairingCodes) {
@@ -30,7 +30,7 @@ function prunePairingCodes({ accountPairingCodes, rankings, now }: ServerContext
   }
 }
 
-/** `key` deletes the grant once it is used. */
+/** `key` is needed to delete the grant after use. */
 export function pairingGrant(
   server: ServerContext,
   code: string,
@@ -52,7 +52,7 @@ export function deletePairingGrants(
     if (grant.playerId === playerId && (!scope || grant.scope === scope)) accountPairingCodes.delete(key);
 }
 
-/** Replaces the player's earlier code of this scope. Nothing: too many codes are about. */
+/** Replaces the player's previous code of this scope. Undefined when there are too many codes. */
 export function issuePairingCode(
   server: ServerContext,
   playerId: string,
@@ -63,7 +63,7 @@ export function issuePairingCode(
   const { accountPairingCodes, now } = server;
   prunePairingCodes(server);
   deletePairingGrants(server, playerId, scope);
-  // The oldest of the address makes place.
+  // Replaces the oldest code of the address if it has reached its limit.
   leavesShare(server, accountPairingCodes, MAX_PAIRING_CODES_PER_ADDRESS, network, () => true);
   if (accountPairingCodes.size >= MAX_PAIRING_CODES) return;
   let code: string;

@@ -1,4 +1,4 @@
-// Gives a player the code that he shows to his teacher or his parents.
+// Creates the code that a player gives to his teacher or parents.
 
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { privateRoutes } from "../request/routes.ts";
@@ -8,7 +8,7 @@ import { PAIRING_CODE_TTL_MS } from "../server-limits.ts";
 import { validateAccount } from "./accounts.ts";
 import { deletePairingGrants, issuePairingCode } from "./pairing-grants.ts";
 
-/** To follow the child's progress and set homework, never to open the account. */
+/** Following progress and giving homework, but never access to the account. */
 const PERMISSIONS = { progress: true, homework: true, recovery: false };
 
 function issueCode({ server, request, body, reply, refuse }: Exchange<"POST /api/account/pairing-code">): true {

@@ -3,7 +3,7 @@ import type { ServerContext } from "../server-context.ts";
 import { createServerTables } from "../server-state.ts";
 import { isCheckPseudoRateLimited, isPseudoAvailableForPlayer } from "./player-names.ts";
 
-test("lets one address ask for sixty names a minute", () => {
+test("limits name checks to sixty a minute for each address", () => {
   let time = 1;
   const server = { ...createServerTables(), now: () => time } as ServerContext;
   const ask = () => isCheckPseudoRateLimited(server, "1.2.3.4");
@@ -12,7 +12,7 @@ test("lets one address ask for sixty names a minute", () => {
   expect(ask()).toBe(false);
 });
 
-test("keeps a name from whoever writes one that looks the same", () => {
+test("a name that looks like a taken one is taken too", () => {
   const taken = new Map([["lea", { playerName: "Léna 77" }]]);
   const isFree = (name: string) => isPseudoAvailableForPlayer(name, "tom", taken);
   const same = ["LÉNA  77", "Le\u0301na 77", "Léna\u200b 77", "Léna 77\u3164", "Lénа 77", "ＬÉΝＡ 77", "Léna\u280077"];

@@ -1,11 +1,11 @@
-// Whose a name is, and who may ask.
+// Checks whether a player name is available, and limits the number of checks.
 import { asLatin } from "../../rules/look-alikes.ts";
 import { networkKey } from "../request/client-address.ts";
 import type { ServerContext } from "../server-context.ts";
 import { CHECK_PSEUDO_MAX_PER_WINDOW, CHECK_PSEUDO_WINDOW_MS } from "../server-limits.ts";
 import { countOf } from "../state/operation-records.ts";
 
-/** Counts the check: names taken by others must not be read out one by one. */
+/** Counts the check. The limit keeps clients from reading out all names by trying them. */
 export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerContext, address: string): boolean {
   if (!address) return false;
   const network = networkKey(address);
@@ -14,13 +14,16 @@ export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerCon
   return ++current.count > CHECK_PSEUDO_MAX_PER_WINDOW;
 }
 
-/** Names that the page gives to whoever has chosen none. */
+/** Default names, which any number of players may have. */
 const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
 
-/** Most names: whoever asks whether one is free has all of them compared. */
+/** Matches most names. They need no normalisation, which saves time because a check compares a name with all others. */
 const PLAIN = /^[!-~À-ÿ]+(?: [!-~À-ÿ]+)*$/;
 
-/** Names that look the same are the same: signs that nobody sees make no other one, nor do letters of another script. */
+/**
+ * Names that look alike count as equal: invisible characters are ignored, and letters of other scripts are replaced by similar
+ * Latin ones.
+ */
 export function normalizePseudo(pseudo: unknown): string {
   if (typeof pseudo !== "string") return "";
   if (PLAIN.test(pseudo)) return pseudo.toLowerCase();
@@ -31,7 +34,7 @@ export function normalizePseudo(pseudo: unknown): string {
   return asLatin(seen.trim().toLowerCase());
 }
 
-/** A player keeps a name that he already holds, even when somebody else holds it too. */
+/** A player may keep his name even if another player has the same one. */
 export function isPseudoAvailableForPlayer(
   pseudo: unknown,
   ownPlayerId: string,
@@ -40,7 +43,7 @@ export function isPseudoAvailableForPlayer(
   const name = normalizePseudo(pseudo);
   if (!name || PSEUDO_EXEMPT.has(name) || /^joueur\d{4,8}$/.test(name) || !existingPlayers) return true;
   const isHeldBy = (player?: { playerName?: unknown }) => normalizePseudo(player?.playerName) === name;
-  // A look at everybody takes long. Most ask for the name that they have, or for one that somebody took early.
+  // Comparing all players is slow. The player's own name is checked first, because most requests ask for it.
   if (isHeldBy(existingPlayers.get(ownPlayerId))) return true;
   for (const player of existingPlayers.values()) if (isHeldBy(player)) return false;
   return true;

@@ -11,7 +11,7 @@ import {
 import { confirmedExperienceRewards, legacyExperienceBonusKeys, mergeAccountDailyRewards } from "./reward-markers.ts";
 
 describe("progress", () => {
-  it("never goes back, at any depth", () => {
+  it("never decreases, at any depth", () => {
     const stored = { stars: 3, beaten: true, done: [1, 2], world: { s1: 2, s2: 1 }, toString: 4, lost: 5 };
     const sent = { stars: 2, beaten: false, done: [2, 3], world: { s1: 3 }, last: "s2", debt: -3, lost: null };
     expect(mergeAccountProgress(stored, sent)).toEqual({
@@ -24,11 +24,11 @@ describe("progress", () => {
       last: "s2",
       debt: 0,
     });
-    // The object's own machinery is no progress.
+    // Names of built-in object members are ordinary keys.
     expect(mergeAccountProgress({}, { toString: false, constructor: 7 })).toEqual({ toString: false, constructor: 7 });
   });
 
-  it("grows no further under thousands of invented names", () => {
+  it("stops growing when a device sends thousands of invented names", () => {
     const invented = (n: number) => Object.fromEntries(Array.from({ length: 3000 }, (_, i) => [`x${n}_${i}`, { i }]));
     let merged = mergeAccountProgress({}, { world: { s1: 1 } });
     for (const n of [1, 2, 3]) merged = mergeAccountProgress(merged, { [n]: invented(n), world: { s1: n } });
@@ -40,7 +40,7 @@ describe("progress", () => {
     expect(Object.keys(mergeAccountRecords({ old: { score: 1 } }, records))).toHaveLength(5000);
   });
 
-  it("takes the better record, and the later of two equal ones", () => {
+  it("keeps the better record, and the later one of equals", () => {
     const record = (score: unknown, date?: string, style = "stored") => ({ score, date, style });
     const stored = { a: record(10), b: record(10, "2026-01-02"), c: record(10, "2026-01-02"), d: record("x") };
     const sent = {
@@ -56,7 +56,7 @@ describe("progress", () => {
     expect(winners).toEqual(["astored", "bsent", "cstored", "dsent", "esent"]);
   });
 
-  it("keeps the 200 latest games, each once", () => {
+  it("keeps the 200 latest games without duplicates", () => {
     const game = (n: number) => ({ date: new Date(n * 1e9).toISOString(), score: n });
     const games = Array.from({ length: 250 }, (_, n) => game(n));
     expect(mergeAccountHistory(games.slice(100), [null, "x", ...games.slice(0, 180)])).toEqual(games.slice(50));
@@ -64,7 +64,7 @@ describe("progress", () => {
     expect(mergeAccountHistory(atOnce, atOnce)).toEqual([atOnce[0], atOnce[1], atOnce[3]]);
   });
 
-  it("is not held up by a device that sends a megabyte of games of one moment", () => {
+  it("a megabyte of games with the same date does not slow it down", () => {
     const timeFor = (games: object[]) => {
       const started = performance.now();
       mergeAccountHistory(games, games);
@@ -72,11 +72,11 @@ describe("progress", () => {
     };
     const games = Array.from({ length: 100_000 }, (_, score) => ({ score }));
     const usual = games.map((game, n) => ({ ...game, date: new Date(n * 1e6).toISOString() }));
-    // Each compared with each, they would take thousands of times as long.
+    // Comparing every pair of games would take thousands of times as long.
     expect(timeFor(games)).toBeLessThan(50 * timeFor(usual));
   });
 
-  it("counts collections and freeze days only as far as they are well formed", () => {
+  it("accepts only well-formed collections and freeze days", () => {
     const side = { schema: 1, totals: { boss: 4, mirror: -1, cycles: 1 }, levels: ["ce2", "cm1", "cm9", 3] };
     const other = { schema: 1, totals: { boss: 3, mirror: 2.5, speedster: "9" }, levels: ["ce1"] };
     const totals = { speedster: 0, mirror: 0, boss: 4, endurance: 0, cycles: 3 };
@@ -102,7 +102,7 @@ describe("reward markers", () => {
     expect(confirmedExperienceRewards({}, {}, now, { bonusKeys: { [key]: true } })._weeklyAwarded).toBe(week);
   });
 
-  it("claim nothing when they name no day", () => {
+  it("mark nothing as claimed if they contain no valid date", () => {
     const markers = { _weeklyAwarded: "2021-W53", _dailyObjAwarded: "2026-02-30", _dailyChallengeAwarded: 20260101 };
     expect(legacyExperienceBonusKeys(markers)).toEqual({});
     expect(legacyExperienceBonusKeys({ _weeklyAwarded: "2026-W00" })).toEqual({});
@@ -123,7 +123,7 @@ describe("reward markers", () => {
     expect(merged({ dailyChestDate: "2026-04-11", dailyChestCount: 1 }).dailyChestCount).toBe(1);
   });
 
-  it("follow what the ledger has confirmed, with the place in the login cycle", () => {
+  it("follow the bonuses confirmed by the ledger, with the day in the login cycle", () => {
     const stored = { lastDailyRewardDate: "2026-04-09", dailyLoginDay: 2 };
     const ledger = { bonusKeys: { "daily-login:2026-04-10": true } as const };
     expect(confirmedExperienceRewards(stored, { dailyLoginDay: 3 }, now, ledger)).toMatchObject({
@@ -138,22 +138,32 @@ describe("cards", () => {
   const side = (collection: object, ...sentTransfers: object[]) => ({ collection, sentTransfers });
 
   it.each([
-    ["a copy sent elsewhere stays away", side({ "42": 3 }, receipt("42")), side({ "42": 4 }), { "42": 3 }],
-    ["the last copy too", side({}, receipt("42")), side({ "42": 1 }), {}],
-    ["the same copy on two devices is one", side({ "07": 1 }), side({ "07": 1 }), { "07": 1 }],
+    [
+      "a copy given to another player does not return",
+      side({ "42": 3 }, receipt("42")),
+      side({ "42": 4 }),
+      { "42": 3 },
+    ],
+    ["the last copy given away does not return", side({}, receipt("42")), side({ "42": 1 }), {}],
+    ["the same copy on two devices counts once", side({ "07": 1 }), side({ "07": 1 }), { "07": 1 }],
     [
       "damaged counts and unknown cards",
       side({ "381": 1, s01: 2 }),
       side({ "42": 1.5, s02: 1, "01": 5000 }),
       { s01: 2, "01": 999 },
     ],
-    ["a forged receipt takes nothing", side({ "42": 1 }), side({}, { ...receipt("42"), code: "43ABCD" }), { "42": 1 }],
+    [
+      "a forged receipt removes no card",
+      side({ "42": 1 }),
+      side({}, { ...receipt("42"), code: "43ABCD" }),
+      { "42": 1 },
+    ],
   ])("%s", (_, stored, sent, collection) => {
     expect(mergeCardsCollections(stored, sent)?.collection).toEqual(collection);
     expect(mergeCardsCollections(sent, stored)?.collection).toEqual(collection);
   });
 
-  it("never bring back the quota of an older day, nor one of a day to come", () => {
+  it("never restore the quota of an older day or of a future one", () => {
     const quota = (date: string, count: number) => ({ dailyQuota: { date, count } });
     const now = Date.parse("2026-04-02T12:00:00Z");
     const merged = (one: object, other: object) => mergeCardsCollections(one, other, now)?.dailyQuota;
@@ -165,7 +175,7 @@ describe("cards", () => {
   });
 });
 
-it("no damaged value stops a merge, and sending the same again changes nothing", () => {
+it("damaged values do not stop a merge, and merging the same data again changes nothing", () => {
   const merges = [
     mergeAccountProgress,
     mergeAccountCollectionProgress,

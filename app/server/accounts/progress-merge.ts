@@ -1,6 +1,6 @@
-// How the account joins what several devices achieved apart from each other. Progress never goes back, whatever a
-// device sends, and no damaged value stops a synchronisation. `existing` is the account's side, `incoming` the device's.
-// The page joins the answer by rules of its own, which differ on purpose.
+// Merges progress that several devices have made separately. Progress never decreases, whatever a device sends, and damaged
+// values do not stop a synchronisation. `existing` is the value of the account, `incoming` that of the device. The page merges
+// the answer by different rules, on purpose.
 import type { CollectionProgress } from "../../core/record/collection-progress.ts";
 import {
   isNumber,
@@ -27,10 +27,10 @@ export const distinctTexts = (sources: unknown[]): string[] => [
   ...new Set(listsOf(...sources).filter((item): item is string => typeof item === "string" && item.length <= 200)),
 ];
 
-/** Written times in their order. */
+/** Compares ISO dates. */
 const byText = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
 
-/** Equal JSON values, whatever the order of their keys. */
+/** Deep equality of JSON values, independent of the order of keys. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== "object" || typeof b !== "object" || !a || !b) return a === b;
   if (Array.isArray(a) || Array.isArray(b)) {
@@ -48,8 +48,8 @@ export function isSame(a: unknown, b: unknown): boolean {
 }
 
 /**
- * Each value once, at its first place. `markOf` has to tell most values apart: only those with equal marks are compared,
- * and only those that differ nevertheless are turned into text.
+ * Removes duplicates and keeps the first one of each. `markOf` should differ for most items: only items with the same mark are
+ * compared, and only those that are still different are converted to text.
  */
 function distinctValues<Item>(items: Item[], markOf: (item: Item) => unknown): Item[] {
   const firstOf = new Map<unknown, Item>();
@@ -66,10 +66,10 @@ function distinctValues<Item>(items: Item[], markOf: (item: Item) => unknown): I
 
 const markOfValue = (item: unknown) => (typeof item === "object" ? JSON.stringify(item) : item);
 
-/** Several times as many as there are stages, tutorials or records. Devices may send any name, and none ever leaves. */
+/** Several times the number of stages, tutorials or records. Devices may send any name, and names are never deleted. */
 export const MAX_NAMES = 5000;
 
-/** Names that may still join a free object, at whatever depth. */
+/** The number of names that may still be added, at any depth. */
 interface Room {
   left: number;
 }
@@ -90,7 +90,7 @@ function takes(room: Room, names: number): boolean {
 }
 
 export function mergeAccountProgress(existing: unknown, incoming: unknown, room = roomIn(existing)): UnknownRecord {
-  // A map, because the keys are free: an object already has a "toString".
+  // A map, because keys are arbitrary and an object already has members such as "toString".
   const merged = new Map(Object.entries(recordOf(existing)));
   const sent = recordOf(incoming);
   for (const key in sent)
@@ -105,7 +105,7 @@ function mergeProgressValue(prior: unknown, value: unknown, room: Room): unknown
     const items = value.filter((item) => takes(room, namesIn(item)));
     return distinctValues(listsOf(prior, items), markOfValue).slice(-LIST_LIMIT);
   }
-  // JSON makes null of a failed calculation: it must not wipe out what was reached.
+  // In JSON, an invalid number becomes null. It must not erase progress.
   if (value === null) return prior ?? null;
   return typeof value === "object" ? mergeAccountProgress(prior, value, room) : value;
 }
@@ -144,7 +144,7 @@ function isBetter(record: UnknownRecord, prior: UnknownRecord): boolean {
   return lead > 0 || (lead === 0 && textOf(record.date) > textOf(prior.date));
 }
 
-/** A game has no identifier: two that differ in anything are two games. */
+/** Games have no id, so games that differ in any field count as different. */
 export const mergeAccountHistory = (existing: unknown, incoming: unknown): UnknownRecord[] =>
   distinctValues(listsOf(existing, incoming).filter(isStorageRecord), ({ date }) => date)
     .sort((a, b) => byText(textOf(a.date), textOf(b.date)))

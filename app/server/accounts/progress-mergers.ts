@@ -1,15 +1,15 @@
-// Two records belong together with an exercise series begun on them: the knowledge forge and the academy room. One whole
-// record wins, because mixed halves would spend the same resources twice, and a series goes on only with the record that
-// it was begun on.
+// The knowledge forge and the academy room are each a record with a running exercise series. One record wins as a whole,
+// because a mixture would allow the same resources to be spent twice. The series is kept only with the record in which it was
+// started.
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 
-/** What the rules of such a record know. */
+/** The functions that the rules of both records have. */
 interface RecordRules {
   isValidSnapshot(record: unknown, ownerId: string): boolean;
   merge(stored: unknown, sent: unknown, ownerId: string): { revision: number };
-  /** Whether the record is the one that won. */
+  /** Whether `record` is the one that won the merge. */
   matchesSnapshot(record: unknown, merged: unknown, ownerId: string): boolean;
   /** Null when the series does not belong to that revision. */
   normalizeRun(run: unknown, ownerId: string, baseRevision: number): unknown;
@@ -17,7 +17,7 @@ interface RecordRules {
 
 interface RecordWithRun {
   record: unknown;
-  /** Undefined: the side says nothing about it. */
+  /** Undefined when this side has sent or stored nothing about the series. */
   run: unknown;
 }
 
@@ -42,7 +42,7 @@ export function mergeForge(ownerId: string, stored: RecordWithRun, sent: RecordW
   return { record, run: rules.normalizeRun(sentWins ? sent.run : stored.run, ownerId, record.revision) };
 }
 
-/** The academy knows what the player has deposited at his school's market: a copy that denies it does not count. */
+/** The academy knows what the player has deposited at his school's market, and ignores a room without these deposits. */
 export function mergeAcademyRoom(
   { academy }: ServerContext,
   ownerId: string,

@@ -1,4 +1,4 @@
-// Many requests name the player who asks in a field of their own, and prove him with the token of his device.
+// For requests that contain the id of the requesting player in a field and must be authenticated with his token.
 
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
@@ -15,18 +15,18 @@ const sentText = (exchange: Exchange, name: string): string => {
   return sanitizeText(body.accountToken) || _getAccountToken(exchange);
 };
 
-/** False after a refusal. */
+/** False when a refusal was sent. */
 export function requireProof(exchange: Exchange, playerId: string, refusal = "Token invalide"): boolean {
   const { server, request, refuse } = exchange;
   const token = sentText(exchange, "accountToken");
-  // Most of these requests only read: the account must not be written again for each.
+  // `atOnce` avoids writing the account again for each of these requests, most of which only read.
   if (server.rankings.atOnce(() => validateAccount(server, playerId, token, request))) return true;
   return !refuse(403, refusal);
 }
 
 /**
- * The named texts, cleaned; "accountToken" may come with a header or the address. Nothing after a refusal, with `missing`
- * when one of them is empty.
+ * The sanitised texts of these fields. "accountToken" may also come from the header or the query. Undefined when a text is
+ * empty; the refusal `missing` has then been sent.
  */
 export function sentFields<Sent extends string, Name extends Sent>(
   exchange: Exchange & Carrying<Sent>,
@@ -39,7 +39,7 @@ export function sentFields<Sent extends string, Name extends Sent>(
   return;
 }
 
-/** The same, and the first is the player who asks: he has proven it. */
+/** Like `sentFields`, but also authenticates the player whose id is in the first field. */
 export function provenFields<Sent extends string, Name extends Sent>(
   exchange: Exchange & Carrying<Sent>,
   names: readonly [Name, ...Name[]],

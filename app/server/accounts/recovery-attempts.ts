@@ -1,5 +1,4 @@
-// Every route that tries a code typed by a person reserves an attempt first. The attempt counts as failed until it is
-// finished as a success.
+// Routes that check a typed code reserve an attempt first. The attempt counts as failed until it is completed as successful.
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
@@ -46,8 +45,9 @@ function recoveryUnavailable(response: ServerResponse): true {
 }
 
 /**
- * The ticket, or null after it has answered. `apart`: what counts for itself instead of for everybody at the address. An
- * account may only for codes that are too long to guess, since invented accounts could share the work.
+ * Returns a ticket, or null when an answer was sent. `apart` is a separate limit instead of that of the network address. An
+ * account id may only be used for codes that are too long to guess, because an attacker could spread the attempts over many
+ * invented accounts.
  */
 export function reserveRecoveryAttempt({ server, request, response }: Exchange, apart?: string): string | null {
   response.setHeader("Cache-Control", "no-store");
@@ -67,7 +67,7 @@ export function reserveRecoveryAttempt({ server, request, response }: Exchange, 
   return null;
 }
 
-/** False after it has answered. */
+/** False when an answer was sent. */
 export function finishRecoveryAttempt(
   { server, request, response }: Exchange,
   ticket: string,
@@ -83,7 +83,7 @@ export function finishRecoveryAttempt(
   }
 }
 
-/** A body that cannot be read costs an attempt like a wrong code. False after it has answered. */
+/** A malformed body counts as a failed attempt, like a wrong code. False when an answer was sent. */
 export function failUnreadableAttempt(exchange: Exchange): boolean {
   const ticket = tickets.get(exchange.request) ?? reserveRecoveryAttempt(exchange);
   return ticket !== null && finishRecoveryAttempt(exchange, ticket, false);

@@ -1,4 +1,4 @@
-// The permanent recovery code of an account: who has it gets the account on a new device.
+// The permanent recovery code of an account, which gives access to the account on a new device.
 import { getClientIp } from "../request/client-address.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
@@ -9,7 +9,7 @@ import { countAccountCreation } from "./new-accounts.ts";
 const CODE_LENGTH = 8;
 const MAX_DRAWS = 32;
 
-/** "" when it cannot be a code. Short codes, for help and families, have the form XXX-XXX. */
+/** "" when the text has the wrong format. Short codes, for help and families, have the format XXX-XXX. */
 export function normalizedRecoveryCode(value: unknown, short = false): string {
   if (typeof value !== "string" || value.length > 128) return "";
   const code = value.trim().toUpperCase();
@@ -18,21 +18,21 @@ export function normalizedRecoveryCode(value: unknown, short = false): string {
   return /^[A-Z\d]{6}$/.test(signs) ? `${signs.slice(0, 3)}-${signs.slice(3)}` : "";
 }
 
-/** A test for many accounts: the code is hashed only once. */
+/** Returns a test for many accounts, which hashes the code only once. */
 export function recoveryCodeTest(server: ServerContext, code: string): (entry: AccountEntry) => boolean {
   const current = hashToken(server, code);
   const legacy = hashTokenLegacy(code);
   return (entry) => {
     const stored = entry?.recoveryHash;
     if (!stored) return Boolean(entry?.recoveryCode) && safeTokenCompare(entry.recoveryCode, code);
-    // Nobody can aim at a keyed hash, so its comparison may stop early.
+    // A plain comparison is safe here: an attacker cannot choose the bytes of a keyed hash, so timing reveals nothing.
     return stored === current || (stored.length === legacy.length && safeTokenCompare(stored, legacy));
   };
 }
 
 interface UniqueCode {
   code: string;
-  /** The code drawn instead of the requested one. */
+  /** The new code, when the requested one was taken. */
   replacement: string | null;
 }
 
@@ -56,9 +56,9 @@ export function uniqueRecoveryCode(
 }
 
 /**
- * The code that an account without one proposes. Null after it has answered. The reply tells whether somebody else has
- * the code, so a taken one counts as an account more of those that a network may create. It is no
- * recovery attempt: a class that registers must not be held up by the wrong codes that somebody types beside it.
+ * Checks the code that a new account proposes. Null when an answer was sent. The answer reveals whether somebody else has the
+ * code, so a taken code counts as an additional new account of the network. It does not count as a recovery attempt: otherwise
+ * wrong codes typed at the same address could stop a class from registering.
  */
 export function guardedUniqueRecoveryCode(
   { server, request, refuse }: Exchange,

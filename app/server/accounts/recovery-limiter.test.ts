@@ -22,21 +22,21 @@ function attempt(limiter: RecoveryLimiter, address: string, success = false): nu
   return 0;
 }
 
-/** How long each of them has to wait. */
+/** Returns the waiting time in seconds for each attempt. */
 const attempts = (limiter: RecoveryLimiter, address: string, times: number, success = false) =>
   Array.from({ length: times }, () => attempt(limiter, address, success));
 
-test("stops a guesser for a minute and no longer, and a restart does not help him", () => {
+test("blocks a guesser for a minute at a time, even after a restart", () => {
   const { clock, start, filePath } = open();
   let limiter = start();
   for (let hour = 0; hour < 3; hour++) {
     expect(attempts(limiter, "2001:db8::1", 31)).toEqual([...Array(30).fill(0), 60]);
     limiter = start();
-    // Another network of the same household
+    // Another /64 network of the same household.
     expect(attempt(limiter, "2001:db8:0:1::1")).toBe(60);
     clock.time += MINUTE_MS;
   }
-  // For an hour: whoever comes with the right code is let in at any time.
+  // With fewer wrong attempts per minute, the right code is accepted at any time.
   for (let minute = 0; minute < 60; minute++) {
     attempts(limiter, "2001:db8::1", 29);
     expect(attempt(limiter, "2001:db8::1", true)).toBe(0);
@@ -46,14 +46,14 @@ test("stops a guesser for a minute and no longer, and a restart does not help hi
   expect(readFileSync(filePath, "utf8")).not.toContain("2001:");
 });
 
-test("leaves the attempts of all to those who need them", () => {
+test("successful attempts do not count, and a teacher's attempts are counted separately", () => {
   const { start } = open();
   const limiter = start();
-  // A school whose pupils send their own valid codes, all on the same morning
+  // All pupils of a school send valid codes on the same morning.
   expect(attempts(limiter, "10.0.0.1", 300, true)).toEqual(Array(300).fill(0));
   expect(attempt(limiter, "10.0.0.3")).toBe(0);
 
-  // A teacher behind the address of a guesser
+  // A teacher at the same address as a guesser.
   const link = (teacher: string) => {
     const result = limiter.begin("10.0.0.3", teacher);
     return result.ok ? 0 : result.retryAfterSeconds;
@@ -63,7 +63,7 @@ test("leaves the attempts of all to those who need them", () => {
   expect(link("ada")).toBe(0);
 });
 
-test("limits everybody together", () => {
+test("limits all networks together", () => {
   const { clock, start } = open();
   const limiter = start();
   const all = (count: number) => Array.from({ length: count }, (_, i) => attempt(limiter, `10.0.0.${i}`));
@@ -72,14 +72,14 @@ test("limits everybody together", () => {
   expect(all(1)).toEqual([0]);
 });
 
-test("leaves a place to others when a few addresses guess all the time", () => {
+test("a few guessing networks cannot use up the common limit", () => {
   const limiter = open().start();
   for (const address of ["10.0.0.1", "10.0.0.2", "10.0.0.3", "10.0.0.4", "10.0.0.5"]) attempts(limiter, address, 40);
   for (let network = 0; network < 256; network++) attempt(limiter, `2001:db8:0:${network.toString(16)}00::1`);
   expect(attempts(limiter, "10.0.0.6", 3)).toEqual([0, 0, 0]);
 });
 
-test("goes on from what an older server has written", () => {
+test("reads the file of an older server", () => {
   const { clock, start, filePath } = open();
   attempts(start(), "10.0.0.1", 30);
   const stored = JSON.parse(readFileSync(filePath, "utf8"));
@@ -89,7 +89,7 @@ test("goes on from what an older server has written", () => {
   expect(attempt(start(), "10.0.0.1")).toBe(60);
 });
 
-test("forgives nothing when the clock is set back, but blocks nobody for longer than its windows", () => {
+test("when the clock is set back, failures still count, but for no longer than a minute", () => {
   const { clock, start } = open();
   clock.time += 365 * 24 * HOUR_MS;
   const before = start();
@@ -101,7 +101,7 @@ test("forgives nothing when the clock is set back, but blocks nobody for longer 
   expect(attempt(limiter, "10.0.0.1")).toBe(0);
 });
 
-test("refuses a file that it does not understand, and leaves it alone", () => {
+test("refuses a damaged file and does not change it", () => {
   const { start, filePath } = open();
   attempt(start(), "10.0.0.1");
   const good = JSON.parse(readFileSync(filePath, "utf8"));
@@ -124,7 +124,7 @@ test("refuses a file that it does not understand, and leaves it alone", () => {
   }
 });
 
-test("makes no attempt that it could not write down", () => {
+test("refuses the attempt if it cannot be written to disk", () => {
   const { start, filePath } = open({ failuresPerMinute: 1 });
   const limiter = start();
   mkdirSync(`${filePath}.tmp`, { recursive: true });

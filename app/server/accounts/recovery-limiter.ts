@@ -1,6 +1,6 @@
-// Limits how many wrong codes people may type in a minute, per network and altogether. A right one costs nobody anything. A
-// school is one network: one pupil who guesses must not keep the others out of their accounts for an hour. Every attempt is
-// written to disk as a failure before it is made, so that neither a crash nor a restart gives a guesser new tries.
+// Limits how many wrong codes may be tried per minute, for each network and in total. Right codes do not count. A school is a
+// single network, so the block is short: one guessing pupil must not lock the others out for an hour. Every attempt is written
+// to disk as failed before the code is checked, so that a crash or restart gives no additional attempts.
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
@@ -9,20 +9,20 @@ import type { RecoveryLimiter, RecoveryLimiterOptions } from "../server-context.
 import { renameOverSync } from "../state/file-writer.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
 
-/** A failed attempt, or one that is still open. */
+/** A failed attempt, or one that is not finished yet. */
 interface Failure {
   id: string;
   at: number;
 }
 
 interface LimiterState {
-  /** Of all networks. */
+  /** The times of the failures of all networks. */
   failures: number[];
-  /** By keyed digest: the file names nobody's address. */
+  /** By a keyed hash of the network, so that the file contains no addresses. */
   networks: Map<string, Failure[]>;
 }
 
-/** The names and the most of each in the file, which older servers check too. */
+/** The format of the file, which older servers read too. */
 interface StoredState {
   schema: unknown;
   globalRequests: number[];
@@ -35,14 +35,15 @@ const DEFAULTS = {
   globalFailuresPerMinute: MOST_STORED.globalRequests,
 };
 
-/** Of one network, in a minute in which many type wrong codes. */
+/** The limit for one network while the total number of failures is high. */
 const FEW_FAILURES = 3;
 
 const MINUTE_MS = 60_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
 
 function prune({ failures, networks }: LimiterState, now: number): LimiterState {
-  // A time from before the clock was set back would block everybody until the clock is there again: it counts as now.
+  // Times in the future come from before the clock was set back. They count as now, otherwise they would block everybody until
+  // that time.
   const past = (at: number) => Math.min(at, now);
   const isRecent = (at: number) => at > now - MINUTE_MS;
   const kept = new Map<string, Failure[]>();
@@ -53,7 +54,7 @@ function prune({ failures, networks }: LimiterState, now: number): LimiterState 
   return { failures: failures.map(past).filter(isRecent), networks: kept };
 }
 
-/** How long until there are fewer than `limit`. They are the failures of the last minute, oldest first. */
+/** The milliseconds until there are fewer than `limit` failures. `times` are those of the last minute, oldest first. */
 const waitFor = (times: number[], limit: number, now: number): number =>
   times.length < limit ? 0 : times.at(-limit)! + MINUTE_MS - now;
 
@@ -81,7 +82,7 @@ function parseState(text: string, limits: typeof DEFAULTS): LimiterState {
   return { failures: globalRequests, networks: new Map(entries.map(([digest, { failures }]) => [digest, failures])) };
 }
 
-/** Throws when the file cannot be trusted: better no recovery at all than one without limits. */
+/** Throws when the file is damaged, because recovery without limits would be unsafe. */
 export function createRecoveryLimiter({
   filePath,
   secret,
@@ -113,7 +114,7 @@ export function createRecoveryLimiter({
   let state = load();
   const open = new Map<string, { digest: string; at: number; isShared: boolean }>();
 
-  /** Synchronous: nothing may happen between an attempt and its mark on disk. */
+  /** Synchronous, so that the attempt is on disk before the code is checked. */
   function write(next: LimiterState): void {
     const flush = (path: string, flags: string, text?: string) => {
       const file = openSync(path, flags, 0o600);
@@ -142,7 +143,7 @@ export function createRecoveryLimiter({
   function waitOf(digest: string, isShared: boolean, now: number): number {
     const { failures, networks } = state;
     const own = (networks.get(digest) ?? []).map(({ at }) => at);
-    // A few addresses must not use up what all have together.
+    // Lowers the limit per network, so that a few networks cannot use up the common limit.
     const isScarce = isShared && failures.length >= limits.globalFailuresPerMinute / 2;
     const ownWait = waitFor(own, isScarce ? FEW_FAILURES : limits.failuresPerMinute, now);
     return isShared ? Math.max(ownWait, waitFor(failures, limits.globalFailuresPerMinute, now)) : ownWait;

@@ -7,7 +7,7 @@ import { emptyFolder, startServer } from "../testing.ts";
 
 const entry = { elo: 1310, wins: 1, losses: 0, lastPlayedAt: "2026-03-04T12:00:00.000Z" };
 
-/** Accounts as older servers wrote them: without the secret of a new one. */
+/** Starts with accounts in the format of older servers, hashed without a key. */
 function start(options = {}) {
   const dataDir = emptyFolder();
   const rankings = {
@@ -23,7 +23,7 @@ const agent = { "user-agent": "Firefox/1 (Android)" };
 const bearer = (token: string) => ({ headers: { authorization: `Bearer ${token}`, ...agent } });
 const devicesOf = (body: Record<string, unknown>) => body.devices as Record<string, unknown>[];
 
-test("gives an account back to whoever knows its code, and keeps its old device", async () => {
+test("the recovery code opens the account on a new device, and the old device keeps its access", async () => {
   const server = await start();
   const recover = (recoveryCode: unknown, accountToken?: string) =>
     server.post("/api/account/recover", { recoveryCode, accountToken }, agent);
@@ -42,7 +42,7 @@ test("gives an account back to whoever knows its code, and keeps its old device"
   expect((await recover("tomtom22", "new")).body).toMatchObject({ playerId: "other", profile: null });
   expect((await recover("ABC-DEF2", "new")).status).toBe(200);
 
-  // Everything answered is on disk, and nothing there opens an account.
+  // The answered changes are on disk, and the file contains no secret that would open an account.
   const stored = readFileSync(join(server.dataDir, "rankings.json"), "utf8");
   for (const secret of ['"old"', '"new"', "ABC-DEF2", hashTokenLegacy("TOMTOM22")])
     expect(stored).not.toContain(secret);
@@ -55,7 +55,7 @@ test("gives an account back to whoever knows its code, and keeps its old device"
   expect((await server.ask("/api/account/devices?playerId=lea", bearer("old"))).status).toBe(200);
 });
 
-test("lets a class behind one address recover at once, however slowly it sends", async () => {
+test("a class at one address can recover its accounts at the same time, even over slow connections", async () => {
   const server = await start();
   const send = (text: string) =>
     new Promise((resolve) => {
@@ -70,8 +70,8 @@ test("lets a class behind one address recover at once, however slowly it sends",
   expect(statuses).toEqual(Array(12).fill(200));
 });
 
-test("refuses wrong codes beyond thirty in a minute, also after a restart", async () => {
-  // However long it takes here, the minute is not over.
+test("refuses more than thirty wrong codes a minute, even after a restart", async () => {
+  // A fixed time, so that the minute does not end while the test runs.
   const now = () => Date.UTC(2026, 2, 4, 12);
   const first = await start({ now });
   const statuses: number[] = [];
@@ -88,7 +88,7 @@ test("refuses wrong codes beyond thirty in a minute, also after a restart", asyn
   expect(retryAfterSeconds).toBeGreaterThan(50);
 });
 
-test("takes its access from a lost device, or leaves everything as it was", async () => {
+test("withdraws the access of a lost device, or changes nothing if the write fails", async () => {
   const server = await start();
   for (const accountToken of ["phone", "lost"])
     await server.post("/api/account/recover", { recoveryCode: "ABC-DEF2", accountToken });
@@ -120,12 +120,12 @@ test("takes its access from a lost device, or leaves everything as it was", asyn
   expect((await again.ask("/api/account/devices?playerId=lea", bearer("phone"))).status).toBe(200);
 });
 
-test("lets a device that was crowded out in again, a disconnected one with a typed code only, and none into a deleted account", async () => {
+test("a replaced device returns with its code, a disconnected one only with a typed code, and none into a deleted account", async () => {
   const server = await start();
   const { post } = server;
   const recover = async (accountToken: string) =>
     (await post("/api/account/recover", { recoveryCode: "ABC-DEF2", accountToken })).status;
-  // "old" has been there all the time, so the fifth of these is one too many.
+  // "old" is already registered, so the fifth new device exceeds the limit.
   for (const token of ["1", "2", "3", "4", "5"]) expect(await recover(token)).toBe(200);
   const { body } = await server.ask("/api/account/devices?playerId=lea", bearer("5"));
   const { deviceId } = devicesOf(body)[1]!;

@@ -1,4 +1,4 @@
-// Gives an account back to whoever has its recovery code, and lets his new device in.
+// Gives access to an account by its recovery code, and registers the new device.
 import { logConnection } from "../operator/connection-log.ts";
 import { getEloRank } from "../rankings/elo.ts";
 import { routes } from "../request/routes.ts";
@@ -11,7 +11,7 @@ import { isDeletedAccount, isDisconnected, preserveLegacyDevice, registerDeviceT
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 
-/** What a device gets to restore the player's progress. */
+/** The data from which a device restores the player's progress. */
 export function recoveredAccount(server: ServerContext, playerId: string, entry: AccountEntry) {
   const { playerName, nationality, elo, _syncedProfile = null } = entry;
   const profile = server.academy ? server.academy.effectiveProfile(playerId, _syncedProfile) : _syncedProfile;
@@ -32,7 +32,8 @@ function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry
 
 async function recover(exchange: Exchange<"POST /api/account/recover">): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
-  // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
+  // Reserved after the body has arrived: an open attempt counts as a failure, and a class at one address would lock itself out
+  // while its requests are being sent.
   const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return true;
 

@@ -1,5 +1,5 @@
-// When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
-// another has claimed; and whatever the experience ledger has confirmed counts as claimed.
+// The dates on which a player last received each daily or weekly reward. A date only moves forward, so that no device can clear
+// a reward claimed on another one. Rewards confirmed by the experience ledger count as claimed.
 import { DAY_MS } from "../../core/durations.ts";
 import { isProgressDateKey, recordOf, textOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { getCurrentLeagueWeekKey, isStillToCome } from "../period-keys.ts";
@@ -23,7 +23,7 @@ const DATED_COUNTS = [
 
 const DATES = [...MARKERS, ...DATED_COUNTS.map(([date]) => date)];
 
-/** The name of a bonus in the ledger, before the colon and the date, and its marker. */
+/** Maps the type of a bonus in the ledger (before the colon and the date) to its marker. */
 const BONUS_MARKERS = new Map([
   ["daily-challenge", "_dailyChallengeAwarded"],
   ["daily-objectives", "_dailyObjAwarded"],
@@ -31,7 +31,10 @@ const BONUS_MARKERS = new Map([
   ["weekly-challenge", "_weeklyAwarded"],
 ]);
 
-/** Without days still to come: whoever has once set his clock forward would get today's rewards anew until then. */
+/**
+ * Removes dates in the future. After a device's clock was ahead, they would allow today's rewards to be claimed again until
+ * that date.
+ */
 export function reachedRewards(dailyRewards: unknown, now: number): UnknownRecord {
   const rewards = { ...recordOf(dailyRewards) };
   for (const marker of DATES) if (isStillToCome(textOf(rewards[marker]), now)) delete rewards[marker];
@@ -47,7 +50,7 @@ export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): 
 
   for (const marker of MARKERS) if (isLater(marker)) merged[marker] = stored[marker];
   if (isLater("lastDailyRewardDate")) merged.dailyLoginDay = stored.dailyLoginDay;
-  // Of two devices on the same day, the one that had not heard of the days before began anew.
+  // On the same day, the device with the smaller number did not know the previous days and has started a new cycle.
   else if (textOf(stored.lastDailyRewardDate) === textOf(sent.lastDailyRewardDate))
     merged.dailyLoginDay = Math.max(sanitizeNumber(stored.dailyLoginDay), sanitizeNumber(sent.dailyLoginDay));
   for (const [date, count] of DATED_COUNTS) {
@@ -64,7 +67,7 @@ export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): 
 const isoWeekOf = (monday: string) => getCurrentLeagueWeekKey(Date.parse(monday));
 const isMonday = (date: string) => new Date(date).getUTCDay() === 1;
 
-/** Nothing for a week that its year does not have. */
+/** Undefined for a week that does not exist in its year. */
 function mondayOf(weekKey: string): string | undefined {
   const [, year, week] = /^([1-9]\d{3})-W(\d{2})$/.exec(weekKey) ?? [];
   if (!year) return;
@@ -74,7 +77,7 @@ function mondayOf(weekKey: string): string | undefined {
   return isoWeekOf(monday) === weekKey ? monday : undefined;
 }
 
-/** The bonuses that markers from before the ledger show as claimed. */
+/** The bonuses that are marked as claimed by markers from before the ledger existed. */
 export function legacyExperienceBonusKeys(dailyRewards: unknown): Record<string, true> {
   const markers = recordOf(dailyRewards);
   const keys: Record<string, true> = {};
@@ -100,13 +103,13 @@ export function confirmedExperienceRewards(
     if (!marker || key !== `${bonus}:${date}`) continue;
     const isWeekly = bonus === "weekly-challenge";
     const known = textOf(merged[marker]);
-    // First, because the ledger keeps every day on which the player has ever come.
+    // Checked first, because the ledger contains every day on which the player has ever claimed a reward.
     if (!isWeekly && date <= known) continue;
     if (!isProgressDateKey(date) || (isWeekly && !isMonday(date)) || isStillToCome(date, now)) continue;
     const claimed = isWeekly ? isoWeekOf(date) : date;
     if (claimed <= known) continue;
     merged[marker] = claimed;
-    // A device leaves out the date of a login reward that still waits for us, but not its place in the cycle.
+    // While a login reward is unconfirmed, the device does not send its date, but it sends the day in the cycle.
     if (bonus === "daily-login" && Number.isFinite(loginDay)) merged.dailyLoginDay = loginDay;
   }
   return merged;

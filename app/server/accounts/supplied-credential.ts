@@ -3,7 +3,9 @@ import type { Exchange } from "../server-context.ts";
 
 const BEARER = "Bearer ";
 
-/** Header, query, body, in this order. A header of another scheme counts as an empty credential. */
+/**
+ * Reads the token from the header, the query or the body, in this order. A header of another scheme counts as an empty token.
+ */
 export function suppliedCredential({ request, query, body }: Pick<Exchange, "request" | "query" | "body">): {
   supplied: boolean;
   token: string;

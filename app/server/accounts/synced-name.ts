@@ -1,4 +1,4 @@
-// The name that comes with a synchronisation, checked like one that is typed into a field.
+// Checks the name in a synchronisation, like a name typed into a field.
 import { validatePlayerName } from "../../rules/player-names.ts";
 import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -8,8 +8,8 @@ import { normalizePseudo } from "./player-names.ts";
 const NOBODY = "Joueur";
 
 /**
- * The name that other players read from now on. If the chosen one is refused or taken, the account keeps its name, and the progress
- * is saved all the same.
+ * The name that other players see from now on. If the chosen name is refused or taken, the account keeps its old one, and the
+ * progress is still saved.
  */
 export function syncedName(
   server: ServerContext,
@@ -23,7 +23,7 @@ export function syncedName(
   return validatePlayerName(chosen).ok && isPseudoAvailable(server, chosen, playerId) ? chosen : kept;
 }
 
-/** Why other players do not read the chosen name; "" when they do. */
+/** Why other players do not see the chosen name; "" when they do. */
 export function nameRefusal(shown: string, chosen: string): string {
   const name = normalizePseudo(chosen);
   if (!name || name === normalizePseudo(NOBODY) || name === normalizePseudo(shown)) return "";

@@ -16,7 +16,7 @@ const server = { now: () => Date.UTC(2026, 3, 10), academy: null } as ServerCont
 
 type Account = Pick<AccountEntry, "_xpLedger" | "_syncedProfile">;
 
-/** What the route does to an account; gives the answer to the device's ledger. */
+/** Does the same as the route. Returns the ledger that the device receives. */
 function synchronise(account: Account, snapshot: UnknownRecord) {
   const experience = acceptExperience(playerId, account, snapshot, server.now());
   account._xpLedger = experience.ledger;
@@ -24,7 +24,7 @@ function synchronise(account: Account, snapshot: UnknownRecord) {
   return experience.xpLedger;
 }
 
-/** Lists fill in the order of the devices, which means nothing. */
+/** Sorts lists, whose order depends on the order of the devices and has no meaning. */
 const sorted = (value: unknown): unknown =>
   Array.isArray(value)
     ? value.map((item) => JSON.stringify(item)).sort()
@@ -89,7 +89,7 @@ describe("several devices", () => {
     sent.totalParties++;
   }
 
-  /** Whoever is named synchronises after that deed; his request or the answer may be lost. */
+  /** Each step is a change on one device and its synchronisation, whose request or answer may be lost. */
   const schedule = fc.array(fc.record({ who: fc.nat(2), net: fc.constantFrom("ok", "request lost", "reply lost") }));
 
   function live(deeds: Deed[], syncs: { who: number; net: string }[], lastOrder: number[]) {
@@ -111,7 +111,7 @@ describe("several devices", () => {
     return { profile: sorted(profile) as UnknownRecord, xp: devices.map(({ stats }) => stats.xp) };
   }
 
-  it("end in one state, whatever the order in which they synchronise and whatever gets lost", () => {
+  it("reach the same state, whatever the order of synchronisations and whatever is lost", () => {
     const orders = [
       [0, 1, 2],
       [2, 1, 0],
@@ -136,21 +136,21 @@ describe("several devices", () => {
 
 describe("the copy kept for a player", () => {
   it.each([
-    ["a field left out keeps its value", { school: "Jules Ferry" }, {}, { school: "Jules Ferry", lang: "" }],
+    ["a missing field keeps its value", { school: "Jules Ferry" }, {}, { school: "Jules Ferry", lang: "" }],
     [
-      "a broken streak is no loss",
+      "a streak can break",
       { streakDays: 9, lastPlayedDate: "2026-04-08" },
       { streakDays: 0, lastPlayedDate: "2026-04-09" },
       { streakDays: 0 },
     ],
     [
-      "an older day changes no streak",
+      "an older day does not change the streak",
       { streakDays: 2, lastPlayedDate: "2026-04-08" },
       { streakDays: 9, streakFreezes: 3, lastPlayedDate: "2026-04-07" },
       { streakDays: 2, streakFreezes: 0, lastPlayedDate: "2026-04-08" },
     ],
     [
-      "a wrong clock holds no streak for years",
+      "a date in the future is limited to tomorrow",
       { streakDays: 2, lastPlayedDate: "2026-04-08" },
       { streakDays: 3, lastPlayedDate: "2099-01-01" },
       { streakDays: 3, lastPlayedDate: "2026-04-11" },
@@ -162,13 +162,13 @@ describe("the copy kept for a player", () => {
       { streakDays: 9 },
     ],
     [
-      "an echo revives no freeze",
+      "an old value does not restore a spent freeze",
       { streakFreezes: 1, streakFreezeClaims: ["2026-04-01"] },
       { streakFreezes: 3, streakFreezeClaims: ["2026-04-01"] },
       { streakFreezes: 1 },
     ],
     [
-      "a new claim brings one",
+      "a new claim adds a freeze",
       { streakFreezes: 1, streakFreezeClaims: ["2026-04-01"] },
       { streakFreezes: 2, streakFreezeClaims: ["2026-04-08"] },
       { streakFreezes: 2, streakFreezeClaims: ["2026-04-01", "2026-04-08"] },
@@ -216,25 +216,25 @@ describe("the copy kept for a player", () => {
     expect(profileOf(stored, sent)).toMatchObject(expected);
   });
 
-  it("holds only fields that it knows", () => {
+  it("contains known fields only", () => {
     expect(profileOf({ old: 1 }, { admin: true })).not.toHaveProperty("admin");
     expect(profileOf({ old: 1 }, { admin: true })).not.toHaveProperty("old");
   });
 
-  it("keeps what was won when a device sends names without end", () => {
+  it("keeps earned badges when a device sends thousands of names", () => {
     const names = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => `n${from + i}`);
     const profile = profileOf({ badges: names(0, 542) }, { badges: names(542, 9000) });
     expect(profile.badges).toEqual(names(0, 2000));
   });
 
-  it("never loses an unopened chest to fifty that were opened elsewhere", () => {
+  it("never loses an unopened chest because of fifty chests opened on another device", () => {
     const opened = Array.from({ length: 50 }, (_, i) => `chest${i}`);
     const stored = { claimedLearningChests: opened, pendingLearningChests: [{ id: "mine" }] };
     const sent = { pendingLearningChests: [...opened.map((id) => ({ id })), { id: 7 }, null] };
     expect(profileOf(stored, sent).pendingLearningChests).toEqual([{ id: "mine" }]);
   });
 
-  it("keeps the forge that went further, with the challenge begun on it", () => {
+  it("keeps the forge with the most progress, with the challenge started in it", () => {
     const side = (revision: number, coins: number) => {
       const forge = { ...ForgeRules.create(playerId), revision };
       forge.resources.coins = coins;
@@ -255,7 +255,7 @@ describe("the copy kept for a player", () => {
     expect(profileOf({}, {}).forge).toBeUndefined();
   });
 
-  it("keeps the room that went further, with the series begun on it", () => {
+  it("keeps the academy room with the most progress, with the series started in it", () => {
     const side = (revision: number, wood: number) => {
       const academyRoom = { ...AcademyRules.create(playerId), revision };
       academyRoom.resources.wood = wood;
@@ -276,7 +276,7 @@ describe("the copy kept for a player", () => {
   });
 });
 
-it("claims no day to come for whoever has set his clock forward", () => {
+it("a clock that is ahead claims no reward for a future day", () => {
   const device = { profile: { playerId }, stats: { xp: 0 } };
   ledger.credit(device, 20, { bonusKey: "daily-login:2026-05-01" });
   const today = {
@@ -304,7 +304,7 @@ describe("the account's experience", () => {
   const upload = (more: object = {}) => ({ schema: 1, ownerId: playerId, baseXp: 0, epoch: "", events: [], ...more });
   const gain = (id: string, bonusKey?: string) => ({ id, delta: 20, ...(bonusKey && { bonusKey }) });
 
-  it("knows which bonuses an old total contains already", () => {
+  it("recognises the bonuses that an old total already contains", () => {
     const account: Account = { _syncedProfile: { xp: 300, dailyRewards: { lastDailyRewardDate: "2026-04-09" } } };
     const events = [gain("a", "daily-login:2026-04-09"), gain("b", "daily-login:2026-04-10"), gain("c")];
     expect(synchronise(account, { xpLedger: upload({ events }) })).toMatchObject({
@@ -314,7 +314,7 @@ describe("the account's experience", () => {
     expect(account._syncedProfile).toMatchObject({ xp: 340, dailyRewards: { lastDailyRewardDate: "2026-04-10" } });
   });
 
-  it("never falls below the total of a device that knows no ledger, nor counts its bonus again", () => {
+  it("never falls below the total of a device without a ledger, and does not count its bonus again", () => {
     const account: Account = {};
     synchronise(account, { xpLedger: upload({ baseXp: 100 }) });
     synchronise(account, { xp: 130, dailyRewards: { _dailyObjAwarded: "2026-04-10" } });

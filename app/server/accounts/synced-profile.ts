@@ -1,6 +1,6 @@
-// The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
-// the device sent. Plain texts and flags follow `record-fields.ts`, every other field has its own rule below. A field that
-// stands in neither is not kept.
+// The account's copy of a player's saved data. Every synchronisation rebuilds it from the stored copy and the data of the
+// device. Plain texts and flags follow `record-fields.ts`; every other field has its own rule below. Unknown fields are
+// dropped.
 import { DAY_MS } from "../../core/durations.ts";
 import { joinLifetimes } from "../../core/record/lifetime.ts";
 import {
@@ -38,10 +38,12 @@ import { confirmedExperienceRewards, reachedRewards } from "./reward-markers.ts"
 /** `sent` is undefined when the device did not send the field. The stored value then stays. */
 type Rule<Value = unknown> = (sent: unknown, stored: unknown) => Value;
 
-/** Of two equal texts the stored one, so that the text of the request can be freed. */
+/** Prefers the stored text if both are equal, so that the text of the request can be freed. */
 const either: Rule = (sent, stored) => (sent === undefined || sent === stored ? stored : sent);
 
-/** Most sections are the same as at the last synchronisation. These are kept, and what was sent of them can be freed. */
+/**
+ * Most sections have not changed since the last synchronisation. The stored object is kept, so that the sent one can be freed.
+ */
 const section =
   (merge: (stored: unknown, sent: unknown) => unknown): Rule =>
   (sent, stored) => {
@@ -49,7 +51,7 @@ const section =
     return typeof value === "object" && value !== null && isSame(value, stored) ? stored : merge(stored, value);
   };
 
-/** Kept short, since some of these texts appear in public lists. */
+/** Limited, because some of these texts appear in public lists. */
 const text: Rule<string> = (sent, stored) => sanitizeText(either(sent, stored)).slice(0, 200);
 const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
 
@@ -74,7 +76,7 @@ function mergeEach<Name extends string, Value>(
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
-/** A full list keeps the things that were won first. */
+/** When the list is full, the entries earned first are kept. */
 const won = section((stored, sent) => distinctTexts([stored, sent]).slice(0, MOST_WON));
 const asSent = section((_, sent) => sent ?? null);
 const objectAsSent = section((_, sent) => recordOf(sent));
