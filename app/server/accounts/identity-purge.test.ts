@@ -201,7 +201,7 @@ test("removes every trace of a deleted player and nothing of the others", () => 
   expect(server.brLobbies.get("shared")!.host).toBe("leandre");
 });
 
-test("a player id that equals a field name of the battle archives gives no access to other teachers' archives", () => {
+test("deleting a player whose id is a word in the battle archives removes no archive", () => {
   const { server } = openContext();
   const report = { today: { id: "multiplication" }, leader: "CM2 A" };
   server.teacherBattleArchives.set("tom", [{ week: "2026-W10", report }] as never);

@@ -1,4 +1,4 @@
-// Who belongs to a class or a family, and who looks after it.
+// The members of classes and families, and the adults responsible for them.
 
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { sanitizeNumber, shortText } from "../request/sanitize.ts";
@@ -13,7 +13,7 @@ export const isFamily = ({ type }: ReadonlyRow<TeacherClass>): boolean => type =
 export const pupilOf = ({ students }: ReadonlyRow<TeacherClass>, playerId: string): ClassStudent | undefined =>
   students.find((student) => student.playerId === playerId);
 
-/** Its teacher; of a family, both parents. */
+/** Classes are managed by their teacher, families by both parents. */
 export const isManagedBy = ({ teacherId, type, parentIds }: ReadonlyRow<TeacherClass>, playerId: string): boolean =>
   teacherId === playerId || (type === "family" && Boolean(parentIds?.includes(playerId)));
 
@@ -29,23 +29,23 @@ export function managedClass(
 export const findFamilyByParentId = ({ teacherClasses }: ServerContext, parentId: string): TeacherClass | undefined =>
   teacherClasses.find((entry) => isFamily(entry) && Boolean(entry.parentIds?.includes(parentId)));
 
-/** What his children call him. A player may be named "toString". */
+/** What the children call this parent. `hasOwn`, because a player id may be "toString". */
 export const labelOfParent = ({ parentLabels = {} }: ReadonlyRow<TeacherClass>, parentId: string): string =>
   (Object.hasOwn(parentLabels, parentId) && parentLabels[parentId]) || "Parent";
 
-/** Empty before his profile has come. */
+/** "" before the first synchronisation of the profile. */
 export const firstName = (account: AccountEntry | undefined): string => shortText(account?._syncedProfile?.studentName);
 
-/** Under which he plays; "" when he has chosen none. */
+/** The name under which the pupil plays; "" if he has chosen none. */
 export const pseudoOf = (account: AccountEntry | undefined): string =>
   shortText(account?._syncedProfile?.onlinePseudo) ||
   (account && account.playerName !== "Joueur" ? String(account.playerName || "") : "");
 
-/** Adults know a pupil by his first name, others by the name under which he plays. */
+/** The first name if it is known, otherwise the player name. For the adults responsible for the pupil. */
 export const pupilName = (account: AccountEntry | undefined, fallback = ""): string =>
   String(firstName(account) || pseudoOf(account) || fallback || account?.playerName || "Inconnu");
 
-/** By the pupils' ids, as their teacher reads them: where some share a first name, the name under which each plays stands beside it. */
+/** The names shown to the teacher, by player id. If two pupils share a first name, their player names are added. */
 export function pupilNames(
   { rankings }: ServerContext,
   { students }: ReadonlyRow<TeacherClass>,
@@ -65,11 +65,11 @@ export function pupilNames(
   return new Map([...names, ...numbered(names)]);
 }
 
-/** What he has chosen, else what he last played; "" before his profile has come. */
+/** The selected school level, or else the level of the last game; "" before the first synchronisation. */
 export const schoolLevelOf = ({ _syncedProfile }: Partial<AccountEntry> = {}): Niveau | "" =>
   [_syncedProfile?.["defaultLevel"], _syncedProfile?.classe].find(isNiveau) ?? "";
 
-/** How a pupil stands in the list of his class or family. */
+/** A pupil in the list of his class or family. */
 export function pupilView({ rankings, soloRankings }: ServerContext, student: ClassStudent) {
   const { playerId, playerName, addedAt, recoveryHelpAllowed } = student;
   const account = rankings.peek(playerId);
@@ -88,16 +88,19 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
   };
 }
 
-/** `lastPlayedAt` of an account moves with every synchronisation, also of somebody who has only looked in. */
+/**
+ * The date of the last game. `lastPlayedAt` of an account is not used, because every synchronisation updates it, even without a
+ * game.
+ */
 function lastGameOf(account?: Partial<AccountEntry>, solo?: { lastPlayedAt: string }): string {
   const { lastPlayedDate: day } = account?._syncedProfile ?? {};
-  // At noon it is that day everywhere.
+  // Noon UTC is on the same calendar day in nearly every time zone.
   const synced = typeof day === "string" && day ? `${day.slice(0, 10)}T12:00:00.000Z` : "";
   const ranked = solo?.lastPlayedAt ?? "";
   return ranked.slice(0, 10) >= synced.slice(0, 10) ? ranked : synced;
 }
 
-/** All that he has played; of who brings no progress, at least his duels and the solo games that were ranked. */
+/** The number of all games played. Without synchronised progress, only duels and ranked solo games are known. */
 export const gamesOf = (account?: Partial<AccountEntry>, solo?: { gamesPlayed: number }): number =>
   Math.max(
     Number(account?._syncedProfile?.totalParties) || 0,

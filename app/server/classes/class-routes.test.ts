@@ -4,7 +4,7 @@ import { errorOf, type Fields, startSchool } from "./testing.ts";
 const DAY = 86_400_000;
 const CODE_UNKNOWN = "404 Code de rattachement invalide, expiré ou déjà utilisé.";
 
-test("a class takes in who shows his code, once, and outlives a restart", async () => {
+test("a class accepts a pupil's code once, and the pupil stays after a restart", async () => {
   const school = await startSchool(["roy", "lea", "tom", "thief"]);
   const { send, read, codeOf } = school;
   expect(errorOf(await send("roy", "classes/create", { className: " \n" }))).toBe(
@@ -33,7 +33,7 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect(errorOf(await add(code))).toBe(CODE_UNKNOWN);
   expect(errorOf(await add(await codeOf("lea", "class")))).toBe("409 Cet élève est déjà dans la classe");
   expect(errorOf(await add(await codeOf("roy", "class")))).toBe("400 Tu ne peux pas rattacher ton propre compte.");
-  // Not used up by the class that could not take it.
+  // The refused request has not used up the code.
   await send("roy", "family/create");
   expect((await send("roy", "family/add-child", { pairingCode: atHome })).status).toBe(200);
 
@@ -67,7 +67,7 @@ test("a class takes in who shows his code, once, and outlives a restart", async 
   expect((await again.read("roy", "classes/list")).body["classes"]).toEqual([]);
 });
 
-test("pupils with one first name can be told apart, wherever their teacher reads it", async () => {
+test("pupils with the same first name can be told apart in every list of their teacher", async () => {
   const { send, read, openClass, context } = await startSchool(["roy", "one", "two", "three", "four", "tom"]);
   const pupils = {
     one: ["Léa", "renard7"],
@@ -103,7 +103,7 @@ test("pupils with one first name can be told apart, wherever their teacher reads
   expect(namesIn(await listed())).toEqual(["Léa", "Tom"]);
 });
 
-test("whoever guesses codes is stopped, and a full class costs no attempt", async () => {
+test("guessing codes is limited, and requests for a full class do not count as attempts", async () => {
   const { send, context, openClass, codeOf } = await startSchool(["roy", "lea"]);
   const classId = await openClass("roy", []);
   const add = (pairingCode: unknown) => send("roy", "classes/add-student", { classId, pairingCode });
@@ -115,7 +115,7 @@ test("whoever guesses codes is stopped, and a full class costs no attempt", asyn
   expect((await add(await codeOf("lea", "class"))).body["code"]).toBe("recovery_rate_limited");
 });
 
-test("a teacher owns fifty classes, of which his family is one", async () => {
+test("a teacher can have fifty classes, including his family", async () => {
   const { send, openClass } = await startSchool(["roy"]);
   await send("roy", "family/create");
   for (let i = 0; i < 49; i++) await openClass("roy", []);
@@ -124,13 +124,13 @@ test("a teacher owns fifty classes, of which his family is one", async () => {
   );
 });
 
-test("two parents share a family until the last has left", async () => {
+test("two parents share a family until both have left", async () => {
   const school = await startSchool(["ana", "bob", "cyd", "lea", "tom"]);
   const { send, read, codeOf, openClass } = school;
   const { familyId, inviteCode } = await school.openFamily("ana", ["lea"]);
   expect(inviteCode).toMatch(/^[A-HJKMNP-Z2-9]{3}-[A-HJKMNP-Z2-9]{3}$/);
 
-  // Each code opens one kind of door.
+  // A code works either for classes or for families.
   const forClass = await codeOf("tom", "class");
   expect(errorOf(await send("ana", "family/add-child", { pairingCode: forClass }))).toMatch(/pour une classe/);
   const classId = await openClass("cyd", []);
@@ -143,7 +143,7 @@ test("two parents share a family until the last has left", async () => {
   const join = (id: string, code: string, parentLabel = "") =>
     send(id, "family/join", { inviteCode: code, parentLabel });
   expect(errorOf(await join("bob", `${inviteCode.slice(0, 3)}--${inviteCode.slice(4)}`))).toBe("400 Code invalide");
-  // Weeks later, the code alone lets nobody in, and sounds like a wrong one.
+  // Weeks later, the invitation code has expired, and the refusal is the same as for a wrong code.
   school.skip(30 * DAY);
   await read("ana", "family/mine", { shows: "children" });
   const refusal = errorOf(await join("bob", "AAA-AAA"));
@@ -179,7 +179,7 @@ test("two parents share a family until the last has left", async () => {
   await send("ana", "family/leave");
   await school.close();
   const again = await startSchool([], { dataDir: school.dataDir });
-  // The other parent owns it now: he may take a child out by the routes of classes too.
+  // The other parent is the owner now, so he may also remove a child with the route for classes.
   expect((await again.read("bob", "family/mine")).body["family"]).toMatchObject({ inviteCode, parentIds: ["bob"] });
   expect((await again.send("cyd", "family/join", { inviteCode })).status).toBe(200);
   await again.send("cyd", "family/leave");
@@ -189,7 +189,7 @@ test("two parents share a family until the last has left", async () => {
   expect(again.context.teacherClasses.size).toBe(1);
 });
 
-test("lets parents into their family while others guess its code, beside them or from many addresses", async () => {
+test("parents can join their family while others guess codes, at the same address or at many others", async () => {
   const { openFamily, post, context } = await startSchool(["ana", "bob", "cyd", "dan"]);
   const { inviteCode } = await openFamily("ana", []);
   const join = async (parentId: string, code: string, address: string) => {
@@ -203,7 +203,7 @@ test("lets parents into their family while others guess its code, beside them or
   };
   expect(await miss("cyd", "10.0.0.1", 200)).toEqual([...Array(10).fill(404), ...Array(190).fill(429)]);
   expect(await miss("dan", "10.0.0.1", 1)).toEqual([404]);
-  // The two thousandth wrong code of the day
+  // Simulates 2000 wrong codes on this day.
   context.wrongFamilyCodes.get("all")!.count = 2000;
   expect(await miss("dan", "10.0.0.2", 4)).toEqual([404, 404, 404, 429]);
   expect(await join("bob", inviteCode, "10.0.0.1")).toBe(429);
@@ -211,7 +211,7 @@ test("lets parents into their family while others guess its code, beside them or
   expect(await join("bob", inviteCode, "10.0.0.3")).toBe(200);
 });
 
-test("only whoever follows a pupil learns how he does", async () => {
+test("only a pupil's teacher or parents can read his progress", async () => {
   const { read, send, openClass, openFamily, context } = await startSchool(["roy", "ana", "bob", "lea", "tom"]);
   const classId = await openClass("roy", ["lea", "tom"]);
   const { inviteCode } = await openFamily("ana", ["lea"]);
@@ -230,9 +230,9 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.wins = 2;
   lea._syncedProfile = {
     lastPlayedDate: "2026-03-21",
-    // Her last game was homework of another level.
+    // The last game was homework at another level.
     ...{ defaultLevel: "2nde", classe: "3eme" },
-    // The best game alone would say 90 % after one.
+    // If only the record counted, the success rate would be 90 % after one game.
     records: { cm2_addition_normal: { correctes: 9, total: 10 } },
     historique: [
       ...[9, 7].map((correctes, i) => game(`2026-03-2${i}`, "addition", correctes)),
@@ -273,7 +273,7 @@ test("only whoever follows a pupil learns how he does", async () => {
   expect(errorOf(await progress("roy"))).toBe("403 Cet élève n'est dans aucune de vos classes ou familles");
 });
 
-test("nothing that one pupil has synchronised keeps his teacher from reading about the class", async () => {
+test("invalid synchronised data of one pupil does not prevent the teacher from reading the class", async () => {
   const { send, read, openClass, context } = await startSchool(["roy", "lea"]);
   await openClass("roy", ["lea"]);
   const bomb = { toString: 1 };
@@ -285,7 +285,7 @@ test("nothing that one pupil has synchronised keeps his teacher from reading abo
   const records = { a: { operation: "addition", total: 10, correctes: 30, extra: [bomb] }, b: bomb, c: [bomb], d: 5 };
   const profileData = { historique, records, badges: ["combo_5", "mine"], studentName: "Léa Nègre" };
   expect((await send("lea", "account/sync", { profileData })).status).toBe(200);
-  // As an earlier version may have stored it.
+  // Simulates data stored without validation.
   Object.assign(context.rankings.get("lea")!._syncedProfile!, {
     level: bomb,
     xp: bomb,

@@ -1,4 +1,4 @@
-// A teacher's classes: lists of the pupils whom he follows.
+// The routes of a teacher's classes.
 
 import { randomUUID } from "node:crypto";
 import { LEVELS } from "../../core/catalogue/tables.ts";
@@ -20,7 +20,7 @@ import { linkPupil } from "./pairing.ts";
 const MAX_NAME = 60;
 const FIELDS_MISSING = "Tous les champs sont requis";
 
-/** Nobody's class prepares for the contest. */
+/** The competition level is for single players, not for classes. */
 const CLASS_LEVELS = LEVELS.filter((level) => level !== "concours");
 
 function create(exchange: Exchange<"POST /api/classes/create">): true {
@@ -80,7 +80,7 @@ function list(exchange: Exchange<"GET /api/classes/list">): true {
   });
 }
 
-/** For whom the class belongs to. */
+/** Runs the route only if the authenticated teacher owns the class. */
 const inOwnClass =
   <Asked extends Line>(
     refusal: string,

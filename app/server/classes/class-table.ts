@@ -6,7 +6,7 @@ export interface ClassStudent {
   playerId: string;
   playerName: string;
   addedAt: string;
-  /** Families: the parent who added the child. */
+  /** In families, the parent who added the child. */
   addedBy?: string;
   recoveryHelpAllowed?: boolean;
 }
@@ -22,7 +22,7 @@ export interface TeacherClass {
   niveau: string;
   students: ClassStudent[];
   inviteCode?: string;
-  /** Milliseconds: when a parent last saw the code. */
+  /** When a parent last opened the page with the code, in milliseconds. */
   inviteShownAt?: number;
   createdAt: string;
 }
@@ -32,7 +32,7 @@ const teacherClassWithoutSecrets = (value: TeacherClass): TeacherClass => ({
   students: (value.students ?? []).map(associationWithoutSecrets),
 });
 
-/** False: nobody is left to whom it belongs. */
+/** Removes the players. False when the class has no teacher or parent left and must be deleted. */
 export function leaveClass(entry: TeacherClass, { playerIds }: Pick<Departure, "playerIds">): boolean {
   removeWhere(entry.students, (student) => playerIds.has(student?.playerId));
   const isOwnerGone = playerIds.has(entry.teacherId);

@@ -1,5 +1,6 @@
-// A family's code has six signs: in the long run, somebody with many addresses would find one that is open. The more wrong
-// codes a day brings, the fewer each address may type; a parent who mistypes once or twice still comes in.
+// Limits wrong invitation codes of families. The codes have six characters, so an attacker with many addresses could find an
+// open one in the long run. The limit for each address gets lower when there are many wrong codes on a day, but always allows
+// for a few typing errors.
 import { DAY_MS } from "../../core/durations.ts";
 import { recoveryRateLimited } from "../accounts/recovery-attempts.ts";
 import { getClientIp, siteKey } from "../request/client-address.ts";
@@ -7,22 +8,22 @@ import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { countOf } from "../state/operation-records.ts";
 
-/** An evening at school on which all parents open their families. */
+/** High enough for an evening at school on which all parents create their families. */
 const USUAL_MOST = 100;
-/** Of one account, so that it takes several to use up what the school has. */
+/** For one account, so that a single account cannot use up the limit of its school's address. */
 const MOST_OF_ONE = 10;
 const MOST_UNDER_ATTACK = 3;
-/** Of all addresses, in a day. */
+/** The number of wrong codes per day, from all addresses, that counts as an attack. */
 const ATTACK = 2000;
 const ALL = "all";
 
 const wrongToday = ({ wrongFamilyCodes, now }: ServerContext, who: string) =>
   countOf(wrongFamilyCodes, who, DAY_MS, now());
 
-/** Parents must not wait for somebody who types wrong codes of accounts beside them, nor players for wrong ones of families. */
+/** A limiter key of its own, so that wrong recovery codes typed at an address do not block families there, and vice versa. */
 export const familiesHere = ({ request }: Exchange): string => `families ${siteKey(getClientIp(request))}`;
 
-/** False after a refusal. The parent is proven. */
+/** False when a refusal was sent. The parent must be authenticated before. */
 export function mayTryFamilyCode({ server, request, response }: Exchange, parentId: string): boolean {
   const isAttack = wrongToday(server, ALL).count >= ATTACK;
   const waits = [

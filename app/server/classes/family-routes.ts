@@ -1,4 +1,4 @@
-// A family: one or two parents who follow their children.
+// The routes of families: one or two parents who follow their children.
 
 import { randomUUID } from "node:crypto";
 import { DAY_MS } from "../../core/durations.ts";
@@ -26,13 +26,16 @@ const MAX_NAME = 40;
 const MAX_LABEL = 20;
 const FIELDS_MISSING = "Champs requis manquants";
 
-/** A code of six signs can be guessed in the long run: it opens the family only to somebody who is expected. */
+/**
+ * The short code could be guessed in the long run, so it is only valid for a day after a parent has opened the page with the
+ * code.
+ */
 const isExpecting = ({ now }: ServerContext, { inviteShownAt }: TeacherClass): boolean =>
   inviteShownAt !== undefined && Math.abs(now() - inviteShownAt) < DAY_MS;
 
-/** What the children call this parent: letters of any alphabet. "" after a refusal. */
+/** What the children call this parent, in letters of any alphabet. "" when a refusal was sent. */
 function parentLabel({ body, refuse }: Exchange): string {
-  // The first step also gives fancy letters their plain form, in which words are recognised.
+  // NFKC turns decorative letters into normal ones, so that rude words are recognised.
   const letters = sanitizeText(body.parentLabel)
     .normalize("NFKC")
     .replace(/[^\p{L} '-]/gu, "")
@@ -92,7 +95,7 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
   if (!finishRecoveryAttempt(exchange, ticket, family !== undefined)) return true;
   if (!code) return refuse(400, "Code invalide");
   if (!family) countWrongFamilyCode(exchange, parentId);
-  // The same for a code that exists: nobody learns that it is worth waiting for.
+  // The same answer as for an expired code, so that an attacker does not learn which codes exist.
   if (!family)
     return refuse(
       404,
@@ -127,7 +130,7 @@ function mine(exchange: Exchange<"GET /api/family/mine">): true {
   if (!fields) return true;
   const family = findFamilyByParentId(server, fields.parentId);
   if (!family) return reply({ family: null });
-  // Older pages do not say for which of their screens they ask.
+  // Older pages do not send `shows`.
   if (query.get("shows") !== "children") {
     family.inviteShownAt = server.now();
     markRankingsDirty(server);
@@ -191,7 +194,7 @@ function leave(exchange: Exchange<"POST /api/family/leave">): true {
   const family = findFamilyByParentId(server, parentId);
   if (!family) return reply({});
   if (leaveClass(family, { playerIds: new Set([parentId]) })) {
-    // The children go on with it, and the other parent can end it.
+    // The parent's homework for the children passes to the other parent, who can then delete it.
     server.homeworks.changeEach((homework) => {
       const isLeft = homework.classId === family.id && homework.teacherId === parentId;
       if (isLeft) homework.teacherId = family.teacherId;
@@ -205,7 +208,7 @@ function leave(exchange: Exchange<"POST /api/family/leave">): true {
   return reply({});
 }
 
-/** A child sees all his families and classes, a parent the family that they share. */
+/** Children get all their families and classes, parents the family that they share. */
 function whereAmI(exchange: Exchange<"GET /api/family/where-am-i">): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));

@@ -1,5 +1,5 @@
-// A pupil who has lost his recovery code gets a new one with the help of the adult who looks after him. The adult reads
-// out a help code, and never learns the other.
+// A pupil who has lost his recovery code gets a new one with the help of a teacher or parent. The adult tells him a help code,
+// and never sees the new recovery code.
 import { waitForDeviceWrite } from "../accounts/account-devices.ts";
 import { preserveLegacyDevice, registerDeviceToken } from "../accounts/accounts.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
@@ -57,7 +57,7 @@ function issue(exchange: Exchange<"POST /api/classes/reset-code-request">): true
   });
 }
 
-/** Whether the adult may still help this pupil. */
+/** Whether the adult is still responsible for the pupil and may help him. */
 function isStillAllowed(server: ServerContext, { teacherId, classId, playerId }: TeacherResetCode): boolean {
   const entry = managedClass(server, classId, teacherId);
   const student = entry && pupilOf(entry, playerId);
@@ -89,13 +89,13 @@ async function redeem(exchange: Exchange<"POST /api/account/redeem-reset-code">)
   if (help.used) return refuse(410, "Code deja utilise. Demande a ton enseignant d'en generer un nouveau.");
 
   await waitForDeviceWrite(server, help.playerId);
-  // Meanwhile somebody else may have used it up, or the adult have lost the pupil.
+  // During the wait, another request may have used the code, or the pupil may have left the class.
   if (teacherResetCodes.get(code) !== help || help.used || isExpired())
     return refuse(404, "Code inconnu ou déjà utilisé");
   return isStillAllowed(server, help) ? renewCode(exchange, code, help) : withdraw();
 }
 
-/** Gives the account another recovery code. The help code works until that is on the disk. */
+/** Replaces the recovery code of the account. The help code stays valid until the change is on disk. */
 async function renewCode(
   exchange: Exchange<"POST /api/account/redeem-reset-code">,
   code: string,

@@ -9,7 +9,7 @@ async function open() {
   const school = await startSchool(["roy", "ana", "bob", "lea", "tom"]);
   const { send, context } = school;
   const classId = await school.openClass("roy", ["tom"]);
-  // Linked before there were pairing codes
+  // A pupil added without a pairing code.
   context.teacherClasses.get(classId)!.students.push({ playerId: "lea", playerName: "Léa", addedAt: "" });
   const issue = (playerId = "lea", adult = "roy", from = classId) =>
     send(adult, "classes/reset-code-request", { classId: from, playerId });
@@ -18,7 +18,7 @@ async function open() {
   return { ...school, classId, issue, redeem };
 }
 
-test("an adult's help gives a pupil a new recovery code, once, and his device its access", async () => {
+test("a help code works once, gives the pupil a new recovery code and authorises his device", async () => {
   const { issue, redeem, read, post, dataDir } = await open();
   expect(errorOf(await issue("tom"))).toBe(
     "403 Ce rattachement autorise le suivi et les devoirs, pas la récupération du compte.",
@@ -44,12 +44,12 @@ test("an adult's help gives a pupil a new recovery code, once, and his device it
   expect(replies.map(({ status }) => status).sort()).toEqual([200, 410]);
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).not.toContain(body["newRecoveryCode"]);
   expect((await post("/api/account/recover", { recoveryCode: body["newRecoveryCode"] })).status).toBe(200);
-  // The device that he had before keeps its access.
+  // The previous device keeps its access.
   for (const accountToken of ["new-tablet", "token-lea"])
     expect((await read("lea", "family/where-am-i", {}, accountToken)).status).toBe(200);
 });
 
-test("a help code ends with its hour, and with the bond that it rests on", async () => {
+test("a help code expires after an hour, or when the pupil leaves the class", async () => {
   const { issue, redeem, send, classId, openFamily, context, skip } = await open();
   const late = (await issue()).body["resetCode"];
   skip(60 * MINUTE + 1);

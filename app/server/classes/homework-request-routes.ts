@@ -1,4 +1,4 @@
-// A pupil asks a parent or his teacher for something to play.
+// A pupil asks a parent or teacher for an exercise.
 import { randomBytes } from "node:crypto";
 import { DAY_MS } from "../../core/durations.ts";
 import { requireProof } from "../accounts/proven-fields.ts";
@@ -16,7 +16,7 @@ const MAX_OPEN = 3;
 function ask(exchange: Exchange<"POST /api/homework-request">): true {
   const { server, body, reply, refuse } = exchange;
   const [studentId = "", classId = ""] = [body.studentId, body.classId].map((text) => sanitizeText(text));
-  // Pupils need not know who their teacher is for the server.
+  // Pupils do not know their teacher's player id.
   const teacher = sanitizeText(body.recipientType) === "school" ? server.teacherClasses.peek(classId)?.teacherId : "";
   const recipientId = sanitizeText(body.recipientId, teacher);
   if (!studentId || !recipientId || !classId) return refuse(400, "Champs requis manquants");

@@ -1,4 +1,4 @@
-// Homework: games that a teacher or a parent sets, and that pupils play until a deadline.
+// Homework: games that a teacher or parent sets, to be played before a deadline.
 
 import { randomInt } from "node:crypto";
 import { WEEK_MS } from "../../core/durations.ts";
@@ -21,13 +21,13 @@ import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } f
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
 
 const MAX_TITLE = 80;
-/** Operations, levels and styles are only cut to this length, not checked: newer pages may know more of them. */
+/** Operations, levels and styles are limited in length but not checked, because newer pages may have more of them. */
 const MAX_KEY = 40;
 const MAX_GAMES = 100;
 /** A result is accepted this long after its game, for devices without internet. */
 const LATEST_MS = WEEK_MS;
 
-/** A missing number or 0 becomes the usual one. */
+/** A missing or invalid number, or 0, is replaced by `usual`. */
 const numberWithin = (value: unknown, usual: number, max: number): number =>
   Math.min(Math.max(Math.round(sanitizeNumber(value) || usual), 1), max);
 
@@ -38,7 +38,7 @@ function daysFrom(time: number, days: number): string {
   return date.toISOString();
 }
 
-/** What pupils and adults see of a homework alike. */
+/** The fields that both pupils and adults see. */
 const shownHomework = (homework: ReadonlyRow<Homework>) => {
   const { id, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
   return { id, className, title, operation, niveau, style, minParties, deadline, createdAt };
@@ -55,7 +55,7 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   if (!requireKindWords(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
-  // A parent who has left a family can no longer delete what he gave there.
+  // Homework in a family that the parent has left does not count, because he can no longer delete it.
   const own = [...server.homeworks.values()].filter(
     (homework) => homework.teacherId === teacherId && managedClass(server, homework.classId, teacherId),
   );
@@ -114,7 +114,7 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
   });
 }
 
-/** Runs the route if this adult may read the homework; answers 404 otherwise. */
+/** Runs the route if this adult may read the homework; otherwise answers 404. */
 const withHomework =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, homework: ReadonlyRow<Homework>, adultId: string) => true) =>
   (exchange: Exchange<Asked>): true => {
@@ -137,7 +137,7 @@ const results = withHomework<"GET /api/homework/results">(({ server, reply }, ho
       const known = names?.get(playerId) ?? "";
       return {
         playerId,
-        // The same name as in the list of the class. The one that came with the results may be a nickname.
+        // The name in the class list is preferred, because the one sent with the results may be a nickname.
         playerName: firstName(server.rankings.peek(playerId)) ? known : playerName || known,
         completed: completed ?? false,
         bestScore: bestScore ?? 0,
@@ -185,7 +185,7 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   const { playerId, homeworkId } = fields;
   const homework = server.homeworks.get(homeworkId);
   if (!homework) return refuse(404, "Devoir introuvable");
-  // The game may have been played earlier, on a device without internet.
+  // The game may have been played earlier, while the device was offline.
   const playedAgo = Math.min(Math.max(sanitizeNumber(body.playedAgo), 0), LATEST_MS);
   const playedAt = new Date(server.now() - playedAgo).toISOString();
   if (isExpired(homework, playedAt)) return refuse(410, "Devoir expire");
@@ -202,7 +202,7 @@ function submit(exchange: Exchange<"POST /api/homework/submit">): true {
   const answer = () =>
     reply({ completed: own.completed, partiesCount: own.parties.length, minParties: homework.minParties });
   const gameId = sanitizeText(body.gameId).slice(0, MAX_KEY);
-  // Sent again, because the first answer did not arrive.
+  // The result was already stored, but the first answer did not arrive.
   if (gameId && own.gameIds?.includes(gameId)) return answer();
   homework.submissions.set(playerId, own);
   own.playerName = sentPupilName(body.playerName) || own.playerName;

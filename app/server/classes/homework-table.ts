@@ -4,7 +4,7 @@ import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 export interface HomeworkSubmission extends Pick<HomeworkResult, "playerName" | "parties" | "bestScore" | "completed"> {
-  /** Those of the games, as the pupil's device named them. */
+  /** The ids that the pupil's device has given to the games. */
   gameIds?: string[];
 }
 
@@ -26,7 +26,7 @@ export const homeworks = section("homeworks", () =>
     forget({ teacherId, classId, targetStudents, submissions }, departure) {
       const { playerIds, classIds } = departure;
       const wasAmongSome = removeWhere(targetStudents, (id) => playerIds.has(id));
-      // An empty list means the whole class: homework for them alone must not become that.
+      // An empty list would mean the whole class, so the homework is deleted with its last pupil.
       const isForNobody = wasAmongSome && !targetStudents.length;
       if (playerIds.has(teacherId) || classIds.has(classId) || isForNobody) return "gone";
       return removeKeys(submissions, departure) || wasAmongSome;

@@ -3,7 +3,7 @@ import { errorOf, type Fields, startSchool } from "./testing.ts";
 
 const DAY = 86_400_000;
 
-test("a homework is played to its end, across a restart, and then counts no more", async () => {
+test("homework can be played until it is completed, even after a restart, and further games do not count", async () => {
   const school = await startSchool(["roy", "kim", "lea", "tom", "zoe"]);
   const classId = await school.openClass("roy", ["lea", "tom"]);
   const set = (more: Fields = {}, teacher = "roy") => school.send(teacher, "homework/create", { classId, ...more });
@@ -12,14 +12,14 @@ test("a homework is played to its end, across a restart, and then counts no more
   const homework = body["homework"] as Fields & { deadline: string };
   expect(homework).toMatchObject({ title: "Tables", minParties: 3, targetStudents: [], studentCount: 2 });
   expect(homework["operation"]).toHaveLength(40);
-  // Fourteen days of the calendar: summer time may begin or end on the way.
+  // Rounded, because summer time may begin or end within these fourteen days.
   expect(Math.round((Date.parse(homework.deadline) - Date.now()) / DAY)).toBe(14);
   const homeworkId = homework["id"];
 
   const play = (id: string, more: Fields = {}, at = school) =>
     at.send(id, "homework/submit", { homeworkId, score: 10, correctes: 9, total: 10, ...more });
   expect(errorOf(await play("zoe"))).toBe("403 Tu n'es pas dans cette classe");
-  // More right answers than questions
+  // More right answers than questions.
   expect((await play("lea", { playerName: "Léa", correctes: 99 })).body).toMatchObject({
     completed: false,
     partiesCount: 1,
@@ -57,7 +57,7 @@ test("a homework is played to its end, across a restart, and then counts no more
   expect((await again.read("roy", "homework/list")).body["homeworks"]).toMatchObject([{ isExpired: true }]);
 });
 
-test("parents share what is set at home, each child sees his own, and who leaves reads no more", async () => {
+test("parents share the homework of their family, each child sees his own, and a parent who leaves sees none", async () => {
   const { send, read, openFamily } = await startSchool(["ana", "bob", "lea", "tom"]);
   const { familyId, inviteCode } = await openFamily("ana", ["lea", "tom"]);
   await send("bob", "family/join", { inviteCode });
@@ -89,7 +89,7 @@ test("parents share what is set at home, each child sees his own, and who leaves
   expect((await read("ana", "homework/list")).body["homeworks"]).toEqual([]);
 });
 
-test("a game that comes again, or days late from a device without internet, counts once and when it was played", async () => {
+test("a game sent twice counts once, and a game sent days later counts for the day it was played", async () => {
   const { send, read, openClass, skip } = await startSchool(["roy", "lea"]);
   const classId = await openClass("roy", ["lea"]);
   const { body } = await send("roy", "homework/create", { classId, minParties: 2, deadlineDays: 1 });
@@ -105,7 +105,7 @@ test("a game that comes again, or days late from a device without internet, coun
   expect(students).toMatchObject([{ completed: true, parties: [{ score: 5 }, { date: "2026-03-05T00:00:00.000Z" }] }]);
 });
 
-test("twenty homeworks run at a time, a hundred are kept, and none goes with its results unless its teacher deletes it", async () => {
+test("twenty homeworks can run at a time, a hundred are kept, and only their teacher can delete results", async () => {
   const { send, read, openClass, openFamily, skip, context } = await startSchool(["roy", "lea"]);
   const classId = await openClass("roy", ["lea"]);
   const set = (id = classId) => send("roy", "homework/create", { classId: id, deadlineDays: 1 });
@@ -131,7 +131,7 @@ test("twenty homeworks run at a time, a hundred are kept, and none goes with its
   expect(context.homeworks.size).toBe(0);
 });
 
-test("a pupil asks whoever looks after him, three times a day until one answers", async () => {
+test("a pupil can ask a parent or teacher for an exercise three times a day until one answers", async () => {
   const { send, read, openClass, skip } = await startSchool(["roy", "kim", "lea", "tom"]);
   const classId = await openClass("roy", ["lea"]);
   const ask = (studentId: string, recipientId: string, more: Fields = {}) =>
@@ -153,7 +153,7 @@ test("a pupil asks whoever looks after him, three times a day until one answers"
     );
   expect(await list()).toEqual(["Léa school", "Léa school"]);
   skip(1000);
-  // The page of a pupil knows the class, and not who teaches it.
+  // The pupil's page knows the class but not its teacher's id.
   expect((await read("lea", "family/where-am-i", { playerId: "lea" })).body["classes"]).toEqual([
     { id: classId, className: expect.any(String) },
   ]);

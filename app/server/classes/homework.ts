@@ -8,16 +8,16 @@ import type { Homework } from "./homework-table.ts";
 
 const MAX_NAME = 40;
 
-/** Adults read it beside the pupil's work. "" stands for one that nobody should read. */
+/** The pupil's name as adults read it. "" if it is not fit to be shown. */
 export const sentPupilName = (value: unknown): string => shownText(value, "", MAX_NAME);
 
-/** `now`: an ISO time, like the deadline. At its last millisecond the homework is still open. */
+/** `now` and `deadline` are ISO times. At the exact time of the deadline, the homework is still open. */
 export const isExpired = ({ deadline }: ReadonlyRow<Homework>, now: string): boolean => deadline < now;
 
 export const isMeantFor = ({ targetStudents }: ReadonlyRow<Homework>, playerId: string): boolean =>
   !targetStudents?.length || targetStudents.includes(playerId);
 
-/** Homework and requests of a class that is gone: no screen shows them any more. True: there were some. */
+/** Deletes homework and requests of deleted classes, which no screen shows any more. True if there were some. */
 export function dropStrayHomework({ teacherClasses, homeworks, homeworkRequests }: ServerContext): boolean {
   let isAnyGone = false;
   for (const table of [homeworks, homeworkRequests])
@@ -25,7 +25,7 @@ export function dropStrayHomework({ teacherClasses, homeworks, homeworkRequests 
   return isAnyGone;
 }
 
-/** Those of today's class whom this adult still follows: a parent who has left reads no more of the children. */
+/** The pupils of this homework for whom the adult is still responsible: a parent who has left the family sees none. */
 export const recipientsFor = (
   server: ServerContext,
   homework: ReadonlyRow<Homework>,
@@ -35,7 +35,7 @@ export const recipientsFor = (
     isMeantFor(homework, playerId),
   );
 
-/** Whoever has set it; in a family, both parents. */
+/** Homework may be read by the adult who set it, and in a family by both parents. */
 export function homeworkReader(server: ServerContext, adultId: string): (homework: ReadonlyRow<Homework>) => boolean {
   const family = findFamilyByParentId(server, adultId);
   return ({ teacherId, classId }) => teacherId === adultId || classId === family?.id;

@@ -1,4 +1,4 @@
-// A pupil joins a class, or a child his family, by the code that his own device shows.
+// Adds a pupil to a class, or a child to a family, by the code shown on the pupil's own device.
 import { OTHER_KIND } from "../../rules/pairing-texts.ts";
 import { normalizedPairingCode, pairingGrant } from "../accounts/pairing-grants.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
@@ -20,7 +20,7 @@ const TEXTS = {
   },
 };
 
-/** Who has joined; nothing after a refusal. A code that does not exist costs an attempt, whoever tries it. */
+/** Returns the new member, or undefined when a refusal was sent. A code that does not exist counts as a failed attempt. */
 export function linkPupil(
   exchange: Exchange,
   entry: TeacherClass,

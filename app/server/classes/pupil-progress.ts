@@ -1,4 +1,4 @@
-// What a teacher or a parent learns about one pupil: all that the server holds already.
+// The progress of one pupil for his teacher or parents, taken from the data that the server already has.
 import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import { streakOn } from "../../core/record/streak-days.ts";
 import { praised, toPractise } from "../../rules/mastery.ts";
@@ -16,7 +16,7 @@ import type { SyncedProfile } from "../state/account-records.ts";
 import { gamesOf, isManagedBy, pupilNames, pupilOf, schoolLevelOf } from "./class-members.ts";
 import { storedGame, storedRecords } from "./stored-games.ts";
 
-/** With fewer answers, a percentage says nothing. */
+/** With fewer answers, a percentage is not meaningful. */
 const MIN_ANSWERS = 3;
 const RECENT_GAMES = 10;
 
@@ -40,7 +40,7 @@ function playedBy(games: readonly StoredGame[]): PlayedOperation[] {
   return [...sums.values()];
 }
 
-/** Highest first. */
+/** The highest rate comes first. */
 function successRates(played: readonly PlayedOperation[]): { opId: string; pct: number }[] {
   const sums = new Map<string, { right: number; total: number }>();
   for (const { operation, right, total } of played) {
@@ -55,7 +55,7 @@ function successRates(played: readonly PlayedOperation[]): { opId: string; pct: 
 
 const dateOf = (game: StoredGame) => String(game.date || game.timestamp || "");
 
-/** The fields that an assessment needs. Others are left out, since a class of thirty has thousands of games. */
+/** The fields needed for an assessment. Others are omitted, because a class of thirty has thousands of games. */
 const ASSESSED = [
   ...["date", "timestamp", "niveau", "operation", "op", "style"],
   ...["total", "correct", "correctes", "schoolLevelFixed"],
@@ -107,7 +107,7 @@ function showProgress(exchange: Exchange<"GET /api/classes/student-progress">): 
     totalScore: solo?.totalScore || 0,
     gamesPlayed: gamesOf(account, solo),
     weeklyScore: (solo && scoreOfPeriod("weekly", server.now())(solo)) || 0,
-    // Half a day late, so that no time zone ends the streak too early.
+    // Twelve hours ago, so that the streak does not end too early in any time zone.
     streakDays: streakOn(synced, getDayKey(server.now() - 43_200_000)),
     bestStreak: sanitizeNumber(synced.bestStreak),
     badges: shownBadges(synced),

@@ -1,7 +1,7 @@
-// Codes that one person reads out to another: XXX-XXX.
+// Short codes for reading aloud, in the format XXX-XXX.
 import { randomInt } from "node:crypto";
 
-/** Without 0, O, 1, I and L, which sound or look alike. */
+/** Without 0, O, 1, I and L, which are easily confused. */
 const ALPHABET = "ABCDEFGHJKMNPQRSTUVWXYZ23456789";
 
 export function makeShortCode(isTaken: (code: string) => boolean): string {

@@ -1,10 +1,10 @@
-// What a pupil's device has brought of his games, as his teacher and his parents may get it: texts, numbers, yes or no. One
-// value of another kind would end the page that shows the whole class.
+// Sanitises the games that a pupil's device has sent, before his teacher or parents get them. Only texts, numbers and booleans
+// are kept: a value of another type could break the page that shows the whole class.
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { StoredGame } from "../../rules/replies/class-replies.ts";
 import { shortText } from "../request/sanitize.ts";
 
-/** Pages of different ages count answers under different names. */
+/** Different versions of the page use different names for these counts. */
 const ALL = ["total", "totalQuestions", "played"];
 const RIGHT = ["correct", "correctes"];
 const NUMBERS = new Set([...ALL, ...RIGHT, "score", "best", "pct"]);

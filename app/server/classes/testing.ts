@@ -5,12 +5,12 @@ import { startTimedServer } from "../testing.ts";
 
 export type Fields = Record<string, unknown>;
 
-/** A server with these accounts, which its folder may know already. */
+/** Starts a server with these accounts. With an existing data folder, they may already be there. */
 export async function startSchool(people: readonly string[], options: RoomServerOptions = {}) {
   const server = await startTimedServer(options);
   for (const id of people) getOrCreateRanking(server.context, id, `Nom ${id}`, `token-${id}`);
 
-  /** What somebody sends, under whatever name the route knows him. */
+  /** Sends a request with the player's id in every field that routes may expect it in. */
   const send = (id: string, path: string, more: Fields = {}) =>
     server.post(`/api/${path}`, { teacherId: id, parentId: id, playerId: id, accountToken: `token-${id}`, ...more });
   const read = (id: string, path: string, more: Record<string, string> = {}, token = `token-${id}`) => {
@@ -30,7 +30,7 @@ export async function startSchool(people: readonly string[], options: RoomServer
     for (const id of children) await send(parent, "family/add-child", { pairingCode: await codeOf(id, "family") });
     return { familyId: String(familyId), inviteCode: String(inviteCode) };
   };
-  /** The clock alone: every timer of a month would take a minute. */
+  /** Changes the clock only. Running all timers of a month would take a minute. */
   const skip = (ms: number) => vi.setSystemTime(Date.now() + ms);
   return { ...server, skip, send, read, codeOf, openClass, openFamily };
 }

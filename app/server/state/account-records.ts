@@ -1,8 +1,8 @@
-// What the server keeps about players.
+// The records that the server keeps about players.
 
 /**
- * An account, or, without any credential, only a public rating row that gives no right to anybody. Fields that nobody
- * names here come from other versions and are written back as they were read.
+ * An account. Without credentials it is only a public rating row, and nobody can log in to it. Unknown fields come from other
+ * versions and are written back unchanged.
  */
 export interface AccountEntry {
   playerName: string;
@@ -11,23 +11,23 @@ export interface AccountEntry {
   losses: number;
   /** ISO time. */
   lastPlayedAt: string;
-  /** The one device of an older entry; gone once devices are registered. */
+  /** The only device of an older entry. Removed when devices are registered. */
   tokenHash?: string;
   recoveryHash?: string;
   nationality: string;
   /** One per authorised device, earliest registration first. */
   tokenHashes?: readonly string[];
   _devices?: readonly AccountDeviceRow[];
-  /** Hashes of devices that had to make room for others, the latest last. */
+  /** Hashes of devices that were replaced by newer ones, the latest last. */
   _formerDevices?: readonly string[];
-  /** Hashes of devices that the player has disconnected, the latest last. Some stand in the other list too. */
+  /** Hashes of devices that the player has disconnected, the latest last. Some are also in `_formerDevices`. */
   _disconnectedDevices?: readonly string[];
   _syncedProfile?: SyncedProfile;
   _xpLedger?: unknown;
   _lastSyncedXp?: number;
-  /** UTC day. */
+  /** A UTC day. */
   _lastDuelCardDate?: string;
-  /** Plain text of very old entries: converted on sight, never written. */
+  /** Plain text in very old entries. It is hashed when the entry is used, and never written. */
   accountToken?: string;
   recoveryCode?: string;
   lastActiveAt?: string;
@@ -42,7 +42,7 @@ export interface AccountDeviceRow {
   lastSeenAt: string | null;
 }
 
-/** The cloud copy of a player's saved data. */
+/** The server's copy of a player's saved data. */
 export interface SyncedProfile {
   school?: string;
   classe?: string;
@@ -59,11 +59,11 @@ export interface SyncedProfile {
 }
 
 export interface PairingGrant {
-  /** The network of who asked for it. */
+  /** The network address that the grant was requested from. */
   _openedFrom?: string | undefined;
   playerId: string;
   scope: "family" | "class";
-  /** Milliseconds. */
+  /** In milliseconds. */
   expiresAt: number;
   deviceHash: string;
 }

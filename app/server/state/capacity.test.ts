@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { startServer } from "../testing.ts";
 import { describeShortage, serverLoad } from "./capacity.ts";
 
-test("a server that fills up warns, then takes no new accounts, and keeps the old ones", async () => {
+test("a server that is filling up first warns, then refuses new accounts, and keeps the existing ones", async () => {
   const { context, post } = await startServer();
-  // Whatever it is that takes the room
+  // Any table can use up the memory.
   const { stored } = context.classBattleData.battles;
   stored.bytes = 1e12;
   const full = stored.bytes / serverLoad(context);
@@ -33,7 +33,7 @@ test("a server that fills up warns, then takes no new accounts, and keeps the ol
   ]);
 });
 
-test("whoever fills the server keeps neither the others nor his own school from saving", async () => {
+test("a player who fills the server does not prevent others from saving, not even at his own address", async () => {
   const { context, post } = await startServer();
   const { stored } = context.teacherBattleArchives;
   stored.bytes = 1e12;
@@ -51,10 +51,10 @@ test("whoever fills the server keeps neither the others nor his own school from 
   expect(await save("b", much, "203.0.113.9")).toBe(503);
   expect(await save("b", much, "203.0.113.10")).toBe(200);
   expect([await save("c", little, "203.0.113.9"), await save("c", 2 * little, "203.0.113.9")]).toEqual([200, 503]);
-  // What is there already takes no room.
+  // Data that does not grow can always be saved.
   expect(await save("b", much, "203.0.113.9")).toBe(200);
 
-  // Nobody alone goes on until newcomers are refused, from however many hours he has.
+  // The hourly share gets smaller, so that a single address never reaches the limit for new accounts.
   stored.bytes *= 1.01 / serverLoad(context);
   const elsewhere = "203.0.113.11";
   expect([await save("a", 200_000, elsewhere), await save("a", 105_000, elsewhere)]).toEqual([503, 200]);

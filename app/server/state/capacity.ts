@@ -1,5 +1,5 @@
-// How much this machine can hold. A server that runs out of memory dies, and could not even start again: so it warns in time,
-// then takes no new accounts, and at last nothing that grows. Nobody loses anything.
+// Estimates how much data this machine can hold. A server that runs out of memory crashes and may not be able to restart. So it
+// first warns the operator, then refuses new accounts, and finally refuses all growth. Existing data is never deleted.
 import { totalmem } from "node:os";
 import { constants, PerformanceObserver } from "node:perf_hooks";
 import { getHeapStatistics } from "node:v8";
@@ -7,12 +7,12 @@ import { MAX_RANKINGS_ENTRIES } from "../server-limits.ts";
 import { type StoredTables, storedSections } from "../stored-sections.ts";
 import { isTracked } from "./stored-table.ts";
 
-/** The rest is for the program, for those who play, and for the files that the system keeps at hand. */
+/** The part of the memory for stored texts. The rest is for the program, running games and the file cache of the system. */
 const SHARE = 0.5;
-/** What stays a record of an account whose text is packed. */
+/** The memory that an account needs as an object even when its text is compressed. */
 const RECORD_BYTES = 4096;
 
-/** Of what lives in records, and of both together. */
+/** The part of the memory for live objects, and for objects and texts together. */
 const LIVE_SHARE = 0.6;
 
 const WARNING = 0.8;
@@ -20,14 +20,14 @@ const LAST_GROWTH = 1.3;
 
 export const SERVER_IS_FULL = "Les inscriptions sont complètes.";
 
-/** A container may have less than its machine. */
+/** A container may have less memory than the machine. */
 const memory = Math.min(totalmem(), process.constrainedMemory() || Number.POSITIVE_INFINITY);
 const recordMemory = getHeapStatistics().heap_size_limit;
 
-/** All records of the process, whichever table holds them: nothing else is left after a full collection. */
+/** The memory used by all live objects, measured after each full garbage collection. */
 let liveBytes = 0;
 
-/** Gives what ends it. */
+/** Returns a function that ends the measurement. */
 export function watchLiveRecords(): () => void {
   const observer = new PerformanceObserver((list) => {
     const collections = list.getEntries() as { detail?: { kind?: number } }[];
@@ -38,7 +38,7 @@ export function watchLiveRecords(): () => void {
   return () => observer.disconnect();
 }
 
-/** What the writer of the state holds of all tables. */
+/** The memory of the texts that the state writer keeps for all tables. */
 function storedBytes(tables: StoredTables): number {
   let bytes = 0;
   for (const name in storedSections) {
@@ -49,7 +49,7 @@ function storedBytes(tables: StoredTables): number {
   return bytes;
 }
 
-/** 1: as much as it takes. */
+/** From 1, the server refuses new accounts. */
 export function serverLoad(tables: StoredTables): number {
   const [stored, accounts] = [storedBytes(tables), tables.rankings.size];
   return Math.max(
@@ -57,18 +57,18 @@ export function serverLoad(tables: StoredTables): number {
     liveBytes / (recordMemory * LIVE_SHARE),
     (stored + liveBytes) / (memory * LIVE_SHARE),
     (accounts * RECORD_BYTES) / (recordMemory * SHARE),
-    // One more, and an older one would have to go.
+    // Above this number, a new account would evict an older one.
     accounts / MAX_RANKINGS_ENTRIES,
   );
 }
 
-/** What may still be stored at this load, up to another one. */
+/** How many bytes can still be stored until the load rises from `load` to `until`. */
 export const freeBytes = (load: number, until = LAST_GROWTH): number =>
   Math.max(0, Math.min(memory * SHARE, recordMemory * LIVE_SHARE) * (until - load));
 
 export const hasRoomForAccounts = (tables: StoredTables): boolean => serverLoad(tables) < 1;
 
-/** What the operator should know; nothing while there is room. */
+/** A warning for the operator; undefined while there is enough memory. */
 export function describeShortage(tables: StoredTables): string | undefined {
   const load = serverLoad(tables);
   if (load < WARNING) return;

@@ -1,7 +1,7 @@
-// What the server keeps in memory about classes: tournaments and help codes.
+// The records about tournaments and help codes, which are kept in memory only.
 import type { TournamentMatch as ShownMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 
-/** Without names: they are looked up when somebody reads the tournament, since pupils may change theirs. */
+/** Without names, which are looked up when the tournament is read, because pupils may change them. */
 export type TournamentMatch = Omit<ShownMatch, "nameA" | "nameB" | "winnerName">;
 
 export interface Tournament
@@ -14,7 +14,7 @@ export interface TeacherResetCode {
   playerId: string;
   teacherId: string;
   classId: string;
-  /** Milliseconds. */
+  /** In milliseconds. */
   expiresAt: number;
   used: boolean;
 }

@@ -1,25 +1,25 @@
-// Somebody goes for good, and whatever is kept forgets him.
+// Removes players and classes from stored tables.
 
 export interface Departure {
   readonly playerIds: ReadonlySet<string>;
-  /** Classes and families that nobody looks after any more. Their table adds those that go with a player. */
+  /** Deleted classes and families. The table of classes adds those that lose their last teacher or parent. */
   readonly classIds: Set<string>;
 }
 
 /**
- * How a table forgets: "nobody" is in it; "own rows", each player's under his id, are deleted; or what becomes of any other
- * row: true, it has changed; "gone", nothing of it stays.
+ * What a table does when a player is deleted. "nobody": it contains no players. "own rows": rows with the player's id as key
+ * are deleted. Otherwise a function is called for each row; it returns whether it has changed the row, or "gone" to delete it.
  */
 export type Forget<Row> = "nobody" | "own rows" | ((row: Row, departure: Departure, key: string) => boolean | "gone");
 
-/** Whether anything went. */
+/** True when something was removed. */
 export function removeWhere<Item>(list: Item[] | undefined, isGone: (item: Item) => boolean): boolean {
   if (!list?.some(isGone)) return false;
   list.splice(0, list.length, ...list.filter((item) => !isGone(item)));
   return true;
 }
 
-/** The same for a table, or a set, with players as its keys. */
+/** Like `removeWhere`, for a table or set whose keys are player ids. */
 export function removeKeys(
   table: { delete(key: string): boolean } | undefined,
   { playerIds }: Pick<Departure, "playerIds">,
@@ -29,12 +29,12 @@ export function removeKeys(
   return isChanged;
 }
 
-/** Fields that hold a player's id; older versions stored some of these. */
+/** The fields that contain a player id, including fields of older versions. */
 const PEOPLE = new Set(["playerId", "studentId", "teacherId", "parentId", "recipientId", "senderId"]);
 
 /**
- * Whether one of them stands anywhere in the record. Only those fields count: a stranger may register under any text, and
- * as "report" or "multiplication" he would take every archive with him.
+ * Whether the record contains one of the ids at any depth. Only the fields above count: anybody may register an id such as
+ * "report" or "multiplication", and deleting that account must not delete every archive that contains the word.
  */
 export function mentions(record: unknown, playerIds: ReadonlySet<unknown>): boolean {
   if (typeof record !== "object" || record === null) return false;

@@ -12,7 +12,7 @@ vi.mock("node:fs/promises", async (original) => {
 
 const held = Object.assign(new Error("held by a virus scanner"), { code: "EPERM" });
 
-test("waits for whoever holds the old file, and gives up in the end", async () => {
+test("retries while another program locks the old file, and fails in the end", async () => {
   const folder = emptyFolder();
   const file = join(folder, "state.json");
   writeFileSync(file, "old");

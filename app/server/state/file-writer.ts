@@ -1,4 +1,4 @@
-// Files that must survive a power cut, a full disk and a crash.
+// Writes files so that they survive a power cut, a full disk and a crash.
 import type { Hash } from "node:crypto";
 import { constants, renameSync } from "node:fs";
 import { type FileHandle, open, rename, rm } from "node:fs/promises";
@@ -8,7 +8,7 @@ import { type Text, wholeText } from "./squeezed-texts.ts";
 
 const TRIES = 10;
 
-/** On Windows a virus scanner or a backup may hold the old file for a moment. */
+/** On Windows, a virus scanner or a backup program may lock the old file for a moment. */
 const isHeld = (error: unknown) => ["EPERM", "EACCES", "EBUSY"].includes((error as NodeJS.ErrnoException).code ?? "");
 
 export async function renameOver(from: string, to: string, tries = TRIES): Promise<void> {
@@ -21,7 +21,7 @@ export async function renameOver(from: string, to: string, tries = TRIES): Promi
   }
 }
 
-/** For a file that must be there before anything else happens. */
+/** Synchronous, for files that must be in place before the program continues. */
 export function renameOverSync(from: string, to: string, tries = TRIES): void {
   try {
     renameSync(from, to);
@@ -32,14 +32,14 @@ export function renameOverSync(from: string, to: string, tries = TRIES): void {
   }
 }
 
-/** As many as the system takes in one call, and as much as may be prepared for it at once. */
+/** The number of buffers that the system accepts in one call, and the bytes prepared for one call. */
 const BATCH = 1000;
 const BATCH_BYTES = 1024 * 1024;
 
 export const sizeOf = (pieces: readonly { length: number }[]): number =>
   pieces.reduce((sum, { length }) => sum + length, 0);
 
-/** Hands the pieces over as they are: joining a hundred megabytes would hold up every request. */
+/** Writes the pieces without joining them: joining a hundred megabytes would delay every request. */
 async function writePieces(file: FileHandle, pieces: readonly Text[], start: number, hash?: Hash): Promise<void> {
   let position = start;
   for (let from = 0; from < pieces.length; ) {
@@ -52,7 +52,7 @@ async function writePieces(file: FileHandle, pieces: readonly Text[], start: num
     }
     const end = position + sizeOf(batch);
     position += (await file.writev(batch, position)).bytesWritten;
-    // A disk that fills up takes a part without a word. Writing the rest tells why.
+    // When the disk is full, `writev` may write only a part without an error. Writing the rest then throws the reason.
     while (position < end) {
       const rest = Buffer.concat(batch).subarray(position - end);
       position += (await file.write(rest, 0, rest.length, position)).bytesWritten;
@@ -60,7 +60,7 @@ async function writePieces(file: FileHandle, pieces: readonly Text[], start: num
   }
 }
 
-/** Puts the pieces at this place of the file, and on the disk. */
+/** Writes the pieces at this position of the file and waits until they are on disk. */
 export async function writeAt(path: string, start: number, pieces: readonly Text[]): Promise<void> {
   const file = await open(path, constants.O_RDWR | constants.O_CREAT, 0o600);
   try {
@@ -79,8 +79,8 @@ async function syncFolder(path: string): Promise<void> {
 }
 
 /**
- * The file is always either the old or the new one, whole. `beforeSwitch` runs when the new one is complete, and the old
- * one still in its place; `hash` has seen all of it then.
+ * At any time, the file is either the complete old one or the complete new one. `beforeSwitch` is called when the new file is
+ * complete and the old one is still in place; `hash` has then received all of the content.
  */
 export async function replaceFile(
   path: string,
@@ -93,7 +93,7 @@ export async function replaceFile(
     const file = await open(temporary, "w", 0o600);
     try {
       await writePieces(file, pieces, 0, hash);
-      // Without it a power cut after the rename could leave an empty file.
+      // Without this, a power cut after the rename could leave an empty file.
       await file.sync();
     } finally {
       await file.close();
@@ -108,7 +108,7 @@ export async function replaceFile(
   }
 }
 
-/** Runs what it is given one after the other. */
+/** Runs tasks one after the other. */
 export function createQueue() {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Promise<Result>): Promise<Result> => {
@@ -119,8 +119,8 @@ export function createQueue() {
 }
 
 /**
- * Runs the writes of one file one after the other. A write takes its snapshot when it begins, so everybody who asks
- * while another write is under way can share the next one.
+ * Runs the writes of one file one after the other. A write reads the data when it starts, so all callers during a running write
+ * can share the next one.
  */
 export function createWriter(write: () => Promise<boolean>): () => Promise<boolean> {
   let busy = false;
@@ -151,7 +151,7 @@ const ADVICE: Record<string, string> = {
   EROFS: "Le disque est en lecture seule : remontez-le en écriture, la sauvegarde reprendra d'elle-même.",
 };
 
-/** The reason of a failed write, and what the operator can do. */
+/** The reason of the error, and advice for the operator. */
 export function explainWriteError(error: unknown): string {
   const { message, code } = error as NodeJS.ErrnoException;
   return [message, ADVICE[code ?? ""]].filter(Boolean).join(" — ");

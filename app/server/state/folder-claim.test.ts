@@ -5,7 +5,7 @@ import { join } from "node:path";
 import { expect, onTestFinished, test } from "vitest";
 import { emptyFolder, freePort } from "../testing.ts";
 
-/** The room server as a program. `news`: whether it has started. */
+/** Starts the room server as a program of its own. `news` tells whether it has started. */
 async function serve(dataDir: string) {
   const env = { ...process.env, HOST: "127.0.0.1", PORT: String(await freePort()), TALLYFOX_DATA_DIR: dataDir };
   const child = spawn(process.execPath, ["--import", "tsx", "app/server/serve.ts"], { env });
@@ -29,7 +29,7 @@ async function serve(dataDir: string) {
   return { news, ended, stop };
 }
 
-test("gives a folder to one server at a time, and to the next as soon as that one is gone", async () => {
+test("a data folder can be used by one server at a time, and by the next one as soon as that server has ended", async () => {
   const dataDir = emptyFolder();
   const sameFolder = join(emptyFolder(), "link");
   symlinkSync(dataDir, sameFolder, "junction");

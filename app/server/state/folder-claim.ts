@@ -1,15 +1,18 @@
-// Two servers of one data folder would write over each other's accounts: the second one does not start.
+// Prevents two servers from using the same data folder: they would overwrite each other's accounts.
 import { createHash } from "node:crypto";
 import { constants, openSync, readFileSync, realpathSync } from "node:fs";
 import { createServer } from "node:net";
 import { join } from "node:path";
 
-/** As the systems with this flag define it; Node does not name it. */
+/** The value on the systems that have this flag. Node has no constant for it. */
 const O_EXLOCK = 0x20;
 
 const claimed = new Set<string>();
 
-/** The system itself ends what holds the folder, however the program ends: no claim is ever left behind. */
+/**
+ * The lock is a socket or a file lock of the system, which ends with the process, even after a crash. So there are no stale
+ * locks.
+ */
 function isHeldByOther(folder: string): boolean {
   const name = `tallyfox-${createHash("sha256").update(folder).digest("hex").slice(0, 32)}`;
   const { platform } = process;
@@ -27,11 +30,11 @@ function isHeldByOther(folder: string): boolean {
     .listen(path)
     .unref();
   if (holder.listening) return false;
-  // A hardened system may forbid such sockets: no reason to refuse the class its server.
+  // A hardened system may forbid such sockets. That is no reason to refuse the start.
   return platform !== "linux" || readFileSync("/proc/self/net/unix", "latin1").includes(name);
 }
 
-/** The folder then belongs to this process until it ends. */
+/** Locks the folder until this process ends. Throws if another server uses it. */
 export function claimFolder(dataDir: string): void {
   const folder = realpathSync.native(dataDir);
   if (claimed.has(folder)) return;

@@ -1,6 +1,6 @@
-// While there is plenty of room, everybody may store what he likes. After that no address may take so much of what is left that
-// the others could not save any more. The little that a player or a teacher brings in an hour always finds its place: somebody
-// who fills the server must not shut out the school around him.
+// Shares the remaining memory fairly. While there is plenty, everybody may store data freely. After that, one address may only
+// use a part of what is left per hour. The small amounts that a player or teacher normally saves are always accepted, so that
+// somebody who fills the server does not block others at his school.
 import { HOUR_MS } from "../../core/durations.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { sanitizeText } from "../request/sanitize.ts";
@@ -9,25 +9,25 @@ import { freeBytes, serverLoad } from "./capacity.ts";
 import { countOf } from "./operation-records.ts";
 
 const PLENTY = 0.5;
-/** Of what is left, in an hour. */
+/** The part of the remaining memory that one address may use per hour. */
 const SHARE = 0.1;
 const LITTLE_BYTES = 16 * 1024;
 
 const growthOf = ({ growth, now }: ServerContext, who: string) => countOf(growth, who, HOUR_MS, now());
 
-/** Who pays for what is stored: the address, and once it has had its share, each account for itself. */
+/** Data is counted for the address until its share is used up, then for each account separately. */
 function payerOf({ server, request }: Exchange, accountId: string) {
   const network = networkKey(getClientIp(request));
   const load = serverLoad(server);
   const left = load < PLENTY ? Number.POSITIVE_INFINITY : freeBytes(load);
-  // Nobody alone brings the server to where it takes no new accounts, however many hours he has.
+  // Measured up to load 1, from which new accounts are refused: this way a single address never reaches it.
   const share = load < PLENTY ? left : SHARE * freeBytes(load, 1);
   return growthOf(server, network).count < share
     ? { left, payer: network }
     : { left, payer: `account ${accountId}`, isLate: true };
 }
 
-/** `bytes`: asked only where room is scarce. */
+/** `bytes` is only called when memory is scarce. */
 export function mayGrow(exchange: Exchange, accountId: string, bytes: () => number): boolean {
   const { left, payer, isLate } = payerOf(exchange, accountId);
   return !isLate || (left > 0 && growthOf(exchange.server, payer).count + bytes() < LITTLE_BYTES);
@@ -41,10 +41,10 @@ export function countGrowth(exchange: Exchange, accountId: string, bytes: number
   exchange.server.growth.set(payer, growth);
 }
 
-/** A record, its place in a table and its text take at least so much. */
+/** The minimum memory for a record, its table entry and its text. */
 const ROW_BYTES = 1024;
 
-/** For routes that keep something new of whoever asks. */
+/** Wraps routes that store new data for the requesting player. */
 export const growing =
   <Asked extends Exchange<never>, Names extends string[]>(
     route: (exchange: Asked, ...names: Names) => true | Promise<true>,
@@ -55,7 +55,7 @@ export const growing =
     const bytes = ROW_BYTES + JSON.stringify(exchange.body).length;
     if (!mayGrow(exchange, accountId, () => bytes)) return exchange.refuse(503, "Capacité serveur atteinte");
     await route(exchange, ...names);
-    // Who has not proven that he is this player was refused.
+    // Only a status of 200 proves that the request was authenticated.
     if (exchange.response.statusCode === 200) countGrowth(exchange, accountId, bytes);
     return true;
   };

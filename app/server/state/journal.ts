@@ -1,5 +1,5 @@
-// What has changed since a large state file was written whole, one line a write. The name of the journal holds the digest
-// of the file that it continues: whoever puts another file back gets that file and nothing else.
+// The journal contains the changes since a large state file was last written completely, one line per write. Its name contains
+// the hash of that state file, so that a journal is never applied to another file, such as a restored backup.
 import { createHash, type Hash } from "node:crypto";
 import { readdirSync, readFileSync, readSync, truncateSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
@@ -7,7 +7,7 @@ import { type Span, withFile } from "./json-reader.ts";
 import { inSteps } from "./row-texts.ts";
 import { type Text, wholeText } from "./squeezed-texts.ts";
 
-/** Smaller files are written whole each time. */
+/** Smaller state files are written completely each time. */
 export const JOURNAL_FROM_BYTES = 16 * 1024 * 1024;
 
 export const endDigest = (hash: Hash): string => hash.digest("hex").slice(0, 16);
@@ -24,7 +24,7 @@ export async function digestInSteps(pieces: Buffer[]): Promise<string> {
   return endDigest(hash);
 }
 
-/** Beside the file that it continues. */
+/** The journal is in the same folder as its state file. */
 export const journalPath = (file: string, digest: string): string =>
   join(dirname(file), `${basename(file, "json")}${digest}.journal`);
 
@@ -34,10 +34,10 @@ export const findJournals = (file: string): string[] =>
     .map((name) => join(dirname(file), name));
 
 const LINE_END = 10;
-/** The digest of the text and a space. */
+/** A line starts with the hash of its text and a space. */
 const TEXT_START = 17;
 
-/** A line for these changes. */
+/** The line for these changes. */
 export const journalLine = (text: readonly Text[]): Text[] => [
   Buffer.from(`${digestOf(text)} `),
   ...text,
@@ -47,8 +47,8 @@ export const journalLine = (text: readonly Text[]): Text[] => [
 const CHUNK_BYTES = 1024 * 1024;
 
 /**
- * Where the texts of the lines stand, and how much of the journal they are. A power cut may leave half of the last line,
- * which nobody was told of: it is cut off. Anything else that cannot be read is damage.
+ * The positions of the texts in the journal, and the size of its valid part. A power cut may leave an incomplete last line,
+ * whose write was never confirmed: it is removed. Any other unreadable line is reported as damage.
  */
 export function findLines(path: string): { lines: Span[]; size: number } {
   const lines: Span[] = [];

@@ -1,4 +1,4 @@
-// Reads JSON piece by piece, because the file of a large server is longer than a text, or a buffer, can be.
+// Reads JSON in parts, because the file of a large server exceeds the maximum length of a string or buffer.
 import { closeSync, openSync, readSync } from "node:fs";
 
 const WINDOW_BYTES = 4 * 1024 * 1024;
@@ -14,26 +14,26 @@ const OBJECT_END = 125;
 
 const unreadable = () => new SyntaxError("Unreadable JSON");
 
-/** Stands before a value. Whoever walks over members or items takes the value of each before he asks for the next. */
+/** Positioned before a value. When iterating over members or items, read the value of each one before asking for the next. */
 export interface JsonReader {
   isObject(): boolean;
   isList(): boolean;
-  /** The names of an object's members. */
+  /** Iterates over the names of an object's members. */
   members(): Generator<string, void>;
   items(): Generator<void, void>;
-  /** The bytes of the value, until the next one is read. Whether it is well formed shows when it is parsed. */
+  /** The bytes of the value, valid until the next value is read. Whether they are valid JSON is only known after parsing. */
   bytes(): Buffer;
   parse(): unknown;
-  /** Nothing but space may follow. */
+  /** Throws if anything but white space follows. */
   end(): void;
 }
 
-/** `fill` puts the next bytes into the buffer from this place on, and tells how many; 0: there are no more. */
+/** `fill` writes the next bytes into the buffer from position `from` and returns their number; 0 at the end. */
 function createJsonReader(size: number, fill: (buffer: Buffer, from: number) => number): JsonReader {
   let window = Buffer.allocUnsafe(Math.min(size, WINDOW_BYTES) + 1);
   let at = 0;
   let end = 0;
-  /** Where the value begins that somebody wants to have whole. */
+  /** The start of the value that must stay in the window as a whole. */
   let kept: number | undefined;
 
   function more(): boolean {
@@ -49,7 +49,7 @@ function createJsonReader(size: number, fill: (buffer: Buffer, from: number) => 
     return count > 0;
   }
 
-  /** The next byte that is no space, if there is one. */
+  /** Skips white space and returns the next byte, or undefined at the end. */
   function next(): number | undefined {
     while (true) {
       for (; at < end; at++) {
@@ -65,7 +65,7 @@ function createJsonReader(size: number, fill: (buffer: Buffer, from: number) => 
     at++;
   }
 
-  /** From behind the opening quote to behind the closing one. */
+  /** Skips a string, starting after the opening quote. */
   function skipText(): void {
     while (true) {
       while (at < end) {
@@ -138,7 +138,7 @@ function createJsonReader(size: number, fill: (buffer: Buffer, from: number) => 
   };
 }
 
-/** Where a piece of a file begins and ends. */
+/** The positions of a part of a file, in bytes. */
 export interface Span {
   start: number;
   end: number;
@@ -153,7 +153,7 @@ export function withFile<Result>(path: string, work: (file: number) => Result): 
   }
 }
 
-/** `see` gets every byte on the way. */
+/** `see` receives every byte that is read. */
 export function readSpan(file: number, { start, end }: Span, see: (bytes: Buffer) => void = () => {}): JsonReader {
   let position = start;
   return createJsonReader(end - start, (buffer, from) => {

@@ -1,4 +1,4 @@
-// Maps inside a row become lists, whose records carry their key.
+// Converts maps inside a row to lists for storing. Each record in the list contains its key.
 
 export type Keyed<Player> = Player & { playerId: string };
 

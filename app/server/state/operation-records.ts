@@ -1,4 +1,4 @@
-// What the operator of the server sees, and what keeps strangers in check.
+// Records for the operator's page and for rate limits.
 
 export interface OnlineSample {
   t: number;
@@ -31,20 +31,22 @@ export interface ParentalConsent {
   confirmedAt: string | null;
 }
 
-/** A count that starts again when its window is over. */
+/** A counter that starts again when its time window has ended. */
 export interface WindowCount {
   count: number;
   windowStart: number;
 }
 
-/** Nothing once its window is over. One from before the clock was set back would last until the clock is there again. */
+/**
+ * Undefined when the window has ended. A window dated in the future, from before the clock was set back, counts as ended too.
+ */
 export const runningCount = <Entry extends WindowCount>(
   entry: Entry | undefined,
   windowMs: number,
   now: number,
 ): Entry | undefined => (entry && Math.abs(now - entry.windowStart) <= windowMs ? entry : undefined);
 
-/** Of somebody in a table. A new one joins it once something has been counted. */
+/** The running counter in the table, or a new one, which the caller must store after counting. */
 export const countOf = (
   counts: ReadonlyMap<string, WindowCount>,
   who: string,
@@ -52,15 +54,15 @@ export const countOf = (
   now: number,
 ): WindowCount => runningCount(counts.get(who), windowMs, now) ?? { count: 0, windowStart: now };
 
-/** `count` holds the requests that are none of the others. */
+/** `count` is the number of requests that belong to none of the other kinds. */
 export interface RateLimitEntry extends WindowCount {
   /** Small files of the page. */
   fileCount: number;
-  /** What else the page asks by itself. */
+  /** Other requests that the page sends without an action of the player. */
   pageCount: number;
-  /** Into an account: registering, saving, codes that people type. */
+  /** Requests to get into an account: registering, saving, and typed codes. */
   accountCount: number;
-  /** Requests from this address for which somebody known has paid. */
+  /** Requests from this address that were counted for a known sender instead. */
   knownCount: number;
 }
 

@@ -18,13 +18,15 @@ const account = (): Account => ({
 });
 
 let time = 0;
-/** No two files are written at the same time: a journal continues the very one that it is named after. */
+/**
+ * Increases the time with every write: the journal's name depends on the content of its state file, which contains the time.
+ */
 const open = (dataDir: string, journalFrom: number) => {
   const server = { ...createServerTables(), dataDir, now: () => ++time } as ServerContext;
   return { server, ...createStateWriter(server, loadRankingsFromDisk(server), journalFrom) };
 };
 
-/** What routes do with an account that they have taken. */
+/** Changes that a route may make to an account. */
 const changes: ((entry: Account, n: number) => unknown)[] = [
   (entry, n) => entry._syncedProfile.historique.push({ score: n }),
   (entry, n) => (entry.elo = n),
@@ -45,7 +47,7 @@ const step = fc.record({
   n: fc.nat(9),
 });
 
-test("an account is what was last made of it, in memory and on the disk, however long nobody used it", async () => {
+test("an account always contains its last change, in memory and on disk, however long it was not used", async () => {
   vi.spyOn(console, "log").mockReturnValue();
   const run = async (steps: (typeof step extends fc.Arbitrary<infer Step> ? Step : never)[]) => {
     const dataDir = emptyFolder();
@@ -66,7 +68,7 @@ test("an account is what was last made of it, in memory and on the disk, however
       if (["get", "at once", "each"].includes(how)) work(wanted.get(id));
       if (how === "save") await state.saveRankings();
       if (how === "save whole") await state.writeRankingsSnapshot();
-      // As after a minute in which nobody asked.
+      // Simulates a minute without requests.
       if (how.startsWith("save")) rankings.handedOut.clear();
       if (how === "restart") {
         await state.saveChanges();
@@ -94,7 +96,7 @@ test("an account is what was last made of it, in memory and on the disk, however
   });
 });
 
-test("nobody has to hold the games of all accounts to read them", async () => {
+test("reading all accounts does not keep the games of all of them in memory", async () => {
   vi.spyOn(console, "log").mockReturnValue();
   const dataDir = emptyFolder();
   const first = open(dataDir, 1);

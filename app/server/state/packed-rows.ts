@@ -1,9 +1,9 @@
-// Of a long row that nobody uses, only what walks over the table ask for stays a record. The rest is its text, until
-// somebody asks for it: a player's games take four times as much memory as records.
+// Saves memory for long rows that are not in use. Only the members that loops over the table read stay objects; the others are
+// kept as compressed text until they are needed. A player's games take four times as much memory as objects.
 
 import { type Text, wholeText } from "./squeezed-texts.ts";
 
-/** Members that stay as they are; of a record with names of its own, the members named there. */
+/** The members that stay objects. For a nested record, the members of it that do. */
 export interface OpenMembers {
   readonly [name: string]: true | OpenMembers;
 }
@@ -11,17 +11,17 @@ export interface OpenMembers {
 type Fields = Record<string, unknown>;
 
 interface Pack {
-  /** The row as the writer of the state holds it: a comma, the key, a colon, the value. */
+  /** The text in the format of the state writer: a comma, the key, a colon, the value. */
   readonly text: Text;
   readonly row: Fields;
-  /** What was open when somebody took the row; undefined: nobody may change it. */
+  /** The values of the open members when the row was handed out. Undefined while nobody may change the row. */
   taken?: string;
 }
 
 const PACK = Symbol("pack");
 type Packed = Fields & { [PACK]?: Pack };
 
-/** Rows with a shorter text are hardly worth it. */
+/** Shorter rows save too little memory. */
 export const PACK_FROM_BYTES = 2048;
 
 const isRecord = (value: unknown): value is Packed => typeof value === "object" && value !== null;
@@ -29,7 +29,7 @@ const isRecord = (value: unknown): value is Packed => typeof value === "object" 
 const readText = ({ text }: Pack): Fields =>
   Object.values(JSON.parse(`{${wholeText(text).toString("utf8", 1)}}`))[0] as Fields;
 
-/** Whoever looks at a row asks for one member after the other. */
+/** The last row parsed: readers usually ask for several members of the same row. */
 let lastSeen: { pack: Pack; row: Fields } | undefined;
 
 function look(pack: Pack): Fields {
@@ -37,11 +37,11 @@ function look(pack: Pack): Fields {
   return lastSeen.row;
 }
 
-/** One record of the row: the row itself, or one that stands open in it. */
+/** The description of one record: the row itself, or an open nested record. */
 interface Level {
   open: ReadonlySet<string>;
   inner: readonly (readonly [string, Level])[];
-  /** The same functions for all rows: so they share their form, and a packed member costs nothing. */
+  /** Shared by all rows, so that V8 gives them the same hidden class, and packed members need no memory of their own. */
   accessors: Map<string, PropertyDescriptor>;
   find(row: Fields): Fields;
 }
@@ -57,22 +57,25 @@ const setField = (record: Fields, name: string, value: unknown) =>
   Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });
 
 interface Packer {
-  /** The row, packed; the same one when it is short, or packed with this text. */
+  /** Returns the packed row. Returns the same row if it is short or already packed with this text. */
   pack(row: unknown, text: Text): unknown;
-  /** The text of a packed row that is as it was. */
+  /** The text of a packed row that has not changed. */
   textOf(row: unknown): Text | undefined;
-  /** From here on it may be changed. */
+  /** Marks the row as handed out: it may be changed from now on. */
   take(row: unknown): void;
-  /** The same for who says at once whether he has changed it. Gives the text of a row at rest, to lay it down again. */
+  /**
+   * Like `take`, for synchronous work that reports whether it has changed the row. Returns the text of an unused row, so that
+   * it can be packed again afterwards.
+   */
   lend(row: unknown): Text | undefined;
-  /** Nobody holds it any more. */
+  /** Marks the row as no longer in use. */
   release(row: unknown): void;
 }
 
 export function createPacker(members: OpenMembers): Packer {
   const top = createLevel(members, (row) => row);
 
-  /** Everything into the row itself, but for what has been changed since. */
+  /** Restores all members of the row, except those that were replaced since it was packed. */
   function unpack(record: Packed, level: Level, stored: Fields): void {
     record[PACK] = undefined;
     for (const [name, inner] of level.inner) {
@@ -90,7 +93,7 @@ export function createPacker(members: OpenMembers): Packer {
       const pack = record[PACK]!;
       const stored = readText(pack);
       unpack(pack.row, top, stored);
-      // Another record has taken its place in the row.
+      // This record was removed from the row meanwhile, so the row's unpacking did not reach it.
       if (record[PACK]) unpack(record, level, level.find(stored));
     };
     const accessor = {
@@ -125,7 +128,7 @@ export function createPacker(members: OpenMembers): Packer {
     return target;
   }
 
-  /** What can change without unpacking anything. */
+  /** The values that can be changed without unpacking the row. */
   function describe(record: Packed, level: Level): unknown[] {
     const inner = new Map(level.inner);
     return [
@@ -156,7 +159,7 @@ export function createPacker(members: OpenMembers): Packer {
     },
     lend(row) {
       const pack = packOf(row);
-      // Somebody has taken it before, and it may say something else by now.
+      // The row was handed out before and may have changed since.
       if (!pack || pack.taken !== undefined) return;
       pack.taken = "";
       return pack.text;

@@ -1,4 +1,4 @@
-// Fills the tables from the state file, or from a line of the journal, which holds only what has changed.
+// Fills the tables from the state file, or from a line of the journal, which contains only changes.
 import type { StoredTables } from "../stored-sections.ts";
 import type { JsonReader } from "./json-reader.ts";
 import { PACK_FROM_BYTES } from "./packed-rows.ts";
@@ -8,7 +8,7 @@ import { isTracked, type TrackedTable } from "./stored-table.ts";
 
 const LINE_END = 10;
 
-/** Parses each row alone, since all accounts together may be longer than the longest string of V8. */
+/** Parses each row separately, because all accounts together may exceed the maximum string length of V8. */
 function* storedRows(
   { form: { keyOf } }: TrackedTable,
   name: string,
@@ -37,7 +37,7 @@ function readTable(table: TrackedTable, name: string, reader: JsonReader): void 
       if (typeof row === "string") table.add(row);
     } else if (row !== undefined) {
       table.set(key, row);
-      // A text with line breaks comes from a file that was edited by hand. It would not fit into one line of the journal.
+      // A text with line breaks comes from a file edited by hand. It could not be written as one line of the journal.
       if (table.rest && bytes && bytes.length >= PACK_FROM_BYTES && !bytes.includes(LINE_END))
         table.rest(key, squeeze(Buffer.concat([Buffer.from(`,${JSON.stringify(key)}:`), bytes])));
     }
@@ -70,7 +70,7 @@ export function readSections(server: StoredTables, reader: JsonReader): void {
   }
 }
 
-/** `gone`: the keys of deleted rows, in the structure of the section. */
+/** `gone` contains the keys of deleted rows, in the structure of the section. */
 export function removeRows(content: object, gone: unknown): void {
   if (isTracked(content)) for (const key of gone as string[]) content.delete(key);
   else
@@ -80,7 +80,7 @@ export function removeRows(content: object, gone: unknown): void {
     }
 }
 
-/** Rows that have just been read need not be written again. */
+/** Marks the rows as unchanged after reading them, so that they are not written again. */
 export function forgetChanges(content: object): void {
   if (isTracked(content)) {
     content.handedOut.clear();

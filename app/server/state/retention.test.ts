@@ -24,7 +24,7 @@ function open() {
   return { server, clock, ago, add, pass };
 }
 
-test("forgets whoever has been away for three years, and nobody else", async () => {
+test("deletes players who have been away for three years, and no others", async () => {
   const { server, ago, add, pass } = open();
   const old = ago(YEARS + HOUR);
   const device = { deviceId: "", tokenHash: "", label: "", createdAt: null, lastSeenAt: ago(24 * HOUR) };
@@ -39,7 +39,7 @@ test("forgets whoever has been away for three years, and nobody else", async () 
   server.leagueData.leagues.set("l", { players: new Map([["away", {}]]) } as never);
   const pupils = (addedAt: string, ...ids: string[]) => ids.map((playerId) => ({ playerId, addedAt }));
   const classOf = (teacherId: string, students: object[]) => ({ teacherId, createdAt: old, students }) as never;
-  // An earlier version deleted the account of "nameless" only.
+  // "nameless" has no account any more, but is still in the class.
   server.teacherClasses.set("kept", classOf("just here", pupils(old, "away", "nameless", "synchronised")));
   server.teacherClasses.set("of nobody", classOf("away", pupils(old, "synchronised")));
   const homework = (classId: string) =>
@@ -57,7 +57,7 @@ test("forgets whoever has been away for three years, and nobody else", async () 
   expect(server.stateChanged).toBe(true);
 });
 
-test("goes on with the next fifty five minutes later", async () => {
+test("continues with the next fifty players five minutes later", async () => {
   const { server, add, pass } = open();
   for (let i = 0; i < 120; i++) add(`player ${i}`);
   const left = [];
@@ -70,7 +70,7 @@ test("goes on with the next fifty five minutes later", async () => {
   expect(left).toEqual([70, 20, 0]);
 });
 
-test("waits for the academy, and keeps whoever comes back or cannot be detached", async () => {
+test("waits for the academy, and keeps players who have returned or whose school data cannot be removed", async () => {
   const { server, add, pass, clock } = open();
   for (const id of ["gone", "back", "registered anew", "stuck"]) add(id);
   const removePlayer = vi.fn(async (id: string) => {
@@ -89,7 +89,7 @@ test("waits for the academy, and keeps whoever comes back or cannot be detached"
   expect(await pass()).toEqual(["back", "registered anew", "stuck"]);
 });
 
-test("drops rooms and lobbies that have had their time", async () => {
+test("deletes expired rooms and lobbies", async () => {
   const { server, ago } = open();
   const participant = (status: string, silence: number) => [status, { status, updatedAt: ago(silence) }];
   const room = (createdAt: string, participants: unknown[] = []) =>

@@ -1,4 +1,4 @@
-// What has expired leaves before a request is answered. A server that nobody asks sweeps nothing.
+// Deletes expired data before a request is answered. There is no timer: a server without requests deletes nothing.
 
 import { DAY_MS } from "../../core/durations.ts";
 import { forgetPlayers } from "../accounts/identity-purge.ts";
@@ -23,14 +23,14 @@ import { mayEnd, mayPurge } from "./trusted-clock.ts";
 
 const PASS_SIZE = 50;
 const COUNTER_SWEEP_MS = 1000;
-/** Forty classes that play send a thousand requests a second, and each would walk over all pupils. */
+/** Forty classes playing at the same time send a thousand requests per second, and each sweep visits all pupils. */
 const ROOM_SWEEP_MS = 100;
 
-// Players who have not come for three years
+// Players who have been away for three years
 
 type Candidate = [playerId: string, account: AccountEntry | undefined, namedAt?: string];
 
-/** Whom classes, homework and archives name, each with the date of the record, where that date is wanted. */
+/** The players mentioned in classes, homework and archives, with the date of the record. `isWanted` selects the dates. */
 function* namedPlayers(
   { teacherClasses, homeworks, teacherBattleArchives }: ServerContext,
   isWanted: (date: string) => boolean,
@@ -45,7 +45,7 @@ function* namedPlayers(
     for (const entry of archive) if (isWanted(entry?.archivedAt)) yield [teacherId, entry.archivedAt];
 }
 
-/** Earlier versions deleted the accounts only, and left the names. */
+/** Players without an account who are still mentioned in classes or homework, and only in records before `cutoff`. */
 function strayNames(server: ServerContext, cutoff: number): Map<string, string> {
   const limit = new Date(cutoff).toISOString();
   const strays = new Map<string, string>();
@@ -55,7 +55,7 @@ function strayNames(server: ServerContext, cutoff: number): Map<string, string> 
   return strays;
 }
 
-/** Walks the accounts instead of asking for each, which would have them all written again. */
+/** Iterates over the accounts instead of calling `get`, which would mark all of them as changed. */
 function* knownPlayers(server: ServerContext, cutoff: number): Generator<Candidate> {
   const { rankings, soloRankings, ascensionRankings } = server;
   yield* rankings;
@@ -64,7 +64,7 @@ function* knownPlayers(server: ServerContext, cutoff: number): Generator<Candida
   for (const [id, namedAt] of strayNames(server, cutoff)) yield [id, undefined, namedAt];
 }
 
-/** 0: no date tells. */
+/** In milliseconds; 0 when no date is known. */
 export function lastRankingActivity(
   { soloRankings, ascensionRankings }: ServerContext,
   playerId: string,
@@ -83,12 +83,12 @@ export function lastRankingActivity(
   return Math.max(0, ...dates.map((date) => (typeof date === "string" && Date.parse(date)) || 0));
 }
 
-/** Deletes some players who have been away for too long; the next pass goes on. */
+/** Deletes a limited number of players who have been away for too long. The next pass continues. */
 async function cleanupInactiveRankings(server: ServerContext, now: number): Promise<void> {
   const cutoff = now - RANKING_RETENTION_MS;
   const compare = compareDatesWith(cutoff);
   const isInactive = ([playerId, account, namedAt]: Candidate) => {
-    // So it is for nearly everybody.
+    // True for nearly all players, so it is checked first.
     if (compare(account?.lastPlayedAt) >= 0) return false;
     const latest = lastRankingActivity(server, playerId, account, namedAt);
     return latest > 0 && latest < cutoff;
@@ -102,7 +102,7 @@ async function cleanupInactiveRankings(server: ServerContext, now: number): Prom
   for (const playerId of [...found.keys()])
     if (server.academy?.hasPlayer(playerId))
       await server.academy.removePlayer(playerId, { purge: true }).catch(() => found.delete(playerId));
-  // Somebody may have come back, or have registered anew, while the academy wrote.
+  // While the academy was writing, a player may have returned or registered again.
   const gone = [...found.values()].filter(
     (candidate) => server.rankings.peek(candidate[0]) === candidate[1] && isInactive(candidate),
   );
@@ -120,10 +120,10 @@ function dropOldRequests({ homeworkRequests }: ServerContext, now: number): void
     if (createdAt <= now - HOMEWORK_REQUEST_RETENTION_MS) homeworkRequests.delete(id);
 }
 
-/** Begins a pass when it is time for one, and gives the one that is running. */
+/** Starts a pass if it is due, and returns the running one. */
 function retentionPass(server: ServerContext, now: number): Promise<void> | null {
   const wait = server.nextRankingCleanup - now;
-  // Longer than ever: the clock has been set back.
+  // A longer wait than the interval means that the clock was set back.
   if (!server.rankingCleanupInProgress && (wait <= 0 || wait > RANKING_CLEANUP_INTERVAL_MS)) {
     server.nextRankingCleanup = now + RANKING_CLEANUP_INTERVAL_MS;
     if (!mayPurge(server)) return null;
@@ -147,7 +147,7 @@ function sweepRooms(server: ServerContext, now: number): void {
   const compareWaiting = compareDatesWith(now - PARTICIPANT_IDLE_MS);
   const comparePlaying = compareDatesWith(now - PLAYER_IDLE_MS);
   for (const [code, { createdAt, participants, currentRound }] of sharedRooms) {
-    // An unreadable date is no number, and not at least 0.
+    // Written like this because an unreadable date gives NaN.
     if (!(compareCreation(createdAt) >= 0)) {
       sharedRooms.delete(code);
       sseClients.delete(code);
@@ -174,7 +174,7 @@ function sweepLobbies({ brLobbies, brSseClients, brSsePlayerMap }: ServerContext
   }
 }
 
-/** Whoever reads a counter tests its age too, so nobody notices when an old one stays a little longer. */
+/** Code that reads a counter also checks its age, so expired counters may stay a little longer. */
 function sweepCounters(server: ServerContext, now: number): void {
   if (Math.abs(now - server.lastCounterSweep) < COUNTER_SWEEP_MS) return;
   server.lastCounterSweep = now;
@@ -192,7 +192,7 @@ function sweepCounters(server: ServerContext, now: number): void {
     if (isPendingMatchExpired(server, match)) pendingMatches.delete(playerId);
 }
 
-/** Null: there is nothing to wait for, as nearly always. */
+/** Null when there is nothing to wait for, which is nearly always the case. */
 export function cleanupExpiredRooms(server: ServerContext): Promise<void> | null {
   const now = server.now();
   sweepRooms(server, now);

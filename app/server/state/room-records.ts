@@ -1,5 +1,5 @@
-// Live rooms: classroom rooms, duels, arenas, permanent rooms and co-operative bosses. They exist in memory only. What their
-// players read of them is typed in `rules/replies/`; fields that begin with an underscore never leave the server.
+// Live rooms: classroom rooms, duels, arenas, permanent rooms and co-operative bosses. They are kept in memory only. The fields
+// that players receive are typed in `rules/replies/`; fields that begin with an underscore never leave the server.
 import type { ServerResponse } from "node:http";
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
@@ -20,7 +20,7 @@ export type EventStream = ServerResponse;
 
 type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
 
-/** `status`: as the page sent it, or one that the server sets: "host", "connected", "finished", "left" or "idle". */
+/** `status` comes from the page, or is set by the server: "host", "connected", "finished", "left" or "idle". */
 export type PresenceEntry = RoomPresence;
 
 export type RoundResult = Omit<RoomScoreEntry, "roomName" | "updatedAt">;
@@ -72,7 +72,10 @@ export interface DuelRecord extends DuelView, FollowedRoom {
   _rematch?: RematchOffer;
 }
 
-/** `_openedFrom`: the network, which may open a limited number of such rooms. Duels have none: their accounts limit them. */
+/**
+ * `_openedFrom` is the network address of the creator: each address may open a limited number of such rooms. Duels have none,
+ * because they are limited by account.
+ */
 export interface Opened {
   _openedFrom?: string | undefined;
 }
@@ -95,14 +98,14 @@ export interface SharedRoom extends Opened {
   participants: Map<string, PresenceEntry>;
   currentRound: RoomRound | null;
   roundHistory: RoomRound[];
-  /** Set when the host has ended the lesson. Nobody can enter the room any more. */
+  /** Set when the host has ended the lesson. Nobody can join the room afterwards. */
   endedAt?: string;
   duel?: DuelRecord;
 }
 
 export type DuelRoom = SharedRoom & { duel: DuelRecord };
 
-/** Who reads the room through an open stream. */
+/** The reader of an open event stream of the room. */
 export type RoomReader = { teacher: true } | { teacher: false; playerId: string; tokenHash: string };
 
 export interface MatchmakingEntry {
@@ -115,7 +118,7 @@ export interface MatchmakingEntry {
 }
 
 export interface PendingMatch {
-  /** The news of the match, as JSON. */
+  /** The message for the matched players, as JSON. */
   payload: string;
   createdAt: number;
 }

@@ -1,9 +1,10 @@
-// Whoever takes a row may change it until his work is done, also after a wait. So long every write looks at the row again.
+// A route may change a row that it was handed out until its work ends, even after waiting. Until then, every write of the state
+// checks the row again.
 
-/** The works under way, the oldest first. */
+/** The running works, the oldest first. */
 export type RowHolds = Set<{ since: number }>;
 
-/** For whoever did not say that he works: he may hold what he has taken for so long. */
+/** How long rows handed out without `holdRows` are assumed to be in use. */
 const HOLD_MS = 60_000;
 
 export async function holdRows<Result>(holds: RowHolds, work: () => Result | Promise<Result>): Promise<Result> {
@@ -16,7 +17,7 @@ export async function holdRows<Result>(holds: RowHolds, work: () => Result | Pro
   }
 }
 
-/** Rows that were taken earlier are held by nobody any more. */
+/** Rows that were handed out before this time are no longer in use. */
 export function heldSince(holds: RowHolds): number {
   const [oldest] = holds;
   return Math.max(performance.now() - HOLD_MS, oldest?.since ?? 0);

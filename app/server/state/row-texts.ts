@@ -1,15 +1,15 @@
-// The JSON texts of a table's rows, renewed in small steps, so that a state of a hundred megabytes is written without
-// holding up a request, and between two whole files only the rows whose text has changed.
+// Keeps the JSON text of every row. Texts are renewed in small steps, so that writing a state of a hundred megabytes does not
+// delay requests. Between two complete files, only rows whose text has changed are written.
 import { setImmediate as otherWork } from "node:timers/promises";
 import { PACK_FROM_BYTES } from "./packed-rows.ts";
 import { heldSince, type RowHolds } from "./row-holds.ts";
 import { heldBytes, isSameText, squeeze, type Text, wholeText } from "./squeezed-texts.ts";
 import type { TrackedTable } from "./stored-table.ts";
 
-/** How long making texts may keep the process from answering. */
+/** The time that one step may block the process. */
 const STEP_MS = 4;
 
-/** Every write also looks at a few rows that nobody has taken, for so long. */
+/** For this time, every write also checks some rows that were not handed out. */
 const GLANCE_MS = 0.5;
 const SEARCH_MS = 100;
 const WRITES_PER_ROUND = 60;
@@ -25,32 +25,32 @@ export async function inSteps<Item>(items: Iterable<Item>, work: (item: Item) =>
 }
 
 export interface Changes {
-  /** Their number, so that a write can tell which of them it holds. */
+  /** The number of the latest change. It tells which changes a write contains. */
   latest: number;
   holds: RowHolds;
 }
 
-/** A piece of the state, as JSON. */
+/** A part of the state as JSON text. */
 export interface StateText {
-  /** Makes the texts that are due. True: it has met a change of a row that nobody had taken. */
+  /** Renews the texts that may be outdated. True if a row was changed without having been handed out. */
   prepare(scope: Scope): Promise<boolean>;
-  /** Adds everything as it is at this moment. */
+  /** Adds the complete text in its current state. */
   addWhole(pieces: Text[]): void;
-  /** Adds what no write holds yet, as it is at this moment; false when there is nothing. */
+  /** Adds the changes that are not on disk yet. False when there are none. */
   addChanged(pieces: Text[], scope: Scope): boolean;
-  /** The keys of the rows that are gone, after `addChanged`. */
+  /** The keys of deleted rows. To be called after `addChanged`. */
   removed(scope: Scope): unknown;
-  /** A write of this scope holds the changes up to this one. */
+  /** Called when all changes up to this number are on disk. */
   settle(change: number, scope: Scope): void;
 }
 
 export interface Scope {
   /**
-   * Which rows get a new text: those that somebody has taken; also those that never had one; also others, as many as a
-   * tenth of a second allows; or all.
+   * The rows whose text is renewed. "at taken": rows that were handed out. "for missing": also rows without a text. "around":
+   * also other rows, for a tenth of a second. "everywhere": all rows.
    */
   look: "at taken" | "for missing" | "around" | "everywhere";
-  /** Whether the operator's numbers belong to it. */
+  /** Whether the operator's statistics are included. */
   withLate: boolean;
 }
 
@@ -60,9 +60,9 @@ const OBJECT = [Buffer.from("{"), Buffer.from("}")] as const;
 export function createRowTexts(table: TrackedTable, changes: Changes): StateText {
   const { keyOf, write, isLate, maxBytes = Number.POSITIVE_INFINITY } = table.form;
   const [start, end] = keyOf ? LIST : OBJECT;
-  /** Each after a comma. */
+  /** The text of each row, which begins with a comma. */
   const texts = new Map<string, Text>();
-  /** Rows that no write holds yet, with the number of their last change. */
+  /** Rows whose changes are not on disk yet, with the number of their last change. */
   const unwritten = new Map<string, number>();
   let round = table.keys();
   table.stored.lengthOf = (key) => texts.get(key)?.length ?? 0;
@@ -98,7 +98,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
     return isChanged;
   }
 
-  // Those that the file held come with their texts.
+  // Rows read from the file already have a text.
   if (table.restingText)
     for (const key of table.keys()) {
       const text = table.restingText(key);
@@ -109,7 +109,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
 
   const isTaken = (key: string) => table.handedOut.has(key) || table.changed.has(key);
 
-  /** Whether somebody has changed the row without taking it. */
+  /** Whether the row was changed without having been handed out. */
   function isStale(key: string): boolean {
     if (!table.has(key) || isTaken(key)) return false;
     if (texts.has(key)) return renew(key);
@@ -167,7 +167,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
       const first = pieces.length;
       for (const key of unwritten.keys()) if (texts.has(key)) pieces.push(texts.get(key)!);
       if (pieces.length === first) return false;
-      // Its place of the comma is taken by the beginning.
+      // The opening bracket replaces the comma of the first row.
       pieces[first] = Buffer.concat([start, wholeText(pieces[first]!).subarray(1)]);
       pieces.push(end);
       return true;

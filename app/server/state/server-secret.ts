@@ -1,4 +1,4 @@
-// The server stores no credential in the clear: only hashes keyed with one secret that is never replaced.
+// The server stores no credentials in plain text, only hashes keyed with a secret that is never replaced.
 import { createHash, createHmac, randomBytes, timingSafeEqual } from "node:crypto";
 import {
   closeSync,
@@ -17,7 +17,10 @@ import { sanitizeText } from "../request/sanitize.ts";
 import type { AccountEntry } from "./account-records.ts";
 import { readSpan, withFile } from "./json-reader.ts";
 
-/** Set before the value, so that equal texts of different kinds never have equal hashes. Stored data depends on them. */
+/**
+ * Prefixes that keep equal values of different kinds from having equal hashes. Stored hashes depend on them, so they must not
+ * change.
+ */
 export const HASH_LABELS = {
   deletedAccount: "deleted-account:",
   pairingCode: "pairing-code:",
@@ -34,7 +37,7 @@ interface Keyed {
 export const hmac = ({ secret }: Keyed, text: string): string =>
   createHmac("sha256", secret).update(text).digest("hex");
 
-/** In the data folder, and beside its copies. */
+/** The name of the file in the data folder and in the backup folder. */
 export const SECRET_FILE = ".token-secret";
 
 const CURRENT = "v2:";
@@ -42,7 +45,7 @@ const CURRENT = "v2:";
 export const hashToken = (server: Keyed, value: unknown): string =>
   value ? CURRENT + hmac(server, String(value)) : "";
 
-/** The form of older servers: compared with, never stored. */
+/** The hash of older servers. Used for comparing only, never stored. */
 export const hashTokenLegacy = (value: unknown): string =>
   value ? createHash("sha256").update(String(value)).digest("hex") : "";
 
@@ -52,7 +55,7 @@ export function safeTokenCompare(a: unknown, b: unknown): boolean {
   return left.length === right.length && timingSafeEqual(left, right);
 }
 
-/** After a match that `needsRehash`, store `hashToken` of the same value in the same place. */
+/** If `needsRehash` is true, the caller should store `hashToken` of the value instead. */
 export function verifyToken(
   server: Keyed,
   presented: unknown,
@@ -89,7 +92,7 @@ const hasCurrent = (entry: AccountEntry | null) =>
     isCurrent,
   );
 
-/** Whether stored hashes can only be verified with the secret that is gone. */
+/** Whether the state contains hashes that can only be verified with the lost secret. */
 function needsLostSecret(stateFile: string): boolean {
   if (!existsSync(stateFile)) return false;
   return withFile(stateFile, (file) => {
@@ -113,7 +116,7 @@ function needsLostSecret(stateFile: string): boolean {
 const HASH = /"v2:[0-9a-f]{64}"/;
 const HASH_LENGTH = 69;
 
-/** In whatever is left of a broken file. */
+/** Searches for hashes in a damaged state file. */
 function holdsHash(file: number): boolean {
   const chunk = Buffer.alloc(1024 * 1024);
   for (let position = 0; ; position += chunk.length - HASH_LENGTH) {
@@ -129,7 +132,7 @@ function createSecret(file: string): string {
   try {
     handle = openSync(file, "wx", 0o600);
   } catch (error) {
-    // Another server of the same folder was faster.
+    // Another process with the same folder has created the file first.
     if (errorCode(error) === "EEXIST") return readSecret(file);
     throw error;
   }
@@ -137,7 +140,7 @@ function createSecret(file: string): string {
     writeFileSync(handle, secret);
     fsyncSync(handle);
   } catch (error) {
-    // The disk is full. An empty file would keep the server from starting ever after.
+    // The disk is full. An empty file would prevent every later start.
     rmSync(file, { force: true });
     throw error;
   } finally {
@@ -147,7 +150,7 @@ function createSecret(file: string): string {
   return secret;
 }
 
-/** Where nothing has been stored yet, nothing can be restored: a service account without a home ends here. */
+/** Throws an error with advice if the folder cannot be used, for example for a service account without a home folder. */
 function useFolder<Result>(dataDir: string, use: () => Result): Result {
   try {
     return use();

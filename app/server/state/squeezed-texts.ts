@@ -1,9 +1,9 @@
-// Texts that are kept in memory for long. An account says the same again and again: it becomes a sixth and less, in a
+// Compresses texts that stay in memory for long. The text of an account is very repetitive: it shrinks to a sixth or less in a
 // quarter of a millisecond.
 import { deflateRawSync, inflateRawSync } from "node:zlib";
 
 interface SqueezedText {
-  /** Of the whole text, in bytes. */
+  /** The length of the uncompressed text in bytes. */
   readonly length: number;
   readonly squeezed: Buffer;
 }
@@ -17,7 +17,7 @@ export const squeeze = (text: Text): SqueezedText =>
 
 export const wholeText = (text: Text): Buffer => ("squeezed" in text ? inflateRawSync(text.squeezed) : text);
 
-/** What it takes in memory. */
+/** The memory that the text takes, in bytes. */
 export const heldBytes = (text: Text | undefined): number =>
   text ? ("squeezed" in text ? text.squeezed : text).length : 0;
 

@@ -1,4 +1,4 @@
-// Deletes at the start of the server what is stored but no longer of any use.
+// Deletes outdated stored data when the server starts.
 import { dropStrayHomework } from "../classes/homework.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";

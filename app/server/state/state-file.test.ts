@@ -31,7 +31,7 @@ const account = (playerName: string): AccountEntry => ({
 });
 const period = { playerName: "Léa", elo: 1000, wins: 1, losses: 0 };
 
-test("gives back after a restart what must survive it", async () => {
+test("restores everything that must survive a restart", async () => {
   const { server, save, file } = open();
   server.rankings.set("constructor", account('Léa "€"\n'));
   server.rankings.set("b", account("Tom"));
@@ -77,7 +77,7 @@ test("gives back after a restart what must survive it", async () => {
   expect(again.deletedAccountIds).toEqual(server.deletedAccountIds);
 });
 
-test("writes every account as it is at that moment", async () => {
+test("writes every account in its current state", async () => {
   const { server, save, file } = open();
   for (let i = 0; i < 5000; i++) server.rankings.set(`p${i}`, account("x".repeat(2000)));
   await save();
@@ -85,7 +85,7 @@ test("writes every account as it is at that moment", async () => {
 
   const first = server.rankings.get("p1")!;
   const writing = save();
-  // While the file is being written: a change, a deletion, an arrival.
+  // Change, delete and add accounts while the file is being written.
   first.playerName = "changed";
   server.rankings.delete("p2");
   server.rankings.set("new", account("new"));
@@ -95,13 +95,13 @@ test("writes every account as it is at that moment", async () => {
   expect(stored().p2).toBeUndefined();
   expect(Object.keys(stored())).toHaveLength(5000);
 
-  // Taken before a write and changed after it.
+  // The row was handed out before the write and changed after it.
   first.playerName = "later";
   await save();
   expect(stored().p1.playerName).toBe("later");
 });
 
-test("writes what was changed at once, also during a write", async () => {
+test("writes changes made with `atOnce`, even during a write", async () => {
   const { server, save, file } = open();
   for (let i = 0; i < 2000; i++) server.rankings.set(`p${i}`, account("x".repeat(2000)));
   await save();
@@ -121,7 +121,7 @@ test("writes what was changed at once, also during a write", async () => {
   expect(server.rankings.changed.size + server.rankings.handedOut.size).toBe(0);
 });
 
-test("writes in the end what was changed on a walk over the table", async () => {
+test("eventually writes changes made while iterating over a table", async () => {
   const { server, save, file } = open();
   for (const id of ["a", "b", "c"]) server.rankings.set(id, account("before"));
   for (let i = 0; i < 4; i++) await save();
@@ -144,12 +144,12 @@ test.each([
   writeFileSync(join(dataDir, "rankings.json"), text);
   expect(() => open(dataDir)).toThrow(reason);
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(text);
-  // Started again and again, as services are
+  // Simulates a service that is restarted again and again.
   expect(() => open(dataDir, NOW + 1)).toThrow(reason);
   expect(readdirSync(dataDir).sort()).toEqual(["rankings.json", `rankings.json.corrupted.${NOW}`]);
 });
 
-test("reads a state file that somebody has mended by hand", () => {
+test("reads a state file that was edited by hand", () => {
   const dataDir = emptyFolder();
   const state = { savedAt: "", rankings: { 'a "b\\': { ...account("}],{"), list: [[], {}, "]"] }, c: account("") } };
   writeFileSync(join(dataDir, "rankings.json"), `\n${JSON.stringify(state, null, "\t")}\r\n`);
@@ -168,7 +168,7 @@ test.skipIf(process.platform !== "linux")("keeps the last file on a full disk, a
   expect(readFileSync(file, "utf8")).toBe(before);
 });
 
-test("keeps the last file when it cannot write, and goes on when it can again", async () => {
+test("keeps the last file when writing fails, and continues when writing is possible again", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   const { server, save, file } = open();
   server.rankings.set("a", account("before"));
@@ -184,7 +184,7 @@ test("keeps the last file when it cannot write, and goes on when it can again", 
 
 const journals = (dataDir: string) => readdirSync(dataDir).filter((name) => name.endsWith(".journal"));
 
-/** A state with a journal: a row that is changed, one that is gone, one that is new, and a field. */
+/** Opens a state with a journal that contains a changed, a deleted and a new row, and a changed field. */
 async function openWithJournal() {
   const opened = open(emptyFolder(), NOW, 1);
   const { server, save, file } = opened;
@@ -211,13 +211,13 @@ const stateOf = ({ rankings, leagueData, deletedAccountIds }: ServerContext) => 
 const AFTER = { names: ["aafter", "cnew"], league: ["2026-W10", 0], deleted: ["v2:b"] };
 const BEFORE = { names: ["abefore", "bbefore"], league: ["", 1], deleted: [] };
 
-test("adds only what has changed to a large state, and brings it together again", async () => {
+test("writes only the changes of a large state, and merges them into the file later", async () => {
   const { server, writeRankingsSnapshot } = await openWithJournal();
   const { dataDir } = server;
   const again = open(dataDir, NOW, 1);
   expect(stateOf(again.server)).toEqual(AFTER);
 
-  // It goes on where the other stopped, also while the whole file is written.
+  // Continues the journal of the first server, even while the whole file is being written.
   const writing = again.writeRankingsSnapshot();
   again.server.rankings.get("a")!.playerName = "last";
   await again.save();
@@ -229,7 +229,7 @@ test("adds only what has changed to a large state, and brings it together again"
   expect(await writeRankingsSnapshot()).toBe(true);
 });
 
-test("lets a state file that somebody puts back win over the journal of another", async () => {
+test("ignores the journal when another state file was restored", async () => {
   const { server, before, file, writeRankingsSnapshot } = await openWithJournal();
   const { dataDir } = server;
   const [journal] = journals(dataDir);
@@ -244,7 +244,7 @@ test("lets a state file that somebody puts back win over the journal of another"
   expect(journals(dataDir)).toEqual([]);
 });
 
-test("forgives a journal the half line of a power cut, and nothing else", async () => {
+test("accepts an incomplete last line in the journal, but no other damage", async () => {
   const { server } = await openWithJournal();
   const { dataDir } = server;
   const journal = join(dataDir, journals(dataDir)[0]!);
@@ -290,7 +290,10 @@ const CHILD = `
     if (await saveRankings()) process.stdout.write(i + "\\n");
   }`;
 
-/** Kills a writer in a process of its own, after so many writes and at any moment; gives the last change that it called written. */
+/**
+ * Runs a writer in a process of its own and kills it at a random moment after a number of writes. Returns the last change that
+ * it has reported as written.
+ */
 function writeUntilKilled(dataDir: string, writes: number, journalFrom: number): Promise<number> {
   const child = spawn(process.execPath, ["--import", "tsx", "--input-type=module", "-e", CHILD], {
     env: { ...process.env, DATA: dataDir, JOURNAL_FROM: String(journalFrom) },

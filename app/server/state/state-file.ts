@@ -1,4 +1,4 @@
-// The file that holds everything that survives a restart: how it is read at the start, and its daily copies.
+// The file with all data that must survive a restart: reading it at the start, and its daily backups.
 import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, fstatSync, readdirSync, statSync } from "node:fs";
 import { copyFile, mkdir, readdir, readFile, rm } from "node:fs/promises";
@@ -15,16 +15,16 @@ import { sectionsOf } from "./state-texts.ts";
 
 export const stateFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "rankings.json");
 
-/** The academy writes its schools itself. */
+/** This file is written by the academy. */
 export const schoolsFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "academy-schools.json");
 
 const COPY = /^(?:rankings|academy-schools)-(\d{4}-\d{2}-\d{2})\.json$/;
-/** Of a daily copy; empty for any other file. */
+/** The date of a daily backup; "" for any other file. */
 const dayOf = (name: string) => COPY.exec(name)?.[1] ?? "";
 
-/** What lies on the disk. */
+/** The state on disk. */
 export interface StoredState {
-  /** Of the state file, in bytes; 0: there is none that a journal could continue. */
+  /** The size of the state file in bytes; 0 when there is no file that a journal could continue. */
   size: number;
   digest: string;
   journalSize: number;
@@ -52,7 +52,7 @@ function readStateFile(server: ServerContext, path: string): Pick<StoredState, "
   return { size, digest: endDigest(hash) };
 }
 
-/** What was written after the state file, and belongs to it. Gives the size of the journal. */
+/** Applies the journal of the state file. Returns the size of its valid part. */
 function replayJournal(server: ServerContext, path: string): number {
   if (!existsSync(path)) return 0;
   const { lines, size } = findLines(path);
@@ -67,7 +67,10 @@ function replayJournal(server: ServerContext, path: string): number {
   return size;
 }
 
-/** One copy for whoever repairs the file: a service that is started again and again would fill the disk with them. */
+/**
+ * Keeps a single copy of each damaged file for repairing it. Otherwise a service that restarts again and again would fill the
+ * disk.
+ */
 function keepCopy(file: string, now: number): void {
   const copies = `${basename(file)}.corrupted.`;
   const folder = dirname(file);
@@ -77,8 +80,8 @@ function keepCopy(file: string, now: number): void {
 }
 
 /**
- * Whoever restores a copy may forget to give it back its name. Beside a state file it is only named; without one the
- * server would begin anew, and a day later write over the copies.
+ * An operator who restores a backup may forget to rename it. If there is a state file, the server only logs advice. Without one
+ * it refuses to start: otherwise it would begin with an empty state and later overwrite the backups.
  */
 export function noticeCopies(dataDir: string): void {
   if (!existsSync(dataDir)) return;
@@ -90,7 +93,7 @@ export function noticeCopies(dataDir: string): void {
   }
 }
 
-/** Refuses a file that it cannot read whole: nothing may be written over it. */
+/** Throws if the file cannot be read completely, so that it is never overwritten. */
 export function loadRankingsFromDisk(server: ServerContext): StoredState {
   const file = stateFile(server);
   if (!existsSync(file)) return NOTHING_STORED;
@@ -107,7 +110,7 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
     try {
       keepCopy(file, server.now());
     } catch {
-      // The file itself is still there.
+      // The original file still exists.
     }
     throw new Error(`Chargement des comptes refusé ; données conservées dans ${file}. ${(error as Error).message}`, {
       cause: error,
@@ -119,7 +122,7 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
 
 export const backupFolder = ({ dataDir }: { dataDir: string }): string => join(dataDir, "backups");
 
-/** The names of the copies, the oldest first. */
+/** The file names, the oldest first. */
 export async function listBackups(server: ServerContext): Promise<string[]> {
   const folder = backupFolder(server);
   if (!existsSync(folder)) return [];
@@ -127,8 +130,8 @@ export async function listBackups(server: ServerContext): Promise<string[]> {
 }
 
 /**
- * All but those of the last days on which the server ran, however long ago that was. Days that are still to come belong to
- * a clock that was wrong: they go before all others.
+ * All backups except those of the last days on which the server was running, however long ago. Dates in the future come from a
+ * wrong clock, and are removed first.
  */
 function outdated(names: string[], today: string): string[] {
   const isToCome = (day: string) => day > today;
@@ -138,7 +141,7 @@ function outdated(names: string[], today: string): string[] {
 }
 
 async function putCopy(file: string, copy: string): Promise<void> {
-  // With the rights of the file.
+  // Copying keeps the access rights of the file.
   await copyFile(file, `${copy}.tmp`);
   await renameOver(`${copy}.tmp`, copy);
 }
@@ -148,8 +151,8 @@ async function backUp(file: string, day: string, folder: string): Promise<void> 
 }
 
 /**
- * Without the secret no copy can be restored. Somebody who lost the data folder may have started with an empty one: the
- * secret of the earlier copies then stays beside the new one.
+ * A backup cannot be used without the secret. If the folder was lost and the server has created a new secret, the secret of the
+ * earlier backups is kept beside it.
  */
 async function backUpSecret(server: ServerContext, day: string, folder: string): Promise<void> {
   const copy = join(folder, SECRET_FILE);
@@ -159,7 +162,10 @@ async function backUpSecret(server: ServerContext, day: string, folder: string):
   await putCopy(join(server.dataDir, SECRET_FILE), copy);
 }
 
-/** They hold names like any other copy, and go when the oldest backup is younger and all days are there. */
+/**
+ * Copies of damaged files contain personal data like any backup. They are deleted when they are older than the oldest backup
+ * and all daily backups exist.
+ */
 async function removeCorrupted(server: ServerContext): Promise<void> {
   const days = new Set((await listBackups(server)).map(dayOf));
   if (days.size < BACKUP_RETENTION_DAYS) return;
@@ -170,18 +176,18 @@ async function removeCorrupted(server: ServerContext): Promise<void> {
   }
 }
 
-/** One copy a day of accounts and schools, seven days kept. */
+/** Makes one backup of accounts and schools per day, and keeps seven days. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
   try {
-    // The copy must stand alone.
+    // A backup must be complete without a journal.
     const isBehind = server.stateChanged || server.isSnapshotBehind();
     if (isBehind && !(await server.writeRankingsSnapshot())) throw new Error(server.writeFailure());
     await mkdir(folder, { recursive: true, mode: 0o700 });
     const day = getDayKey(server.now());
     await backUpSecret(server, day, folder);
     await backUp(stateFile(server), day, folder);
-    // The schools last: where the two disagree on what a player gave away, theirs counts.
+    // The schools are copied last, because their file wins if the two differ about what a player has given away.
     await server.academy?.writeWhole();
     await backUp(schoolsFile(server), day, folder);
     for (const name of outdated(await listBackups(server), day)) await rm(join(folder, name)).catch(() => {});

@@ -1,4 +1,4 @@
-// The state as JSON text: the sections, the tables and plain fields in them.
+// The state as JSON text: the sections with their tables and plain fields.
 import type { ServerContext } from "../server-context.ts";
 import { type StoredTables, storedSections } from "../stored-sections.ts";
 import { type Changes, createRowTexts, type Scope, type StateText } from "./row-texts.ts";
@@ -8,7 +8,7 @@ import { isTracked } from "./stored-table.ts";
 const nameOf = (name: string, isFirst: boolean) => Buffer.from(`${isFirst ? "{" : ","}${JSON.stringify(name)}:`);
 const END = Buffer.from("}");
 
-/** A plain field is small: it is compared as a whole at every write. */
+/** Plain fields are small, so each one is compared as a whole at every write. */
 function createFieldText(record: Record<string, unknown>, field: string, changes: Changes): StateText {
   let text = "";
   let change = 0;
@@ -70,16 +70,16 @@ function createRecordTexts(record: Record<string, unknown>, changes: Changes, is
   };
 }
 
-/** The state of the server by the names of its sections, in the order of the file. */
+/** The tables by the names of their sections, in the order of the file. */
 export const sectionsOf = (server: StoredTables): Record<string, object> =>
   Object.fromEntries(
     Object.entries(storedSections).map(([table, { name }]) => [name, server[table as keyof StoredTables]]),
   );
 
 interface StateTexts extends StateText {
-  /** The text of the file. */
+  /** The complete text of the file. */
   whole(now: number): Text[];
-  /** What no write holds yet, as a line of the journal; nothing when there is nothing. */
+  /** The changes that are not on disk yet, as a line of the journal; undefined when there are none. */
   changed(scope: Scope): Text[] | undefined;
   readonly changes: Readonly<Changes>;
 }

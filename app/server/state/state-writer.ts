@@ -1,5 +1,5 @@
-// Writes the state. A small one goes into its file whole at every write. A large one goes there from time to time; in
-// between only what has changed is put on the disk, at the end of a journal.
+// Writes the state to disk. A small state is written completely each time. A large one is written completely from time to time;
+// in between, only the changes are appended to a journal.
 import { createHash } from "node:crypto";
 import { mkdir, open, rm } from "node:fs/promises";
 import { recordRepeatedError, recordServerError } from "../operator/error-journal.ts";
@@ -10,10 +10,10 @@ import type { Scope } from "./row-texts.ts";
 import { NOTHING_STORED, type StoredState, stateFile } from "./state-file.ts";
 import { createStateTexts } from "./state-texts.ts";
 
-/** The larger the whole file, the rarer it is written: the disk must have time for everything else. */
+/** The larger the file, the less often it is written completely, so that the disk is free for other work. */
 const BYTES_PER_MS = 500;
 
-/** The operator's numbers wait for a later line when the last ones are younger. */
+/** The minimum interval between journal lines with the operator's statistics. */
 const LATE_MS = 5000;
 
 export const UNTAKEN = "A row was changed without having been taken from its table by get, find or changeEach";
@@ -27,7 +27,7 @@ async function readFrom(path: string, start: number, end: number): Promise<Buffe
   }
 }
 
-/** `disk`: what has been loaded from there. */
+/** `disk` describes the files that were loaded at the start. */
 export function createStateWriter(
   server: ServerContext,
   disk: StoredState,
@@ -36,7 +36,7 @@ export function createStateWriter(
   const { dataDir } = server;
   const file = stateFile(server);
   const texts = createStateTexts(server);
-  // Nothing joins the journal while another one takes its place.
+  // Keeps lines from being added to the journal while it is being replaced.
   const inTurn = createQueue();
   let stored = disk;
   let storedAt = performance.now();
@@ -62,7 +62,7 @@ export function createStateWriter(
       await replace();
       stored = { ...next, journalSize: added };
     } catch (error) {
-      // Nobody knows which of the two files lies there now, so no journal can continue it.
+      // It is unknown which of the two files is in place, so no journal may continue it.
       stored = NOTHING_STORED;
       throw error;
     }
@@ -74,7 +74,7 @@ export function createStateWriter(
     looksAtAll = false;
     if (await texts.prepare(scope)) reportUntaken();
 
-    // One moment of the whole state. What joins the journal from here on belongs to the new file too.
+    // All pieces are from the same moment. Later journal lines also belong to the new file.
     const { pieces, change, journalEnd } = await inTurn(async () => ({
       pieces: texts.whole(server.now()),
       change: texts.changes.latest,
@@ -124,7 +124,7 @@ export function createStateWriter(
 
   const replaceWhole = createWriter(() => attempt(writeWhole));
   const add = createWriter(async () => {
-    // Another file may have come while this waited for its turn.
+    // The file may have been replaced while this write was waiting.
     const isAdded = await inTurn(async () => (isLarge() ? attempt(addToJournal) : undefined));
     return isAdded ?? replaceWhole();
   });

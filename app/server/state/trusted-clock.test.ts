@@ -26,14 +26,14 @@ test.each([
   expect(mayPurge(server) ? "purges" : mayEnd(server) ? "ends weeks" : "waits").toBe(expected);
 });
 
-test("a clock set four years ahead costs nobody his account, nor the copies of the last days", async () => {
+test("a clock set four years ahead deletes neither accounts nor the latest backups", async () => {
   const dataDir = emptyFolder();
   const start = Date.parse("2026-03-10T12:00:00Z");
   const copies = () => (existsSync(join(dataDir, "backups")) ? readdirSync(join(dataDir, "backups")) : []);
   const player = { playerId: "lea", accountToken: "t", playerName: "Léa" };
-  // One day of running after the other, with long pauses; then the clock is ahead, and right again.
+  // The server runs for one day at a time, with long pauses. Then the clock jumps ahead and is corrected.
   const days = [0, 20, 40, 60, 80, 100, 120, 4 * 365, 121];
-  // Files that could not be read go with the copies of their time.
+  // Copies of damaged files are deleted with the backups of their time.
   const unreadable = [10, 50].map((day) => `rankings.json.corrupted.${start + day * DAY}`);
   for (const name of unreadable) writeFileSync(join(dataDir, name), "{");
   for (const [i, day] of days.entries()) {

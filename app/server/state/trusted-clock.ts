@@ -1,6 +1,6 @@
-// Children set clocks forward, and old computers forget the date. So nothing is deleted for its age while the clock is more
-// than a month away from the last trusted day, whether the server was running or off in between. A clock that stays there is
-// trusted after some days of running, one that is set right again at once.
+// The clock of a computer may be wrong, because children change it or an old computer forgets the date. So no data expires
+// while the clock is more than a month away from the last trusted day, whether the server was running in between or not. A
+// clock that keeps the new date is trusted after the server has run on several days; a corrected clock is trusted at once.
 import { DAY_MS } from "../../core/durations.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 
@@ -9,7 +9,7 @@ const MONTH = 31;
 const dayOf = (time: number): number => Math.floor(time / DAY_MS);
 const isNear = (a: number, b: number): boolean => Math.abs(a - b) <= MONTH;
 
-/** On how many days the server has run since the clock jumped; infinite when the clock is trusted. */
+/** The number of days on which the server has run since the clock jumped; infinite while the clock is trusted. */
 function daysSinceJump(server: ServerContext): number {
   const { clock, now } = server;
   const today = dayOf(now());
@@ -34,5 +34,5 @@ const DAYS_TO_PURGE = 7;
 /** Whether players who have been away for years may be deleted. */
 export const mayPurge = (server: ServerContext): boolean => daysSinceJump(server) > DAYS_TO_PURGE;
 
-/** Whether a week of scores or a lesson may end by the clock. After long holidays this is so from the second day on. */
+/** Whether a week of scores or a lesson may expire. After long holidays, this is the case from the second day on. */
 export const mayEnd = (server: ServerContext): boolean => daysSinceJump(server) > 1;
