@@ -1,4 +1,4 @@
-// A team leaves, meets its guardian and comes home, by keys alone and by thumb alone.
+// An expedition from the departure to the reward, once with the keyboard only and once with touch only.
 
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
@@ -36,7 +36,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await press("[data-academy-map-route=ruins]");
   await press("[data-academy-expedition-team=leonie]");
   await press("[data-academy-target=bramble]", "Envoyer cette équipe");
-  // 3 min 12 s, of which some have passed.
+  // The expedition takes 3 min 12 s, and some seconds have passed.
   await page.locator("[data-academy-map-countdown]", { hasText: /^Arrivée dans [23] min/ }).waitFor();
 
   await page.clock.fastForward(195_000);
@@ -51,7 +51,8 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await page.getByText("Rowan, Léonie : retour dans votre salle.").waitFor();
   const { academyRoom } = await academyOf(page);
   expect(academyRoom.journey).toMatchObject({ expedition: null, expeditionsCompleted: 1 });
-  // Ten of the guardian's wood; six knowledge; one crystal of his, two of the ruins and one that an alchemist finds.
+  // The guardian gives 10 wood and 1 crystal, the route 2 crystals and the alchemist 1; the expedition also gives 6
+  // knowledge.
   expect(academyRoom.resources).toEqual({ knowledge: 16, wood: 18, crystal: 4 });
   expect(journey.errors).toEqual([]);
   await journey.close();

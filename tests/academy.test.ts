@@ -1,4 +1,5 @@
-// From the home to the first desks, by keys alone and by thumb alone, with the page closed in the middle of a series.
+// From the home screen to the first desks, with the keyboard only and with touch only. The page is closed during a
+// series.
 
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
@@ -66,7 +67,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
 test.each([
   [360, 640],
   [390, 664],
-])("on a phone of %i × %i the whole room is seen below the next step", async (width, height) => {
+])("on a phone of %i × %i the whole room is visible below the next step", async (width, height) => {
   const record = RECORDS.fresh();
   const room = create(record.profile.playerId);
   Object.assign(room, { resources: { knowledge: 90, wood: 1, crystal: 9 }, upgrades: { ...room.upgrades, desks: 2 } });

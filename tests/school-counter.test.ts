@@ -1,4 +1,4 @@
-// What one friend makes, another sells for both of them, and the tokens become a lamp that stays.
+// Two friends make and sell things at the school's counter, and buy a reward with the tokens.
 import { expect, test } from "vitest";
 import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import { PHONE } from "./hands.ts";
@@ -23,7 +23,7 @@ async function enterSchool({ page, press }: OnlinePlayer): Promise<void> {
   await page.getByRole("heading", { name: "Votre guilde devient une école" }).waitFor();
 }
 
-test("friends fill an order, sell it, and buy with their tokens", async () => {
+test("friends complete an order, sell it, and buy a reward with their tokens", async () => {
   const { join, errors } = await openTogether();
   const lea = await join("Léa");
   const tom = await join("Tom", PHONE);
@@ -39,12 +39,12 @@ test("friends fill an order, sell it, and buy with their tokens", async () => {
   await enterSchool(tom);
   await tom.page.getByLabel("Code d’invitation").fill(code!);
   await tom.press("Rejoindre");
-  // Nobody reads faster: a press right after a new page is taken for the rest of the one before.
+  // The page ignores a press shortly after a new screen, as part of the previous press.
   await tom.page.clock.runFor(400);
   await tom.page.getByRole("button", { name: "Vendre la commande" }).tap();
   await tom.says("La bibliothèque des reflets");
 
-  // Whoever made the things has the tokens.
+  // The tokens belong to the player who made the things.
   await lea.press("Actualiser");
   await lea.page.getByText("La boutique des découvertes").click();
   await lea.press("Obtenir · 12 jetons Lampe des constellations");

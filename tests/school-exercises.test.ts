@@ -1,18 +1,18 @@
-// A pupil helps a school guardian to fall, from the first exercise to the last, though answers get lost on the way.
+// A contribution against a school guardian, with lost replies.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import type { AcademyState } from "../app/server/academy/school-record.ts";
 import { openTogether } from "./together.ts";
 
-test("five exercises for the school count once, whatever gets lost", async () => {
+test("five exercises for the school count once, even with lost replies", async () => {
   const { server, join: enter, errors } = await openTogether();
   const { page, press, says } = await enter("Léa");
   const stored = (): AcademyState => JSON.parse(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8"));
   let answers = 0;
   await page.context().route("**/api/academy/answer", async (route) => {
     const response = await route.fetch();
-    // The service has counted it, and the page does not know.
+    // Every third reply is lost after the service has counted the answer.
     await (++answers % 3 === 1 ? route.abort() : route.fulfill({ response }));
   });
 
@@ -35,7 +35,7 @@ test("five exercises for the school count once, whatever gets lost", async () =>
     await field.fill(String(answer));
     await page.keyboard.press("Enter");
     await waiting.or(solved).first().waitFor();
-    // Whatever the field holds, the first answer is sent again.
+    // The page repeats the first answer, whatever the field contains now.
     if (await waiting.isVisible()) await page.keyboard.press("Enter");
     await solved.waitFor();
     if (i < 4) await press("Exercice suivant");

@@ -1,4 +1,4 @@
-// A school plays on while its server is killed again and again, and every third answer gets lost.
+// A school whose server is killed repeatedly, and which loses every third reply.
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { readFileSync } from "node:fs";
@@ -15,7 +15,7 @@ const KILLS = 10;
 const ANSWERS_BETWEEN = 9;
 const PLAYERS = ["ada", "bo", "cy"];
 
-/** The room server as a program. */
+/** Starts the room server as a separate process. */
 async function openServer(dataDir: string) {
   const port = await freePort();
   const env = { ...process.env, HOST: "127.0.0.1", PORT: `${port}`, TALLYFOX_DATA_DIR: dataDir, ADMIN_TOKEN: "x" };
@@ -32,7 +32,7 @@ async function openServer(dataDir: string) {
   onTestFinished(() => void running.kill("SIGKILL"));
 
   const received = { answers: 0 };
-  /** Sends the same until an answer has arrived. */
+  /** Repeats the request until a reply arrives. */
   async function post(path: string, body: unknown): Promise<{ status: number; body: Record<string, unknown> }> {
     while (true)
       try {
@@ -47,19 +47,19 @@ async function openServer(dataDir: string) {
   return { start, kill, post, received };
 }
 
-test("every thing and every token of a school exists once, whatever happens to its server", async () => {
+test("things and tokens stay consistent while the server is killed repeatedly", async () => {
   const dataDir = emptyFolder();
   const { start, kill, post, received } = await openServer(dataDir);
   const players = await Promise.all(PLAYERS.map((id) => enrol(post, id, stockedRoom(id, 90))));
   const { school } = await players[0]!("create", { name: "Une", alias: "Ami" });
   let isOver = false;
 
-  /** Gives, sells and buys what he can. Gives what he was told that he has done. */
+  /** Deposits, sells and buys as far as possible. Returns the number of confirmed actions by kind. */
   async function play(player: (typeof players)[number], place: number) {
     const done = { "market-deposit": 0, "quest-contribute": 0, "market-fulfill": 0, "market-buy": 0 };
     let view = await player("join", { code: school!.code, alias: "Ami" });
     for (let n = 0; !isOver; n++) {
-      // After a refusal he looks again.
+      // After a refusal the player loads the current state.
       if (!view.school) view = await player("guild-cancel");
       const { id: schoolId, revision: schoolRevision, market } = view.school!;
       const canBuy = market.personalCredits >= 12 && !view.personal.owned.includes("fern");
@@ -87,7 +87,7 @@ test("every thing and every token of a school exists once, whatever happens to i
   const done = await Promise.all(playing);
   await kill();
 
-  // What the counter holds, sold and paid is checked on the way in.
+  // `checkState` compares the stock, sales and tokens of the counter.
   const state = checkState(JSON.parse(readFileSync(join(dataDir, "academy-schools.json"), "utf8")));
   const [{ market, grandQuests }] = state.schools as [(typeof state.schools)[number]];
   const total = (action: keyof (typeof done)[number]) => sum(done.map((own) => own[action]));

@@ -1,5 +1,5 @@
-// A school of four, from its first day until the one who founded it leaves: at the computer and on a phone, on good days and
-// on a line that loses every third answer. Whatever is lost, everything counts once.
+// A school of four players from its foundation until the founder leaves, on computers and phones, with a good
+// connection and with one that loses every third reply. Every action must count once.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Locator, Page } from "playwright-core";
@@ -24,12 +24,12 @@ async function enterSchool(player: OnlinePlayer): Promise<void> {
 }
 
 /**
- * Presses until `done` is there: again after a refusal, because the others play too, and when an answer got lost, whatever
- * the page proposes. `agrees` answers its question.
+ * Presses `button` until `done` is visible: again after a refusal, since other players act too, and after a lost reply.
+ * `agrees`: text of the button that confirms the page's question.
  */
 async function does({ page }: OnlinePlayer, button: Locator, done: Locator, agrees?: string): Promise<void> {
   const confirm = page.getByRole("button", { name: /^Confirmer l’(opération|action)/ }).first();
-  // While the page waits for an answer it lets nobody press.
+  // While the page waits for a reply its buttons are disabled.
   const free = confirm.or(button).and(page.locator(":enabled"));
   while (true) {
     await done.or(free).filter({ visible: true }).first().waitFor();
@@ -39,21 +39,21 @@ async function does({ page }: OnlinePlayer, button: Locator, done: Locator, agre
       await button.click();
       if (agrees) await page.getByRole("button", { name: agrees }).click();
     };
-    // The page may just have found out by itself, and nothing is left to press.
+    // The page may have refreshed by itself, so that the button is gone.
     await press().catch(() => {});
   }
 }
 
-/** Opens a panel unless it is open. */
+/** Opens the panel unless it is already open. */
 async function unfold(page: Page, key: string): Promise<void> {
   const panel = page.locator(`[data-academy-panel=${key}]`);
   if ((await panel.getAttribute("open")) === null) await panel.locator("summary").first().click();
 }
 
 test.each([
-  ["on a good line", 0],
-  ["on a line that loses every third answer", 3],
-])("four friends make a school their own %s", async (_, every) => {
+  ["with a good connection", 0],
+  ["when every third reply is lost", 3],
+])("four friends found and lead a school %s", async (_, every) => {
   const { server, join: open, errors } = await openTogether();
   const options = { profile: (playerId: string) => ({ academyRoom: fullRoom(playerId, MADE) }) };
   const players = [
@@ -79,7 +79,7 @@ test.each([
   const text = ({ page }: OnlinePlayer, words: string | RegExp) => page.getByText(words).first();
   const refresh = (player: OnlinePlayer, wanted: Locator) => does(player, button(player, "Actualiser"), wanted);
 
-  // Léa founds it, and lets those who find it ask.
+  // Léa founds the school and opens it for applications.
   await Promise.all(players.map(enterSchool));
   await lea.page.getByLabel("Votre pseudo dans l’école").fill("Comète");
   await lea.page.getByLabel("Nom de l’école").fill("Les Chouettes");
@@ -91,7 +91,7 @@ test.each([
   await lea.page.getByLabel("Recrutement des joueurs").selectOption("approval");
   await does(lea, button(lea, "Enregistrer la guilde"), text(lea, "Gestion de guilde enregistrée."));
 
-  // Two have the code, the third finds the school and asks.
+  // Two friends join with the code, the third one finds the school and applies.
   for (const [player, alias] of [
     [tom, "Pixel"],
     [max, "Racine"],
@@ -106,11 +106,11 @@ test.each([
   await does(nour, button(nour, "Demander à rejoindre"), text(nour, "Demande en attente"));
   await refresh(lea, button(lea, "Accueillir"));
   await does(lea, button(lea, "Accueillir"), text(lea, "Aucune candidature en attente."));
-  // Her page looks every 15 seconds, and one look in three may be lost.
+  // Nour's page refreshes every 15 seconds, and one refresh in three can fail.
   await nour.page.clock.fastForward(15_000);
   await heading(nour, "Les Chouettes").waitFor();
 
-  // The others have done nearly all of a building and of a guardian; the last share is done in the page.
+  // The building and the guardian need only one more contribution, which is made in the page.
   const solutions = ({ account }: OnlinePlayer): string[] => {
     const own = stored().challenges.findLast(({ playerId }) => playerId === account.playerId)!;
     return own.questions.map(({ answer }) => String(answer));
@@ -139,10 +139,10 @@ test.each([
   await contribute(max, "[data-academy-project=library]", /contribution enregistrée/);
   await contribute(max, "[data-academy-raid=bramble]", /une victoire pour votre école/);
 
-  // What Léa has made, Tom sells; her tokens become a lamp that she wears.
+  // Léa deposits things, Tom sells them, and Léa buys and wears a lamp.
   await lea.page.getByLabel("Quantité à déposer : Boussole des nombres").selectOption("3");
   await does(lea, button(lea, "Déposer Boussole des nombres"), text(lea, "Commande prête"));
-  // A second Enter must not sell what she has just given.
+  // A second Enter right after the deposit must not sell the things.
   expect(await lea.page.locator("[data-academy-market-sell]:focus").count()).toBe(0);
   await refresh(tom, text(tom, "Commande prête"));
   await does(tom, button(tom, "Vendre la commande"), heading(tom, "La bibliothèque des reflets"));
@@ -153,7 +153,7 @@ test.each([
   await does(lea, button(lea, /^Retirer Lampe/), button(lea, /^Équiper Lampe/));
   await does(lea, button(lea, /^Équiper Lampe/), button(lea, /^Retirer Lampe/));
 
-  // The grand exhibition: things from two rooms, three votes, one decision.
+  // The grand exhibition: deposits from two rooms, three votes and one decision.
   const quest = ({ page }: OnlinePlayer) => page.locator("[data-academy-quest=exhibition]");
   const brings = async (player: OnlinePlayer, recipeId: string, amount: number) => {
     const need = quest(player).locator(`[data-academy-quest-need=${recipeId}]`);
@@ -177,7 +177,7 @@ test.each([
   await heading(tom, "Chez Comète").waitFor();
   await tom.press("Retour à mon école");
 
-  // The master cannot leave before another one answers for the door.
+  // The master must name a successor before leaving.
   expect(await button(lea, "Quitter l’école").isEnabled()).toBe(false);
   const confirmed = text(lea, "Gestion de guilde enregistrée.");
   await does(lea, button(lea, "Transmettre la maîtrise"), confirmed, "Transférer la direction");

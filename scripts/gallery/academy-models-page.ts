@@ -1,4 +1,4 @@
-// Every 3D model of the academy, three in a row, each from its four sides; runs in the page.
+// Draws all 3D models of the academy in the page, three in a row, each from four sides.
 import {
   ACESFilmicToneMapping,
   Color,
@@ -24,7 +24,7 @@ import { stories } from "../../app/rules/academy/journey/journey-catalogues.ts";
 import type { GuildIdentity } from "../../app/rules/academy/school/guild-identity.ts";
 
 interface Row {
-  /** How much the picture shows from top to bottom, and the height of its middle. */
+  /** Height of the visible section, and the height of its centre. */
   span: number;
   middle: number;
   models: Object3D[];
@@ -53,7 +53,7 @@ const apprentices = (first: number): Row => ({
   ),
 });
 
-/** Everything that a room can show of that rank. */
+/** A room state with everything that this rank unlocks. */
 const earned = (rank: number) => ({
   ...{ theories: THEORIES.map((id) => ({ id, rank })), assemblies: ASSEMBLIES.map((id) => ({ id, rank })) },
   research: Object.fromEntries(SPECIALTIES.map((id) => [id, 3 * rank])),

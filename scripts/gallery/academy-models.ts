@@ -1,7 +1,7 @@
 import { build } from "esbuild";
 import type { Browser } from "playwright-core";
 
-/** Every 3D model of the academy from its four sides, on one picture. */
+/** Saves one picture of all 3D models of the academy. */
 export async function photographModels(browser: Browser, file: string): Promise<void> {
   const { outputFiles } = await build({
     entryPoints: ["scripts/gallery/academy-models-page.ts"],

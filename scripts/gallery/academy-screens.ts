@@ -1,4 +1,4 @@
-// The academy: a new room and a grown one, its tabs, a series step by step, and what it brings.
+// The academy: a new and an advanced room, its tabs, and a series of exercises up to its results.
 
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
@@ -6,7 +6,7 @@ import { create } from "../../app/rules/academy/room/room-record.ts";
 import type { Owner } from "./owner.ts";
 import { press, settle } from "./press.ts";
 
-/** After some weeks: most of the furniture stands, six apprentices have come. */
+/** A room after some weeks, with most of the furniture and six apprentices. */
 function grow(): void {
   const data = loadData();
   const room = create(data.profile.playerId);
@@ -24,7 +24,7 @@ function grow(): void {
   saveData(data);
 }
 
-/** On the first day. */
+/** A new room. */
 function begin(): void {
   const data = loadData();
   Object.assign(data.profile, { academyRoom: undefined, academyRun: undefined });
@@ -63,7 +63,7 @@ const open =
     if (tab !== "room") await press(`[data-academy-dock=${tab}]`);
   };
 
-/** A computer without 3D shows the room as a picture. Nobody else on this page has opened an academy. */
+/** Without 3D support the room is shown as a picture. No other screen on this page may have opened an academy before. */
 async function openAsPicture(): Promise<void> {
   const { getContext } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.getContext = () => null;

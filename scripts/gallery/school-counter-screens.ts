@@ -1,4 +1,4 @@
-// The counter of a school: its first day, an order that is ready, one after the campaign, and the shop of rewards.
+// The counter of a school: its first day, a complete order, an order after the campaign, and the shop of rewards.
 
 import { celebratePurchase } from "../../app/academy/school/counter/purchase.ts";
 import { type SampleSchool, sampleReply } from "../../app/academy/school/school.fixture.ts";
@@ -19,7 +19,7 @@ interface Shown {
   after?: (session: AcademySession) => void;
 }
 
-/** What the service would have told, known before the tab is drawn. */
+/** The simulated reply of the service, set before the tab is drawn. */
 const told: { now: Shown | null } = { now: null };
 fillPlace("signal", ({ session, room }) => {
   if (!told.now) return;
@@ -32,7 +32,7 @@ fillPlace("signal", ({ session, room }) => {
   if (after) setTimeout(after, 0, session);
 });
 
-/** A room with things to give. */
+/** A room with things to deposit. */
 function craft(): void {
   const data = loadData();
   let room = Object.assign(AcademyRules.create(data.profile.playerId), {
@@ -65,7 +65,7 @@ const WORN: PersonalCosmetics = {
   revision: 6,
 };
 
-/** On the player's device, as the service last told it. */
+/** The room with the last reply of the service. */
 const room = (picture: boolean) => async (): Promise<void> => {
   craft();
   const data = loadData();

@@ -1,4 +1,4 @@
-// The academy's school: the ways in, the courtyard, what is done together, how the guild is run.
+// The school's tab: joining, the courtyard, common projects and the management of the guild.
 
 import { type SampleSchool, sampleReply } from "../../app/academy/school/school.fixture.ts";
 import { schoolState } from "../../app/academy/school/school-state.ts";
@@ -12,17 +12,17 @@ import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
 interface Visit extends SampleSchool {
-  /** No school yet. */
+  /** The player has no school yet. */
   isNew?: boolean;
   offline?: boolean;
-  /** Panels that stand open. */
+  /** Keys of the open panels. */
   panels?: string[];
   change?: (session: AcademySession) => void;
 }
 
 let prepare: ((view: AcademyView) => void) | undefined;
 
-/** The service is played: what it would tell is there before the tab is drawn. */
+/** Simulates the service: its reply is set before the tab is drawn. */
 function listenForSession(): void {
   if (prepare) return;
   fillPlace("signal", (view) => {

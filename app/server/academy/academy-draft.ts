@@ -1,5 +1,5 @@
-// A change is tried on a draft, which takes the place of the state once it is on the disk. Most of it is shared with the
-// state: what is frozen there cannot be changed by mistake, so a refused change leaves no trace.
+// Each change works on a draft, which becomes the state once it is on the disk. The draft shares most records with the
+// state. Shared records are frozen, so a refused change cannot leave a trace in them.
 import { copySchool } from "./decided-on.ts";
 import { schoolOf } from "./school-action.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
@@ -11,14 +11,14 @@ export function freezeDeep(value: unknown): void {
   Object.values(value).forEach(freezeDeep);
 }
 
-/** Whoever changes another school than the player's own takes it here. */
+/** Replaces a shared school of the draft by a copy that may be changed. */
 export function openSchool({ schools }: AcademyState, schoolId: string): AcademySchool {
   const place = schools.findIndex(({ id }) => id === schoolId);
   if (Object.isFrozen(schools[place])) schools[place] = copySchool(schools[place]!);
   return schools[place]!;
 }
 
-/** With nothing in it that has expired. The player's own school and challenge may be changed as they are. */
+/** Drops expired records. The player's own school and challenge are copies that may be changed directly. */
 export function openDraft(state: AcademyState, playerId: string | undefined, now: number): AcademyState {
   const isExpired = ({ until }: { until: number }) => until <= now;
   const draft: AcademyState = {

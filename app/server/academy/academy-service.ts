@@ -1,5 +1,5 @@
-// The shared schools of the academy: who asks, what he may, and one change after the other. What changes is told only when it
-// is on the disk.
+// The HTTP interface of the academy's schools: it checks the player's identity and request rate, applies changes one
+// after the other, and replies to a change after it is on the disk.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { isCount } from "../../core/record/record-shapes.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
@@ -32,10 +32,10 @@ import { academyView, isOpen, type Reader } from "./school-views.ts";
 const PREFIX = "/api/academy/";
 const SWEEP_MS = 60_000;
 
-/** Players who own something of a counter: a tenth of all. */
+/** Limit for players with a ledger account from one address: a tenth of all accounts. */
 const MAX_HOLDERS_PER_ADDRESS = 3000;
 
-/** These have a lower rate limit than all others. */
+/** Actions with the lower "membership" rate limit. */
 const ENTRANCES: readonly string[] = ["create", "join", "join-public"];
 
 const actions: Readonly<Record<string, SchoolAction>> = {
@@ -44,7 +44,7 @@ const actions: Readonly<Record<string, SchoolAction>> = {
   ...guildActions,
   ...equipActions,
 };
-/** These need a school. */
+/** Actions that only members of a school can do. */
 const memberActions: Readonly<Record<string, MemberAction>> = { ...counterActions, ...challengeActions };
 
 type Look = (state: AcademyState, reader: Reader, query: URLSearchParams) => object;
@@ -76,7 +76,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   );
   const syncedRoom = (playerId: string) => getProfile(playerId)?.academyRoom;
 
-  /** Schools that wait for a master who has stopped playing, and who leads them from now on. */
+  /** Schools whose master has stopped playing, each with its next master. */
   const successions = ({ schools }: AcademyState, time: number) =>
     schools.flatMap((school): [schoolId: string, successorId: string][] => {
       const successorId = successorOfAbsent(school, options.lastActivity, time);
@@ -100,7 +100,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
       }
     });
   }
-  // A failed sweep is made up for by the next change.
+  // After a failed sweep, the next change drops the expired records.
   const sweeping = setInterval(() => void sweep().catch(() => {}), SWEEP_MS).unref();
 
   function act(deed: Deed, action: string) {
@@ -129,7 +129,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
     const lang = getUiLanguage(language.current);
     if (isLook) {
       await settled();
-      // He may have lost his device, or ended his account, while he waited.
+      // During the wait, the player may have disconnected this device or deleted the account.
       if (!isCurrent()) throw problem(403, "Le compte n’est plus connecté.");
       return sendJson(response, 200, looks[action]!(committed(), { playerId, lang, now: now(), syncedRoom }, query));
     }
@@ -168,7 +168,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
         const { status, message } = isExpected
           ? error
           : problem(503, "L’école est momentanément indisponible. Réessayez dans un instant.");
-        // `beta`: a page can tell this refusal from that of a server without an academy.
+        // `beta` tells the page that this server has an academy. Other servers refuse these requests without it.
         return sendJson(response, status, { ok: false, beta: true, error: tellRefusal(message, language.current) });
       }
     },
@@ -179,7 +179,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
     resolveRoom: resolve,
     effectiveProfile(playerId, profile) {
       const hasAccount = committed().marketAccounts.some((account) => account.playerId === playerId);
-      // A device that has never been to the academy gets no room.
+      // A player who has never opened the academy gets no room.
       if (!profile?.academyRoom && !hasAccount) return profile;
       const synced = profile?.academyRoom;
       const academyRoom = resolve(playerId, [synced]);

@@ -14,7 +14,7 @@ type Server = Awaited<ReturnType<typeof startServer>>;
 const look = async ({ ask }: Server, playerId: string, action = "mine", query = "") =>
   (await ask(`/api/academy/${action}?playerId=${playerId}&accountToken=token-of-${playerId}&${query}`)).body;
 
-test("a school takes in its friends, keeps them over a restart, and ends with the last one", async () => {
+test("a school admits friends, survives a restart and ends with its last member", async () => {
   const server = await startServer();
   const ada = await enrol(server.post, "ada");
   const bo = await enrol(server.post, "bo");
@@ -24,7 +24,7 @@ test("a school takes in its friends, keeps them over a restart, and ends with th
   expect(school).toMatchObject({ name: "École des étoiles", ownerId: "ada", yourRole: "master", revision: 1 });
   const { id: schoolId, code } = school!;
 
-  // Whoever has the code need not be accepted, and comes in once.
+  // The code admits a player without approval. Sent twice, it counts once.
   const invitation = { code: code.toLowerCase(), alias: "Bo" };
   for (const _ of ["sent", "sent again"]) expect((await bo("join", invitation)).school?.revision).toBe(2);
   const found = { total: 1, entries: [{ id: schoolId, membersCount: 2 }] };
@@ -44,7 +44,7 @@ test("a school takes in its friends, keeps them over a restart, and ends with th
   const members = [{ alias: "Ada" }, { alias: "Bo" }, { alias: "Cy" }];
   expect(await look(later, "cy")).toMatchObject({ application: null, school: { members } });
 
-  // The master ends his account: who has been there longest takes over.
+  // When the master deletes the account, the longest-standing member becomes master.
   await later.post("/api/account/delete", { playerId: "ada", accountToken: "token-of-ada" });
   expect(await look(later, "cy")).toMatchObject({ school: { ownerId: "bo", members: members.slice(1) } });
   for (const playerId of ["cy", "bo"])
@@ -52,7 +52,7 @@ test("a school takes in its friends, keeps them over a restart, and ends with th
   expect(await look(later, "bo", "leaderboards")).toMatchObject({ entries: [] });
 });
 
-test("tells why it refuses, in the player's language, and that there is an academy", async () => {
+test("refusals come in the player's language and show that the server has an academy", async () => {
   const server = await startTimedServer();
   const ada = await enrol(server.post, "ada");
   const bo = await enrol(server.post, "bo");
@@ -76,13 +76,13 @@ test("tells why it refuses, in the player's language, and that there is an acade
   for (const [action, body, status, error] of refusals)
     expect(await bo(action, body)).toEqual({ status, ok: false, beta: true, error });
 
-  // Seven of his requests were attempts to enter. What is refused counts too.
+  // Bo has sent seven requests to enter a school. Refused requests count too.
   for (let attempt = 8; attempt <= 12; attempt++) expect(await bo("join")).toMatchObject({ status: 400 });
   expect(await bo("join")).toMatchObject({ status: 429 });
   expect(await bo("leave")).toMatchObject({ status: 200 });
 });
 
-test("says that something is done only when it is on the disk", async () => {
+test("a change is confirmed only after it is on the disk", async () => {
   const server = await startServer();
   const ada = await enrol(server.post, "ada");
   const { school } = await ada("create", { name: "Une", alias: "Ada" });
@@ -100,7 +100,7 @@ test("says that something is done only when it is on the disk", async () => {
   expect(await ada("leave")).toMatchObject({ status: 200, school: null });
 });
 
-test("forgets a player wherever he was named, and keeps what he gave", async () => {
+test("a deleted player is removed from all records, while the deposits stay", async () => {
   const server = await startServer();
   const ada = await enrol(server.post, "ada");
   const room = stockedRoom("player-bo", 5);
@@ -119,7 +119,7 @@ test("forgets a player wherever he was named, and keeps what he gave", async () 
     academy: { alias: "Bo", market: { requests: [{ id: "r1" }, { id: "r2" }] }, grandQuests: [{ contributed: 1 }] },
   });
 
-  // A room from before the gift does not bring the things back.
+  // An older copy of the room does not restore the deposited things.
   const account = { playerId: "player-bo", accountToken: "token-of-player-bo" };
   const { body } = await server.post("/api/account/sync", { ...account, profileData: { academyRoom: room } });
   expect(body).toMatchObject({ serverProfile: { academyRoom: { workshop: { deposited: { compass: 2 } } } } });
@@ -133,7 +133,7 @@ test("forgets a player wherever he was named, and keeps what he gave", async () 
   });
 });
 
-test("drops what has expired, also when nobody asks", async () => {
+test("expired records are dropped without a request", async () => {
   const server = await startTimedServer();
   const ada = await enrol(server.post, "ada");
   await ada("create", { name: "Une", alias: "Ada" });
@@ -147,7 +147,7 @@ test("drops what has expired, also when nobody asks", async () => {
   });
 });
 
-test("a school whose master no longer plays passes to somebody who does, and keeps him", async () => {
+test("a school whose master no longer plays passes to an active member, and the former master stays a member", async () => {
   const server = await startTimedServer();
   const [ada, bo, cy] = [
     await enrol(server.post, "ada"),
@@ -165,9 +165,9 @@ test("a school whose master no longer plays passes to somebody who does, and kee
     await server.server.flushPersistence();
     return (await cy("guild-cancel")).school!;
   };
-  // Nobody loses a school over the summer.
+  // The limit is longer than the summer holidays.
   expect(await pass(182)).toMatchObject({ ownerId: "ada" });
-  // Bo has been there for longer, but he is away as well.
+  // Bo joined earlier than Cy, but has not played either.
   const led = await pass(1);
   expect(led).toMatchObject({ ownerId: "cy", yourRole: "master", members: [{ role: "member" }, {}, {}] });
   expect((await pass(30)).revision).toBe(led.revision);
@@ -184,7 +184,7 @@ const foundedAt = (time: number, count: number) =>
     newSchool({ code: codeOf(i), name: "x" }, { playerId: `p${i}`, alias: "x" }, time + i),
   );
 
-/** A server that finds these, and what it has stored since. */
+/** Starts a server with this stored state; `stored` reads its current file. */
 async function openWith(state: Partial<AcademyState>) {
   const dataDir = emptyFolder();
   const file = join(dataDir, "academy-schools.json");
@@ -195,7 +195,7 @@ async function openWith(state: Partial<AcademyState>) {
 
 const WEEK = 7 * 86_400_000;
 
-test("a thousand invented schools keep nobody from founding his own for ever, and none in use goes", async () => {
+test("when the list is full of unused schools, a new school replaces the oldest of them", async () => {
   const schools = foundedAt(Date.now() - WEEK - 60_000, MAX_SCHOOLS);
   const [played, joined, built, sells] = schools;
   played!.members[0]!.contributions = 1;
@@ -208,18 +208,18 @@ test("a thousand invented schools keep nobody from founding his own for ever, an
   expect(await ada("create", { name: "Une", alias: "Ada" })).toMatchObject({ status: 200, school: { name: "Une" } });
   const ids = stored().schools.map(({ id }) => id);
   expect(ids).toHaveLength(MAX_SCHOOLS);
-  // Only the one that has been still for longest of all that nobody has used.
+  // Of the unused schools, only the one without a change for the longest time is gone.
   expect(schools.slice(0, 6).map(({ id }) => ids.includes(id))).toEqual([true, true, true, true, false, true]);
 });
 
-test("a school has a week to find its friends", async () => {
+test("an unused school is kept for a week", async () => {
   const { post, stored } = await openWith({ schools: foundedAt(Date.now() - WEEK + 60_000, MAX_SCHOOLS) });
   const ada = await enrol(post, "ada");
   expect(await ada("create", { name: "Une", alias: "Ada" })).toMatchObject({ status: 503 });
   expect(stored().schools).toHaveLength(MAX_SCHOOLS);
 });
 
-test("nobody's guild takes the place of those who wait for another one", async () => {
+test("a full queue of one guild does not block applications to another one", async () => {
   const [now, schools] = [Date.now(), foundedAt(Date.now(), 35)];
   for (const { management } of schools) Object.assign(management, { discoverable: true, recruitment: "approval" });
   const applications = Array.from({ length: 1000 }, (_, i) => ({
@@ -234,12 +234,12 @@ test("nobody's guild takes the place of those who wait for another one", async (
   expect(stored().applications).toHaveLength(1000);
 });
 
-test("one address takes no more than its share of what there is", () => {
+test("one network address gets a limited share of a common resource", () => {
   const count = createAddressShare(2, "complet");
   const existing = ["a", "b", "c", "d"];
   for (const id of ["a", "b"]) count(existing, id, "school");
   expect(() => count(existing, "c", "school")).toThrow("complet");
   count(existing, "c", "elsewhere");
-  // Whoever has given one up may have another.
+  // A removed entry frees its place.
   count(existing.slice(1), "d", "school");
 });

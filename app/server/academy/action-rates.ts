@@ -4,7 +4,7 @@ const WINDOW_MS = 60_000;
 const MAX_RATES = 20_000;
 const MOST = { membership: 12, action: 180 };
 
-/** Refuses who asks too often. A refused request counts too. */
+/** Throws a refusal above the limit per minute. Refused requests count too. */
 export function createRates(now: () => number) {
   const rates = new Map<string, { start: number; count: number }>();
   return (playerId: string, kind: keyof typeof MOST): void => {

@@ -1,10 +1,10 @@
-// What all players share has no place left once one address has taken everything. Only since the server started: that is long
-// enough.
+// Limits how much of a common resource one network address can take, so that it cannot use up everything. Only entries
+// added since the server's start are counted.
 import { problem } from "../request/problem.ts";
 
-/** Refuses one more from an address that has its share of them. */
+/** Returns a function that throws `refusal` when the address already has `most` entries. */
 export function createAddressShare(most: number, refusal: string) {
-  /** By id: the network from which each came. */
+  /** Network address by entry id. */
   const origins = new Map<string, string>();
   return (existing: readonly string[], newcomer: string, network: string): void => {
     const known = new Set(existing);

@@ -1,5 +1,5 @@
-// Five exercises are a member's share of a common building, or of a guardian whom the school faces. They are made, kept and
-// checked here: the page never holds an answer.
+// A member contributes to a building of the school, or to the fight against a guardian, with five exercises. The server
+// creates and checks them; the page never gets their answers in advance.
 import { DAY_MS } from "../../core/durations.ts";
 import { isCount } from "../../core/record/record-shapes.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
@@ -18,7 +18,7 @@ const EXERCISES = 5;
 const MAX_ERRORS = 1_000_000;
 const ATTEMPTS_KEPT = 80;
 
-/** What a contribution is for, as it is noted in it. */
+/** The fields of a challenge that name its target. */
 type Aim = Pick<
   AcademyChallenge,
   "kind" | "raidId" | "raidRound" | "contributionApplied" | "alreadyDefeated" | "projectId"
@@ -68,7 +68,7 @@ const raid: MemberAction = (deed, school) => {
   });
 };
 
-/** Counts only in the round for which the exercises were made: other members may have beaten the guardian meanwhile. */
+/** Counts only in the round for which the challenge was started: other members may have beaten the guardian since. */
 function strike(school: AcademySchool, challenge: AcademyChallenge): void {
   const guardian = school.raids[challenge.raidId!];
   challenge.contributionApplied = guardian.round === challenge.raidRound && !isBeaten(guardian);
@@ -81,7 +81,7 @@ function strike(school: AcademySchool, challenge: AcademyChallenge): void {
   guardian.round += 1;
 }
 
-/** Others may have finished the building meanwhile: then there is nothing left to add. */
+/** Adds nothing when other members have finished the building in the meantime. */
 function build(school: AcademySchool, projectId: ProjectId): void {
   const building = school.projects[projectId];
   const goal = AcademyRules.projectGoal(projectId, building.level);
@@ -92,13 +92,13 @@ function build(school: AcademySchool, projectId: ProjectId): void {
   building.level += 1;
 }
 
-/** Both are undefined for a contribution to a building. */
+/** Both fields are undefined for a building. */
 const blow = ({ contributionApplied, alreadyDefeated }: AnswerReceipt | AcademyChallenge) => ({
   contributionApplied,
   alreadyDefeated,
 });
 
-/** The last exercise is solved. It counts for the member even where the others were faster. */
+/** Ends a solved challenge. It counts for the member even when the building or guardian no longer needed it. */
 function finish(school: AcademySchool, challenge: AcademyChallenge, now: number): void {
   if (challenge.kind === "raid") strike(school, challenge);
   else build(school, challenge.projectId!);

@@ -1,4 +1,4 @@
-// The common counter of a school. What leaves a player's room and what reaches the counter is one change.
+// Actions at the common counter of a school. A deposit changes the player's room and the counter together, or neither.
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import type { SchoolMarket } from "../../rules/academy/school/market-record.ts";
 import { AcademyMarketRules, type MarketResult } from "../../rules/academy/school/market-rules.ts";
@@ -39,7 +39,7 @@ const atCounter =
     return act(deed, school);
   };
 
-/** Rewards cost what they cost: for them the counter may change as it likes. */
+/** Undefined for a purchase of a reward, since its price never changes. */
 function decidedOn(action: string, { kind }: Deed["body"]): DecidedOn | undefined {
   if (action === "market-fulfill") return ["order", "Cette commande vient d’être vendue. Voici la suivante."];
   const isBuilding = action === "market-upgrade" && (kind === "counter" || kind === "monument");
@@ -59,7 +59,10 @@ const withReceipt = (action: string, act: MemberAction): MemberAction =>
     return once(requests, deed, school, digestOf(request), decidedOn(action, deed.body), () => act(deed, school));
   });
 
-/** Has its receipt in the ledger. Others may change the counter meanwhile: there is room for the things, or there is not. */
+/**
+ * The ledger keeps the receipt of a deposit. Other changes at the counter do not matter: the rules refuse a deposit
+ * only when the reserve is full.
+ */
 const deposit: MemberAction = (deed, school) => {
   const { state, playerId, body, now } = deed;
   const { room, requestId } = body;
@@ -108,7 +111,7 @@ export const counterActions: Readonly<Record<string, MemberAction>> = {
   "market-buy": withReceipt("market-buy", buy),
 };
 
-/** Rewards stay with a player who has left his school. */
+/** Players keep their rewards after leaving a school, so this action needs no membership. */
 export const equipActions: Readonly<Record<string, SchoolAction>> = {
   "market-equip": ({ state, playerId, body }) => {
     const { itemId, kind, requestId, expectedRevision } = body;

@@ -1,15 +1,16 @@
-// What a member decides on, and since when it stands as it does. The others may do whatever they like meanwhile: only a change
-// of the very thing that he saw stops him. Nothing of it is stored: a page that is older than the server's start looks again.
+// A player decides on the state of the school that the page showed. An action is refused only when the aspect that it
+// depends on has changed since then, not after any other change of the school. This memory is not stored: after a
+// restart of the server, pages with an older revision must refresh.
 import type { AcademySchool } from "./school-record.ts";
 
 type Aspect = "order" | "counter" | "monument" | "settings" | "company" | `quest ${string}` | `member ${string}`;
 
-/** What is looked at, and what the player reads when it has changed since he saw it. */
+/** The aspect that an action depends on, and the French refusal after a change of it. */
 export type DecidedOn = readonly [aspect: Aspect, hasChanged: string];
 
 interface Standing {
   value: unknown;
-  /** The revision of the school that brought it. */
+  /** The school's revision in which the aspect got this value. */
   since: number;
 }
 type Standings = ReadonlyMap<string, Standing>;
@@ -37,14 +38,14 @@ function standingsOf(school: AcademySchool): Standings {
   return first;
 }
 
-/** A copy to be changed, which remembers what the school was. */
+/** A copy for changes, which keeps the history of its aspects. */
 export function copySchool(school: AcademySchool, changes: Partial<AcademySchool> = {}): AcademySchool {
   const copy = structuredClone({ ...school, ...changes });
   known.set(copy, standingsOf(school));
   return copy;
 }
 
-/** The school has got its new revision. Who has gone is remembered as gone. */
+/** Call it after each new revision. Aspects that no longer exist, such as a former member, stay with the value undefined. */
 export function noteChanges(school: AcademySchool): void {
   const before = standingsOf(school);
   const now = new Map<string, unknown>(aspectsOf(school));

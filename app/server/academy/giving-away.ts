@@ -3,8 +3,8 @@ import { problem } from "../request/problem.ts";
 import type { Deed } from "./school-action.ts";
 
 /**
- * Things leave the room that the player's devices share, and no other. While a series is open its room must not change: the
- * series would be lost.
+ * Things can leave only the current room, which all devices of the player share. While a series of exercises is open
+ * the room may not change, since that would end the series.
  */
 export function checkRoom(
   { playerId, body, profile, room }: Deed,

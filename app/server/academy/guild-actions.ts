@@ -1,4 +1,4 @@
-// How a school is led: its settings, its officers, who enters and who has to go.
+// Management of a school: settings, officers, applications and exclusions.
 
 import { DAY_MS } from "../../core/durations.ts";
 import { MAX_SCHOOL_NAME } from "../../rules/academy/school/guild-management.ts";
@@ -15,7 +15,7 @@ import { cleanText, refuseRudeness } from "./school-text.ts";
 const EXCLUSION_MS = 7 * DAY_MS;
 const { MAX_DESCRIPTION, permissions, canModerate } = AcademyGuildRules;
 
-/** The school that the player saw when he decided. */
+/** Refuses when the player's school is no longer the one that the page showed. */
 export function ownGuild({ state, playerId, body }: Deed): AcademySchool {
   const school = schoolOf(state, playerId);
   if (!school || body.schoolId !== school.id)
@@ -53,7 +53,7 @@ function fingerprintOf(action: string, { body }: Deed): string {
 const memberOf = ({ members }: AcademySchool, playerId: unknown) =>
   members.find((member) => member.playerId === playerId);
 
-/** Longer than allowed is refused, not cut: the player should see what he wrote. */
+/** A text above the limit is refused instead of cut, so that the player can shorten it. */
 const isTextUpTo = (value: unknown, most: number): boolean => typeof value === "string" && value.trim().length <= most;
 
 const settings: MemberAction = ({ playerId, body }, school) => {
@@ -101,7 +101,7 @@ const transfer: MemberAction = ({ playerId, body }, school) => {
 const exclude: MemberAction = ({ state, playerId, body, now }, school) => {
   const { targetId } = body;
   if (!canModerate(school, playerId, targetId)) throw problem(403, "Votre rôle ne permet pas d’exclure ce membre.");
-  // Nobody's exclusion ends early because others follow.
+  // Dropping the oldest exclusion instead would end it too early.
   if (school.exclusions.length >= MAX_EXCLUSIONS)
     throw problem(409, "La guilde a atteint sa limite d’exclusions temporaires. Réessayez après une expiration.");
   school.exclusions.push({ playerId: targetId as string, until: now + EXCLUSION_MS });
@@ -133,7 +133,7 @@ const actions: Readonly<Record<string, MemberAction>> = {
   "guild-review": review,
 };
 
-/** An application is there or it is not: no other change of the school matters to it. */
+/** The review of an application depends on the application alone, not on the state of the school. */
 function decidedOn(action: string, { targetId }: Deed["body"]): DecidedOn | undefined {
   if (action === "guild-review") return;
   return action === "guild-settings"

@@ -1,5 +1,5 @@
-// What a file must hold to be a ledger. It says twice what was given and bought, in counts and in receipts, so that a
-// damaged one is found out.
+// Checks the ledger in the stored file. It holds deposits and purchases both as totals and as receipts, so that a
+// damaged ledger is recognised.
 import { isCount } from "../../core/record/record-shapes.ts";
 import { type CosmeticReward, KINDS, reward, rewards } from "../../rules/academy/classroom/rewards.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
@@ -17,9 +17,9 @@ import type {
 } from "./school-record.ts";
 
 export const MAX_ACCOUNTS = 30_000;
-/** Deposits that an account remembers. */
+/** Receipts of deposits that an account keeps. */
 export const MAX_REQUESTS = 200;
-/** Older servers remembered more. */
+/** Accounts without rewards may hold more receipts. */
 const LEGACY_MAX_REQUESTS = 396;
 export const MAX_EQUIP_REQUESTS = 100;
 export const MAX_REVISION = 1_000_000_000;
@@ -54,7 +54,7 @@ const isDeposit = (value: unknown): value is DepositReceipt =>
   /^[\da-f]{64}$/.test(value.fingerprint) &&
   isQuantity(value.quantity);
 
-/** What the receipts say was given of each recipe; null when they name something else. */
+/** Sums the receipts of one recipe; null when a receipt has an unknown recipe. */
 function givenBy(requests: readonly DepositReceipt[], recipeIds: readonly string[]) {
   if (!requests.every(({ recipeId }) => recipeIds.includes(recipeId))) return null;
   return (id: string) => sum(requests.filter(({ recipeId }) => recipeId === id).map(({ quantity }) => quantity));

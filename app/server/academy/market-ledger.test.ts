@@ -10,7 +10,7 @@ import type { MarketAccount, RewardedMarketAccount } from "./school-record.ts";
 const PLAYER = "player_1";
 const { WORKSHOP } = AcademyRules;
 
-/** A room in which so many of each base recipe were made. */
+/** `made`: quantity made of each base recipe. */
 function roomWith(made: number, workshop: Partial<WorkshopRecord> = {}): AcademyRoom {
   const crafted = { compass: made, prism: made, bridge: made, clock: made };
   const format = made > 99 ? 2 : 1;
@@ -38,14 +38,14 @@ const equip = (accounts: Accounts, itemId: string, expectedRevision: number, req
   ledger.equip(accounts, { playerId: PLAYER, itemId, kind, requestId, expectedRevision });
 
 const refusal = (status: number, message: string) => expect.objectContaining({ status, message });
-/** As a restart finds it. */
+/** Stores and loads the accounts. */
 function reloaded(accounts: Accounts): Accounts {
   const stored = JSON.parse(JSON.stringify(accounts));
   expect(validAccounts(stored)).toBe(true);
   return stored;
 }
 
-it("takes a thing once, however often and late the gift is sent again", () => {
+it("applies a deposit once, however often the request is repeated", () => {
   const room = roomWith(10);
   const first = deposit([], room, { quantity: 4 });
   expect(first.room).toMatchObject({ revision: 6, updatedAt: 1000, workshop: { deposited: { compass: 4 } } });
@@ -60,25 +60,25 @@ it("takes a thing once, however often and late the gift is sent again", () => {
   refuses("Dépôt de comptoir invalide.", first.room, { requestId: "d2", quantity: 0 });
   refuses("Dépôt de comptoir invalide.", first.room, { requestId: "d2", recipeId: "orrery" });
 
-  // A clock that went back must not make the newer room look older.
+  // After the clock went back, the new room must still have a later date than the old one.
   const second = deposit(accounts, first.room, { requestId: "d2", quantity: 6, now: 3 });
   expect(second.room).toMatchObject({ revision: 7, updatedAt: 1001 });
   expect(WORKSHOP.status(second.room).inventory.compass).toBe(0);
 });
 
-it("believes no copy of a room that has given away other things", () => {
+it("ignores copies of a room with other deposits", () => {
   const room = roomWith(10);
   const { accounts, room: left } = deposit([], room);
   const newer = { ...room, revision: 50, updatedAt: 5000 };
   const richer = { ...left, revision: 51, updatedAt: 5000 };
   expect(ledger.resolveRoom(accounts, PLAYER, newer)).toEqual(left);
   expect(ledger.resolveRoom(accounts, PLAYER, newer, richer, { ...richer, ownerId: "other" })).toEqual(richer);
-  // Without an account, such a copy is older than the erasure of the account.
+  // A room with deposits but without an account belongs to a deleted account.
   expect(ledger.resolveRoom([], PLAYER, richer)).toBeNull();
   expect(() => buy([], richer)).toThrow(refusal(409, "Synchronisez votre salle avant d’acheter une récompense."));
 });
 
-it("keeps the old form of an account until it needs the new one", () => {
+it("keeps the first account format until the account needs the second one", () => {
   let accounts: Accounts = [];
   let room = roomWith(99);
   for (let i = 0; i <= 200; i++) {
@@ -89,7 +89,7 @@ it("keeps the old form of an account until it needs the new one", () => {
   const account = reloaded(accounts)[0]!;
   expect(account).toMatchObject({ format: 2, owned: [], cosmeticRevision: 0 });
   expect([account.requests.length, account.requests[0]!.id]).toEqual([200, "r1"]);
-  // Its receipt is gone, but its room is old.
+  // The receipt is no longer stored, but the old revision of the room shows that the request is outdated.
   expect(() => deposit(accounts, roomWith(99), { requestId: "r0" })).toThrow(
     refusal(409, "La salle a changé. Actualisez-la avant de déposer."),
   );
@@ -99,7 +99,7 @@ it("keeps the old form of an account until it needs the new one", () => {
   expect(reloaded(deposit([], roomWith(100)).accounts)[0]).toMatchObject({ format: 2 });
 });
 
-it("lets a player wear what he owns, one change at a time", () => {
+it("lets a player wear owned rewards, one change at a time", () => {
   const bought = buy([], roomWith(3));
   expect(bought.personal).toEqual({
     owned: ["fern"],
@@ -129,7 +129,7 @@ it("lets a player wear what he owns, one change at a time", () => {
   expect(reloaded(accounts)[0]).toMatchObject({ cosmeticRevision: 104, equips: { length: 100 } });
 });
 
-it("takes no new players when it is full, and serves the others", () => {
+it("refuses new accounts when the ledger is full, and still serves existing ones", () => {
   const account = deposit([], roomWith(3)).accounts[0]!;
   const others = Array.from({ length: 29_999 }, (_, i) => ({ ...account, playerId: `other${i}` }));
   const full = [...others, account];
@@ -140,7 +140,7 @@ it("takes no new players when it is full, and serves the others", () => {
   expect(() => buy(newcomers, roomWith(3))).toThrow(refusal(503, message));
 });
 
-it("writes receipts that every later version reads alike", () => {
+it("writes receipts with unchanged digests", () => {
   const sha256 = (text: string) => createHash("sha256").update(text).digest("hex");
   const { room, accounts } = deposit([], roomWith(3), { quantity: 2 });
   const [account] = equip(buy(accounts, null).accounts, "", 1, "e1", "decor").accounts as [RewardedMarketAccount];
@@ -167,7 +167,7 @@ it.each<[string, (account: RewardedMarketAccount) => unknown]>([
   ["more changes than were counted", (account) => (account.cosmeticRevision = 1)],
   ["a part that nobody knows", (account) => Object.assign(account, { tokens: 5 })],
   ["a room of somebody else", ({ room }) => (room.ownerId = "other")],
-])("finds out %s", (_, damage) => {
+])("rejects accounts with %s", (_, damage) => {
   const { accounts } = deposit([], roomWith(9), { quantity: 3 });
   const stored = reloaded(equip(buy(accounts, null).accounts, "", 1, "e1", "decor").accounts);
   damage(stored[0] as RewardedMarketAccount);

@@ -1,7 +1,7 @@
-// What players gave to schools, and the rewards that they bought there: both are theirs and stay when they change school.
-// The ledger keeps the room as the last gift left it, so no older copy from another device brings a gift back.
-//
-// Every operation gives a new list or throws a refusal. Accounts are replaced, never changed: lists may share them.
+// The ledger of deposits and purchased rewards. Both belong to the player and stay after a change of school. The ledger
+// stores the room after its last deposit, so that an older copy from another device cannot restore deposited things.
+// Every operation returns a new list or throws a refusal. Accounts are replaced and never modified, since several lists
+// share them.
 import { MAX_DATE } from "../../core/durations.ts";
 import { isCount } from "../../core/record/record-shapes.ts";
 import { type CosmeticReward, reward } from "../../rules/academy/classroom/rewards.ts";
@@ -26,7 +26,7 @@ import type { DepositReceipt, LegacyMarketAccount, MarketAccount, RewardedMarket
 
 type Accounts = MarketAccount[];
 
-/** Unknown: as the player sent it. */
+/** Fields of type `unknown` come unchecked from the request. */
 interface DepositRequest {
   playerId: string;
   schoolId: string;
@@ -47,12 +47,12 @@ interface PurchaseRequest {
 
 interface EquipRequest {
   playerId: string;
-  /** "" takes off what is worn. */
+  /** "" takes off the current reward of this kind. */
   itemId: unknown;
-  /** That of the thing, when none is given. */
+  /** Defaults to the kind of the reward. */
   kind?: unknown;
   requestId: unknown;
-  /** Of the rewards that the player saw. */
+  /** The revision of the rewards that the page showed. */
   expectedRevision: unknown;
 }
 
@@ -82,7 +82,7 @@ function ensureCapacity(accounts: Accounts, account: MarketAccount | undefined):
 
 const noRewards = (): WornRewards => ({ decor: "", outfit: "", effect: "" });
 
-/** The order of the fields is part of the record. */
+/** Stored accounts are compared with their order of fields. */
 const modernize = (account: MarketAccount): RewardedMarketAccount =>
   isRewarded(account)
     ? account
@@ -104,7 +104,7 @@ const operationReceipt = (account: MarketAccount | undefined, requestId: string)
     ({ id }) => id === requestId,
   );
 
-/** Whether exactly this was done. Digests of different operations are never equal. */
+/** Whether the same request was already applied. The digests of different operations always differ. */
 function isRepeat(account: MarketAccount | undefined, requestId: string, fingerprint: string): boolean {
   const receipt = operationReceipt(account, requestId);
   if (receipt && receipt.fingerprint !== fingerprint) throw problem(409, REUSED);
@@ -116,7 +116,7 @@ function lookup(accounts: Accounts, playerId: string, requestId: string): Deposi
   return receipt ? { ...receipt } : null;
 }
 
-/** The player's room, of all known copies that have given away the same things. Null when none is known. */
+/** Merges the stored room with all candidates that have the same deposits. Null when there is no valid room. */
 export function resolveRoom(accounts: Accounts, playerId: string, ...candidates: unknown[]): AcademyRoom | null {
   const account = accountOf(accounts, playerId);
   const given = WORKSHOP.deposits(account?.room);
@@ -130,7 +130,7 @@ export function resolveRoom(accounts: Accounts, playerId: string, ...candidates:
   return room;
 }
 
-/** The room without the things, and one more revision. */
+/** The room after the deposit, as a new revision. */
 function handOver(room: AcademyRoom, recipeId: string, quantity: number, now: number): AcademyRoom {
   if (room.revision >= MAX_REVISION) throw problem(409, "Ce carnet a atteint sa limite de dépôts.");
   if (!isCount(now, MAX_DATE) || room.updatedAt >= MAX_DATE) throw problem(400, "Date de dépôt invalide.");
@@ -144,7 +144,7 @@ function handOver(room: AcademyRoom, recipeId: string, quantity: number, now: nu
   return normalize({ ...room, workshop, revision: room.revision + 1, updatedAt }, room.ownerId);
 }
 
-/** An account that needs nothing newer keeps the form that older servers read. */
+/** An account keeps the first format until it needs a feature of the second one. */
 function withDeposit(account: MarketAccount, room: AcademyRoom, receipt: DepositReceipt): MarketAccount {
   const isLegacy =
     !isRewarded(account) &&
@@ -193,7 +193,7 @@ export function personal(accounts: Accounts, playerId: string): PersonalCosmetic
   return { owned: [...account.owned], equipped: { ...account.equipped }, revision: account.cosmeticRevision };
 }
 
-/** What the player wears. */
+/** The rewards that the player wears. */
 export const cosmetics = (accounts: Accounts, playerId: string): WornRewards => personal(accounts, playerId).equipped;
 
 const rewardsResult = (accounts: Accounts, playerId: string, alreadyApplied: boolean): RewardsResult => ({
@@ -202,7 +202,7 @@ const rewardsResult = (accounts: Accounts, playerId: string, alreadyApplied: boo
   personal: personal(accounts, playerId),
 });
 
-/** The counter of the school takes the tokens; this only notes whose the reward is, and puts it on. */
+/** Records the purchase and puts the reward on. The caller takes the tokens from the school's counter. */
 export function buy(
   accounts: Accounts,
   { playerId, schoolId, itemId, requestId, room }: PurchaseRequest,
@@ -216,7 +216,8 @@ export function buy(
   ensureCapacity(accounts, account);
   if (personal(accounts, playerId).owned.includes(item.id))
     throw problem(409, "Cette récompense est déjà dans votre collection.");
-  // Without an account, a room that has given something away is a copy whose account was erased.
+  // A room with deposits but without an account is a copy from before the account was deleted; `resolveRoom` ignores
+  // it.
   const wallet = account?.room ?? resolveRoom(accounts, playerId, room);
   if (!wallet) throw problem(409, "Synchronisez votre salle avant d’acheter une récompense.");
 
@@ -232,7 +233,7 @@ export function buy(
   return rewardsResult(replace(accounts, next), playerId, false);
 }
 
-/** Whether a thing of that kind can be worn at all, or taken off. */
+/** Whether `itemId` is "" or a reward of this kind. */
 const isWearable = (itemId: unknown, kind: unknown): itemId is string =>
   isKind(kind) && (itemId === "" || reward(itemId)?.kind === kind);
 

@@ -1,4 +1,4 @@
-// Who enters a school and who leaves it, by whatever way.
+// Changes of the members and the master of a school.
 import { DAY_MS } from "../../core/durations.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { problem } from "../request/problem.ts";
@@ -23,18 +23,18 @@ export function withdrawApplications(state: AcademyState, playerId: string): voi
   state.applications = state.applications.filter((application) => application.playerId !== playerId);
 }
 
-/** Officers first, then who has been there longest. */
+/** Officers come first, then the longest-standing members. */
 const bySuccession = (a: SchoolMember, b: SchoolMember): number =>
   Number(b.role === "officer") - Number(a.role === "officer") ||
   a.joinedAt - b.joinedAt ||
   a.playerId.localeCompare(b.playerId);
 
-/** Half a year. Nobody loses a school over the summer. */
+/** Half a year, so that no master loses a school over the summer holidays. */
 const MASTER_AWAY_MS = 183 * DAY_MS;
-/** A successor has played within this time, so that the school does not pass from one absent member to the next. */
+/** A successor must have played within this time. Otherwise the school could pass from one absent member to the next. */
 const PRESENT_MS = 28 * DAY_MS;
 
-/** Who takes over from a master who has stopped playing: the same member as if the master left, among those who still play. */
+/** The next master when the current one has stopped playing, chosen among active members as after a normal departure. */
 export function successorOfAbsent(
   { members, ownerId }: AcademySchool,
   lastActivity: (playerId: string) => number,
@@ -45,14 +45,14 @@ export function successorOfAbsent(
   return members.filter(isPresent).sort(bySuccession)[0]?.playerId;
 }
 
-/** The former master stays, as a member like the others. */
+/** The former master becomes an ordinary member. */
 export function passSchool(school: AcademySchool, successorId: string): void {
   const former = school.members.find(({ playerId }) => playerId === school.ownerId);
   if (former) former.role = "member";
   school.ownerId = successorId;
 }
 
-/** The member's work for the school stays. False when nobody is left, which ends the school. */
+/** Keeps the member's contributions. Returns false when the last member has left and the school is deleted. */
 export function detachMember(state: AcademyState, school: AcademySchool, playerId: string): boolean {
   school.grandQuests = AcademyGrandQuests.removeMember(school.grandQuests, playerId);
   school.members = school.members.filter((member) => member.playerId !== playerId);

@@ -43,7 +43,7 @@ function settingsOf({ management, discoverable, recruitment, description }: Unkn
   return settings;
 }
 
-/** A school that its founder alone belongs to, and for which nobody has ever done anything. */
+/** A school with only its founder and without any contribution. */
 const isUnused = (school: AcademySchool): boolean =>
   school.members.length === 1 &&
   !school.members[0]!.contributions &&
@@ -52,8 +52,8 @@ const isUnused = (school: AcademySchool): boolean =>
   isDeepStrictEqual(school.grandQuests, AcademyGrandQuests.create());
 
 /**
- * Where the list is full, the unused school that has been still for longest gives way, so that invented ones do not shut
- * others out for ever. A new one has its time to find friends.
+ * When the list is full, the unused school without a change for the longest time is deleted, so that invented schools
+ * cannot block new ones for good. An unused school is safe for its first week.
  */
 function makePlace({ state, now, mayEnd }: Deed): void {
   if (state.schools.length < MAX_SCHOOLS) return;
@@ -79,7 +79,7 @@ const create: SchoolAction = (deed) => {
   return undefined;
 };
 
-/** Whether he may come in. False: he is there already. */
+/** Returns false when the player is already a member, and throws a refusal otherwise. */
 function mayEnter({ state, playerId }: Deed, school: AcademySchool): boolean {
   const current = schoolOf(state, playerId);
   if (current === school) return false;
@@ -98,7 +98,7 @@ function enter({ state, playerId, now }: Deed, { id }: AcademySchool, alias: str
   bump(school, now);
 }
 
-/** Whoever has the code was invited, whatever the school's door says to others. */
+/** The invitation code admits a player whatever the recruitment setting is. */
 const join: SchoolAction = (deed) => {
   const { state, body } = deed;
   const [code, alias] = [cleanText(body.code, 9).toUpperCase(), aliasOf(body)];
@@ -110,7 +110,10 @@ const join: SchoolAction = (deed) => {
   return undefined;
 };
 
-/** Where too many wait altogether, the guild with the longest queue gives up a place: nobody's own guild fills all of them. */
+/**
+ * When the list of all applications is full, the guild with the longest queue loses its last application, so that one
+ * guild cannot fill the list.
+ */
 function makePlaceInQueue({ state, now }: Deed, { id }: AcademySchool): void {
   const queues = new Map([[id, 0]]);
   for (const { schoolId } of state.applications) queues.set(schoolId, (queues.get(schoolId) ?? 0) + 1);
@@ -150,7 +153,7 @@ const leave: SchoolAction = ({ state, playerId, body: { schoolId, schoolRevision
   if (!school) return;
   if ((schoolId ?? school.id) !== school.id)
     throw problem(409, "Votre guilde a changé. Actualisez avant de réessayer.");
-  // With the last one the school ends.
+  // The school is deleted with its last member, so the player must know whether other members are left.
   checkDecision(school, schoolRevision ?? school.revision, "La guilde a changé. Actualisez avant de réessayer.", [
     "company",
     school.members.length > 1

@@ -9,7 +9,7 @@ import { MAX_MEMBERS } from "./members.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
 
 export const MAX_SCHOOLS = 1000;
-/** Every member may have one, and classes play at the same time. */
+/** Every member of every school may have a challenge at the same time. */
 export const MAX_CHALLENGES = MAX_SCHOOLS * MAX_MEMBERS;
 export const MAX_APPLICATIONS = 1000;
 export const MAX_APPLICATIONS_PER_GUILD = 30;
@@ -27,7 +27,7 @@ export const emptyState = (): AcademyState => ({
 const newRaids = (): AcademySchool["raids"] =>
   mapOf(idsOf(raids()), () => ({ round: 1, progress: 0, victories: 0 })) as AcademySchool["raids"];
 
-/** What later versions added. Schools that older servers wrote lack it. */
+/** Parts that a stored school may lack; `checkState` adds them. */
 export const laterParts = () => ({
   raids: newRaids(),
   market: AcademyMarketRules.create(),

@@ -1,4 +1,4 @@
-// Whatever is sent twice, late or from an old device: things and tokens neither double nor vanish.
+// Repeated, late and outdated requests must neither duplicate nor lose things and tokens.
 import fc from "fast-check";
 import { expect, it } from "vitest";
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
@@ -29,7 +29,7 @@ interface Sent {
   body: UnknownRecord;
 }
 
-/** A school of three, its file, the devices of its members, and all that they ever sent. */
+/** A school with three members, its stored state, their devices and all requests sent so far. */
 function openWorld() {
   const members = PLAYERS.map((playerId) => ({ playerId, alias: playerId, joinedAt: 0, contributions: 0 }));
   const school = { ...newSchool({ code: "ABCDEFGH", name: "École" }, members[0]!, 0), members };
@@ -38,7 +38,7 @@ function openWorld() {
     state: { ...emptyState(), schools: [school] } as AcademyState,
     synced: devices.map(([room]) => room),
   };
-  /** The revision of the school that each device saw last. */
+  /** The last revision of the school that each device has received. */
   const seen = PLAYERS.map(() => Array.from({ length: DEVICES }, () => school.revision));
   const sent: Sent[] = [];
   const applied: unknown[] = [];
@@ -64,7 +64,7 @@ function openWorld() {
   return {
     world,
     applied,
-    /** With what this device knows. */
+    /** Sends a request with the state known to this device. */
     request(player: number, device: number, action: string, body: UnknownRecord) {
       const { id } = world.state.schools[0]!;
       const playerId = PLAYERS[player]!;
@@ -87,7 +87,7 @@ function openWorld() {
       devices[player]![device] = room;
       seen[player]![device] = state.schools[0]!.revision;
     },
-    /** Something happens on one device that the others do not know. */
+    /** Changes the room on one device without synchronising it. */
     play(player: number, device: number) {
       const room = devices[player]![device]!;
       devices[player]![device] = { ...room, revision: room.revision + 1, updatedAt: room.updatedAt + 1 };
@@ -135,7 +135,7 @@ const step = fc.record({
   ),
 });
 
-it("counts every thing and every token once, whatever arrives again, late, or after a restart", () => {
+it("counts every thing and every token once, with repeated and late requests and restarts", () => {
   const reached: Counts = {};
   fc.assert(
     fc.property(fc.array(step, { minLength: 300, maxLength: 300 }), (steps) => {
@@ -145,7 +145,7 @@ it("counts every thing and every token once, whatever arrives again, late, or af
         else if (action === "restart") school.restart();
         else if (action === "sync" || action === "play") school[action](player, device);
         else {
-          // The first device is online all the time.
+          // The first device of each player is always synchronised.
           if (device === 0) school.sync(player, device);
           school.request(player, device, action, { ...body, kind: action === "market-upgrade" ? "counter" : "decor" });
         }
@@ -154,10 +154,10 @@ it("counts every thing and every token once, whatever arrives again, late, or af
       expect(new Set(school.applied).size).toBe(school.applied.length);
       for (const id of school.applied) add(reached, String(id).split(":")[0]!, 1);
     }),
-    // Looking for a smaller example takes long.
+    // fast-check would search long for a smaller example.
     { numRuns: 8, interruptAfterTimeLimit: 20_000 },
   );
-  // Else the walk has proved nothing.
+  // Makes sure that the main actions succeeded at least once.
   const some = expect.any(Number);
   expect(reached).toMatchObject({ "market-deposit": some, "market-fulfill": some, "quest-contribute": some });
 });

@@ -1,4 +1,4 @@
-// What the schools know of a player, and how they forget him.
+// Finds, exports and deletes the data of a player in all schools.
 
 import { amountOf } from "../../rules/academy/player-ids.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
@@ -17,7 +17,7 @@ const JOURNALS = ["marketRequests", "guildRequests", "questRequests"] as const;
 
 const known = new WeakMap<AcademySchool, ReadonlySet<string>>();
 
-/** Everybody whom the school names. The server asks with every synchronisation of an account. */
+/** Ids of all players in the records of the school. Cached, because every synchronisation of an account needs them. */
 function peopleOf(school: AcademySchool): ReadonlySet<string> {
   const found = known.get(school);
   if (found) return found;
@@ -29,7 +29,7 @@ function peopleOf(school: AcademySchool): ReadonlySet<string> {
       Object.keys({ ...votes, ...contributors }),
     ),
   ]);
-  // Of a draft more may still come.
+  // A school that is not frozen can still change.
   if (Object.isFrozen(school)) known.set(school, people);
   return people;
 }
@@ -45,7 +45,7 @@ export const hasPlayer = ({ schools, marketAccounts, applications }: AcademyStat
   schools.some((school) => peopleOf(school).has(playerId)) ||
   [marketAccounts, applications].some((list) => list.some((entry) => entry.playerId === playerId));
 
-/** His work stays with the schools, under no name. */
+/** The player's contributions stay with the schools as anonymous ones. */
 function forget(state: AcademyState, playerId: string): void {
   state.marketAccounts = forgetPlayer(state.marketAccounts, playerId);
   for (const { id } of state.schools.filter((one) => peopleOf(one).has(playerId))) {
@@ -60,7 +60,7 @@ function forget(state: AcademyState, playerId: string): void {
   }
 }
 
-/** Gives whether a school knew him as its own, or as somebody who waits. */
+/** Returns whether the player was a member of a school or had applied to one. */
 export function removePlayer(state: AcademyState, playerId: string, now: number, purge: boolean): boolean {
   const school = schoolOf(state, playerId);
   const isWaiting = state.applications.some((application) => application.playerId === playerId);
@@ -71,7 +71,7 @@ export function removePlayer(state: AcademyState, playerId: string, now: number,
   return school !== undefined || isWaiting;
 }
 
-/** All that the academy keeps of him, for himself. */
+/** The player's data for the export of personal data. */
 export function exportTraces(state: AcademyState, playerId: string, now: number): object | null {
   const { schools, challenges } = state;
   const market = exportPlayer(state.marketAccounts, playerId);
@@ -96,7 +96,7 @@ export function exportTraces(state: AcademyState, playerId: string, now: number)
   return {
     schoolId: school.id,
     schoolName: school.name,
-    // Older programs call the master so.
+    // The export names the current master "founder".
     founder: school.ownerId === playerId,
     alias,
     role: AcademyGuildRules.role(school, playerId),

@@ -1,4 +1,4 @@
-// The grand quests of a school: members bring things, vote, and somebody who leads confirms what the votes chose.
+// Actions in the grand quests: members deposit things and vote, then a leader confirms the result of the vote.
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests, type QuestResult } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
@@ -13,7 +13,7 @@ import { digestOf } from "./receipt-digests.ts";
 import { type Deed, type Journal, once, type SchoolAction } from "./school-action.ts";
 import type { AcademySchool } from "./school-record.ts";
 
-/** Gives what the quests are after it. */
+/** Returns the quests after the action. */
 type QuestAction = (deed: Deed, school: AcademySchool) => GrandQuestState;
 
 const requests: Journal = {
@@ -55,7 +55,7 @@ const resolve: QuestAction = ({ playerId, body }, school) => {
   return accepted(AcademyGrandQuests.resolve(school.grandQuests, { questId: body.questId as string, memberIds }));
 };
 
-/** The things leave the player's room as those for the counter do. */
+/** Things for a quest leave the player's room in the same way as things for the counter. */
 const contribute: QuestAction = (deed, school) => {
   const { state, playerId, body, now } = deed;
   const { room, requestId } = body;

@@ -1,5 +1,5 @@
-// What was asked, in a form that fits a receipt. Digests are compared with those of last year's file: the order of the
-// fields is part of them.
+// Digests of requests for their receipts. Stored receipts are compared with them, so the order of the fields must not
+// change.
 import { createHash } from "node:crypto";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { DepositReceipt, EquipReceipt, PurchaseReceipt } from "./school-record.ts";

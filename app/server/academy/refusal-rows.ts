@@ -1,4 +1,4 @@
-// Why the academy's schools refuse something, in the player's language. The page shows the sentence as it comes.
+// Translations of the refusals of the academy service. The page shows the sentence that the server sends.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
@@ -81,7 +81,7 @@ export const refusalRows = (): readonly Translations[] => [
   ["Il manque des jetons personnels pour cette récompense.", "You need more tokens for this reward.", "Te faltan fichas para esta recompensa.", "你的代币还不够换这个奖励。"],
   ["Le comptoir a atteint sa limite de commandes.", "This counter has delivered every order.", "Este mostrador ha entregado todos los encargos.", "这个柜台已经完成了所有订单。"],
 
-  // What a player gave and owns
+  // Deposits and rewards of a player
   ["Dépôt de comptoir invalide.", "This thing cannot be brought to the counter. Refresh and try again.", "Este objeto no se puede traer al mostrador. Actualiza e inténtalo de nuevo.", "这件物品不能送到柜台，请刷新后再试。"],
   ["Ce reçu de dépôt a déjà été utilisé pour une autre demande.", "Another thing was brought instead. Refresh and try again.", "Ya se ha traído otro objeto. Actualiza e inténtalo de nuevo.", "已经送来了另一件物品，请刷新后再试。"],
   ["Ce reçu a déjà été utilisé pour une autre opération.", "Something else was done instead. Refresh and try again.", "Ya se ha hecho otra cosa. Actualiza e inténtalo de nuevo.", "已经进行了另一项操作，请刷新后再试。"],

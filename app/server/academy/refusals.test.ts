@@ -5,7 +5,7 @@ import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { tellRefusal } from "./refusals.ts";
 
-test("every refusal is told in every language", () => {
+test("every refusal is translated into every language", () => {
   const folder = import.meta.dirname;
   const files = readdirSync(folder).filter((name) => !/test|rows|raids/.test(name));
   const sentences = files.flatMap((name) =>

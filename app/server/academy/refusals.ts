@@ -3,5 +3,5 @@ import { refusalRows } from "./refusal-rows.ts";
 
 const pack = textPack("academyRefusals", () => refusalRows().map((row, i) => [`r${i}`, ...row] as const));
 
-/** In the player's language. French is spoken to whoever names none. */
+/** French for an unknown language. */
 export const tellRefusal = (french: string, language: unknown): string => pack.text(french, {}, language);

@@ -1,5 +1,5 @@
-// What one action of the academy is given, and how it refuses. Actions run one after the other, each on a draft that counts
-// only when it is on the disk: a refusal thrown half-way leaves no trace.
+// The input and result of an action on a school. Actions run one after the other, each on a draft that counts only once
+// it is on the disk. An action may therefore throw a refusal at any point.
 import { isCount, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
@@ -11,24 +11,24 @@ export interface Deed {
   state: AcademyState;
   playerId: string;
   body: UnknownRecord;
-  /** One reading of the clock for the whole action. */
+  /** Time of the request, the same for the whole action. */
   now: number;
   lang: string;
-  /** Whether what has had its time may go. */
+  /** False while the server's clock is not trusted: then nothing may be deleted because of its age. */
   mayEnd: boolean;
-  /** As his device last synchronised it. */
+  /** The player's record from the last synchronisation. */
   profile: { academyRoom?: unknown; academyRun?: unknown } | undefined;
-  /** The player's room as the ledger of the draft allows it. */
+  /** The player's current room, with the deposits of the draft's ledger. */
   room: () => AcademyRoom | null;
 }
 
-/** What an action adds to the view of the player, which every answer carries. */
+/** Fields that an action adds to the player's view of the school, which every reply contains. */
 type Addition = Partial<Omit<SchoolReply, "ok" | "beta">> & { sale?: unknown };
 export type SchoolAction = (deed: Deed) => Addition | undefined;
-/** For what only members can do. */
+/** An action that needs a membership. */
 export type MemberAction = (deed: Deed, school: AcademySchool) => Addition | undefined;
 
-/** Every request asks this of up to thirty thousand members: plain loops take a third of the time. */
+/** Every request searches up to 30,000 members. Plain loops take a third of the time of `find`. */
 export function schoolOf({ schools }: AcademyState, playerId: string): AcademySchool | undefined {
   for (const school of schools) for (const member of school.members) if (member.playerId === playerId) return school;
   return;
@@ -44,18 +44,18 @@ const SAFE_ID = /^[\w:-]{1,160}$/;
 export const isSafeId = (value: unknown): value is string => typeof value === "string" && SAFE_ID.test(value);
 
 export interface Journal {
-  /** In which the school keeps them, and how many. */
+  /** The school's list of receipts, and the number that it keeps. */
   receipts: "marketRequests" | "guildRequests" | "questRequests";
   kept: number;
-  /** "Demande … invalide." */
+  /** Refusal of a request without a valid id. */
   malformed: string;
-  /** The name was used for something else. */
+  /** Refusal of a request whose id belongs to another request. */
   reused: string;
-  /** The player saw a school that this one has never been. */
+  /** Refusal of a revision that this school has not reached. */
   outdated: string;
 }
 
-/** Refuses what the player decided on something that is no longer so. What else the others have done is no matter. */
+/** Refuses when the aspect behind the player's decision has changed since the revision that the page showed. */
 export function checkDecision(
   school: AcademySchool,
   seenRevision: unknown,
@@ -69,8 +69,8 @@ export function checkDecision(
 }
 
 /**
- * Does something once. Whether it was done is looked at first: a player whose answer got lost sends the revision that he saw
- * then.
+ * Applies a request once. The receipt is checked before the revision, because a player whose reply was lost repeats the
+ * request with the old revision.
  */
 export function once(
   { receipts, kept, malformed, reused, outdated }: Journal,
@@ -89,7 +89,7 @@ export function once(
   }
   checkDecision(school, schoolRevision, outdated, decidedOn);
   const addition = act();
-  // What turned out to be done already leaves no second receipt.
+  // An action that recognises a repeated request itself gets no second receipt.
   if (addition?.alreadyApplied) return addition;
   const receipt: Receipt = { id: requestId, playerId, fingerprint };
   school[receipts] = [...school[receipts], receipt].slice(-kept);

@@ -1,19 +1,19 @@
-// What has changed between two states of the schools, as the lines of a journal tell it.
+// Computes the changes between two states for the journal, and applies them when the server starts.
 
-/** An account of the counter has only its player's. */
+/** Ledger accounts have no id of their own. */
 type Keyed = { id: string } | { playerId: string };
 const keyOf = (record: Keyed): string => ("id" in record ? record.id : record.playerId);
 
-/** All that `academy-schools.json` holds, by name. */
+/** The lists of `academy-schools.json`, by name. */
 export type Lists = Readonly<Record<string, readonly Keyed[]>>;
 
-/** `changed`: the records that are new or others than before; `gone`: the keys of those that are no more. */
+/** `changed`: new and replaced records; `gone`: keys of deleted records. */
 export function changesBetween(before: Lists, after: Lists): { changed: Lists; gone: Record<string, string[]> } {
   const changed: Record<string, readonly Keyed[]> = {};
   const gone: Record<string, string[]> = {};
   for (const [name, records] of Object.entries(after)) {
     const list = before[name]!;
-    // Nearly all stand where they stood: only the others are looked for.
+    // Most records keep their position, so only the others are searched.
     const moved = records.filter((record, i) => record !== list[i]);
     const former = new Set(list.filter((record, i) => record !== records[i]));
     const fresh = moved.filter((record) => !former.has(record));
@@ -25,7 +25,7 @@ export function changesBetween(before: Lists, after: Lists): { changed: Lists; g
   return { changed, gone };
 }
 
-/** The stored state after these lines, still unchecked. */
+/** The stored state with all changes of the journal. The caller must check it. */
 export function withChanges(stored: object, lines: readonly Buffer[]): object {
   if (!lines.length) return stored;
   const tables = Object.entries(stored)

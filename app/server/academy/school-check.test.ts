@@ -7,7 +7,7 @@ import type { AcademyChallenge, AcademyState } from "./school-record.ts";
 
 const DIGEST = "0".repeat(64);
 
-/** Two schools, with something of everything. */
+/** A state with two schools and records of every kind. */
 function stored(): AcademyState {
   const first = newSchool({ code: "ABCDEFGH", name: "Une" }, { playerId: "ada", alias: "Ada" }, 5);
   first.exclusions.push({ playerId: "di", until: 9 });
@@ -66,7 +66,7 @@ test.each<[damage: string, error: string, spoil: (state: Damaged) => unknown]>([
   expect(() => checkState(state)).toThrow(new Error(`Invalid ${error}`));
 });
 
-test("completes the schools of an older server, and lets go of exercises that an update has worded anew", () => {
+test("completes stored schools without the later parts, and drops challenges whose texts have changed", () => {
   const { schools, challenges } = stored();
   const later = ["raids", "market", "marketRequests", "grandQuests", "questRequests", "management", "guildRequests"];
   const old = schools.map((school) =>

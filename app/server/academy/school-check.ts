@@ -1,4 +1,5 @@
-// What the file must hold. Nobody repairs a damaged one: a guess could double what pupils own, or take it from them.
+// Checks the stored schools. A damaged file is refused and not repaired, since a wrong guess could duplicate or delete
+// what pupils own.
 import { DAY_MS } from "../../core/durations.ts";
 import { isCount, isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
@@ -25,7 +26,7 @@ const MAX_ATTEMPTS = 80;
 
 type Seen = Set<unknown>;
 
-/** Whether it is there for the first time. */
+/** Also adds the value to `seen`. */
 const isNew = (seen: Seen, value: unknown): boolean => !seen.has(value) && seen.add(value) !== undefined;
 
 const isListOf = (value: unknown, most: number, accepts: (entry: UnknownRecord) => boolean): boolean =>
@@ -112,7 +113,7 @@ function areExclusions({ exclusions, members }: AcademySchool): boolean {
   );
 }
 
-/** In this order. The operator reads what was wrong. */
+/** Checked in this order. The error message names the first invalid part. */
 const SCHOOL_PARTS: readonly (readonly [name: string, isRight: (school: AcademySchool, known: Known) => boolean])[] = [
   ["academy school", isSchool],
   ["academy membership", areMembers],
@@ -184,7 +185,7 @@ function isChallenge(challenge: AcademyChallenge, schools: readonly AcademySchoo
   );
 }
 
-/** The record with everything in it that an older file lacks. Throws when anything is wrong. */
+/** Adds the parts that a stored school may lack. Throws when anything is invalid. */
 export function checkState(raw: unknown): AcademyState {
   insist(isStorageRecord(raw) && raw.schema === 1, "academy persistence");
   const { schools, challenges, marketAccounts = [], applications = [] } = raw;
@@ -213,7 +214,8 @@ export function checkState(raw: unknown): AcademyState {
   return {
     schema: 1,
     schools: complete,
-    // An update may word exercises anew, or make others. Whoever was at these asks for new ones.
+    // A program update can change the exercises. A challenge with outdated exercises is dropped, and its player starts
+    // a new one.
     challenges: (challenges as AcademyChallenge[]).filter(({ questions }) => questions.every(AcademyQuestions.valid)),
     marketAccounts,
     applications,

@@ -1,5 +1,5 @@
-// The schools lie in a file of their own. Pupils were told that a gift has arrived or a place is theirs: so it is on the disk
-// before they are.
+// Reads and writes `academy-schools.json`. Schools have their own file, because the server confirms each of their
+// changes only after writing it to the disk.
 import { existsSync, readFileSync, statSync } from "node:fs";
 import { mkdir, rm } from "node:fs/promises";
 import { replaceFile, sizeOf, writeAt } from "../state/file-writer.ts";
@@ -19,7 +19,7 @@ import { changesBetween, type Lists, withChanges } from "./school-changes.ts";
 import { checkState } from "./school-check.ts";
 import type { AcademyState } from "./school-record.ts";
 
-/** Three hundred classes that often play come to fifty megabytes. Once it is full, nobody can play any more. */
+/** 300 classes that play often need about 50 MB. Above the limit no change can be stored, so the schools stop working. */
 const MAX_BYTES = 256 * 1024 * 1024;
 
 export function readSchools(dataDir: string): AcademyState {
@@ -41,12 +41,12 @@ export function readSchools(dataDir: string): AcademyState {
 const COMMA = Buffer.from(",");
 
 /**
- * Writes a state. A small one goes into its file whole. Of a large one a journal beside the file takes what has changed, until
- * it is as large itself: an answer of one pupil would otherwise put fifty megabytes on the disk.
+ * A small state is written as a whole. For a large one a journal next to the file takes the changes, until the journal
+ * is as large as the file. Otherwise every answer of a pupil would write about 50 MB.
  */
 export function createSchoolWriter(dataDir: string, journalFrom = JOURNAL_FROM_BYTES) {
   const file = schoolsFile({ dataDir });
-  /** Records are never changed, so the text of each is made once. */
+  /** The JSON text of each record. Records are never modified, so a text stays valid. */
   const texts = new WeakMap<object, Buffer>();
   const textOf = (record: object): Buffer => {
     const known = texts.get(record);
@@ -62,13 +62,13 @@ export function createSchoolWriter(dataDir: string, journalFrom = JOURNAL_FROM_B
       Buffer.from("]"),
     ]);
 
-  /** What the disk holds, and how large the journal is and may become. 0: the file is to be written anew. */
+  /** The stored lists, and the journal with its current and maximum size. With `most` 0 the next write replaces the file. */
   let stored = { lists: {} as Lists, journal: "", size: 0, most: 0 };
   let isWholeWanted = false;
 
   async function writeWhole(schema: number, lists: Lists): Promise<void> {
     isWholeWanted = false;
-    // After a start none of them has a text yet.
+    // After a start no record has its text yet.
     await inSteps(Object.values(lists).flat(), textOf);
     const pieces = [Buffer.from(`{"schema":${schema}`), ...listTexts(lists), Buffer.from("}")];
     const size = sizeOf(pieces);
@@ -76,7 +76,7 @@ export function createSchoolWriter(dataDir: string, journalFrom = JOURNAL_FROM_B
     const most = size < journalFrom ? 0 : Math.min(size, MAX_BYTES - size);
     const journal = most ? journalPath(file, await digestInSteps(pieces)) : "";
     await mkdir(dataDir, { recursive: true, mode: 0o700 });
-    // Should it fail, nobody knows which file lies there, and no journal can continue it.
+    // After a failed replacement the content of the file is unknown, so no journal may continue it.
     stored.most = 0;
     await replaceFile(file, pieces);
     stored = { lists, journal, size: 0, most };
@@ -97,7 +97,7 @@ export function createSchoolWriter(dataDir: string, journalFrom = JOURNAL_FROM_B
       await writeAt(stored.journal, stored.size, line);
       stored = { ...stored, lists, size };
     },
-    /** The next write puts everything into the file. False: it is all there. */
+    /** Makes the next write include all changes in the file. Returns false when there is no journal. */
     endJournal(): boolean {
       isWholeWanted = findJournals(file).length > 0;
       return isWholeWanted;

@@ -1,4 +1,4 @@
-// All that `academy-schools.json` holds. The order of the fields is part of the record.
+// The content of `academy-schools.json`. The order of the fields is part of the format.
 import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { GuildManagement } from "../../rules/academy/school/guild-management.ts";
@@ -6,7 +6,7 @@ import type { SchoolMarket } from "../../rules/academy/school/market-record.ts";
 import type { GrandQuestState } from "../../rules/academy/school/quest-record.ts";
 import type { ProjectId, RaidId, RewardKind, WornRewards } from "../../rules/academy/school/school-view.ts";
 
-/** One change that is done: whoever sends it again learns so, and nothing happens twice. */
+/** Marks a request as applied, so that a repeated request changes nothing. */
 export interface Receipt {
   id: string;
   playerId: string;
@@ -18,13 +18,13 @@ export interface SchoolMember {
   alias: string;
   joinedAt: number;
   contributions: number;
-  /** The founder has none. Who is master stands in `ownerId`. */
+  /** Missing for the founder. `ownerId` alone decides who is master. */
   role?: "officer" | "member";
 }
 
 export interface AcademySchool {
   id: string;
-  /** Eight signs that let somebody in. */
+  /** Invitation code of eight characters. */
   code: string;
   name: string;
   ownerId: string;
@@ -54,12 +54,12 @@ export interface AnswerReceipt {
   alreadyDefeated?: boolean;
 }
 
-/** A member's share of a common work. */
+/** A member's five exercises for a building or against a guardian. */
 export interface AcademyChallenge {
   id: string;
   playerId: string;
   schoolId: string;
-  /** Absent for a project. */
+  /** Missing for a building. */
   kind?: "project" | "raid";
   raidId?: RaidId;
   raidRound?: number;
@@ -107,14 +107,14 @@ export interface EquipReceipt {
   expectedRevision: number;
 }
 
-/** What a player has brought to counters, and the room that is left to him. */
+/** The deposits of a player, and the player's room after the last of them. */
 export interface LegacyMarketAccount {
   playerId: string;
   room: AcademyRoom;
   requests: DepositReceipt[];
 }
 
-/** The same with his rewards. */
+/** An account with purchased rewards. */
 export interface RewardedMarketAccount extends LegacyMarketAccount {
   format: 2;
   owned: string[];

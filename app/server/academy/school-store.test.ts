@@ -8,7 +8,7 @@ import { newSchool } from "./new-school.ts";
 import { readSchools } from "./school-file.ts";
 import { createSchoolStore } from "./school-store.ts";
 
-test("a change that stands on a lost one is lost with it, and says so", async () => {
+test("a change based on a failed one is refused too", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   const dataDir = emptyFolder();
   const obstacle = join(dataDir, "academy-schools.json.tmp");
@@ -22,20 +22,20 @@ test("a change that stands on a lost one is lost with it, and says so", async ()
 
   const changes = [found("AAAAAAAA"), found("BBBBBBBB")];
   await expect(changes[0]).rejects.toMatchObject({ status: 503 });
-  // In time for the write of the second one.
+  // Removed in time for the second write.
   rmdirSync(obstacle);
   await expect(changes[1]).rejects.toMatchObject({ status: 503 });
   expect(committed().schools).toEqual([]);
   expect(await Promise.all([found("CCCCCCCC"), found("DDDDDDDD")])).toEqual([1, 2]);
   expect(readSchools(dataDir)).toEqual(committed());
 
-  // No server starts on a file that it would write over.
+  // A server must not start with a file that it cannot read, since it would overwrite it.
   const file = join(dataDir, "academy-schools.json");
   truncateSync(file, 100);
   expect(() => createSchoolStore({ dataDir, now: () => 1 })).toThrow(file);
 });
 
-test("of a large state only changes are written, and every start finds all of them", async () => {
+test("a large state is stored as a journal of changes, which every start applies", async () => {
   const dataDir = emptyFolder();
   const file = join(dataDir, "academy-schools.json");
   const journals = () => readdirSync(dataDir).filter((name) => name.endsWith(".journal"));
@@ -58,7 +58,7 @@ test("of a large state only changes are written, and every start finds all of th
     expect(readSchools(dataDir)).toEqual(store.committed());
     files.add(readFileSync(file, "utf8"));
     if (n % 20 !== 19) continue;
-    // The power fails during a write, which nobody was told of.
+    // An incomplete line, as after a power failure during a write. Its change was never confirmed.
     for (const name of journals()) appendFileSync(join(dataDir, name), "0123456789abcdef {");
     store = createSchoolStore({ dataDir, now: () => 1, journalFrom: 1 });
   }
@@ -69,7 +69,7 @@ test("of a large state only changes are written, and every start finds all of th
   expect(JSON.parse(readFileSync(file, "utf8"))).toEqual(store.committed());
 });
 
-test("three hundred classes play at once, and the server starts again with all that they have", async () => {
+test("300 classes play at once, and a restarted server has all their data", async () => {
   const dataDir = emptyFolder();
   const { change } = createSchoolStore({ dataDir, now: () => 1 });
   const questions = [0, 1, 2, 3, 4].map((place) => AcademyQuestions.create("ce1", "project", place));

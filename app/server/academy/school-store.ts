@@ -1,5 +1,5 @@
-// The schools in memory, and how they change. A change is done when it is on the disk. Those that arrive during a write go
-// into the next one together: a whole class can answer at once.
+// Keeps the schools in memory and stores their changes. A change is confirmed after it is on the disk. Changes that
+// arrive during a write are written together, so that a whole class can answer at once.
 import { problem } from "../request/problem.ts";
 import type { AcademyOptions } from "../server-context.ts";
 import { createWriter, explainWriteError } from "../state/file-writer.ts";
@@ -17,7 +17,7 @@ export function createSchoolStore({
   reportFailure = () => {},
   journalFrom,
 }: SchoolStoreOptions) {
-  /** What lies on the disk. */
+  /** The state on the disk. */
   let committed = readSchools(dataDir);
   freezeDeep(committed);
   let latest = committed;
@@ -42,7 +42,7 @@ export function createSchoolStore({
     }
   });
 
-  /** `playerId`: whose school and challenge `work` may change as they are. */
+  /** `playerId`: the player whose school and challenge `work` may change directly. */
   async function change<Result>(
     playerId: string | undefined,
     work: (draft: AcademyState, time: number) => Result,
@@ -56,7 +56,7 @@ export function createSchoolStore({
     const before = setbacks;
     const saving = save();
     pending = saving;
-    // It may stand on a change whose write failed: then it is gone too.
+    // A change based on another one whose write failed is lost with it.
     if (!(await saving) || setbacks !== before)
       throw problem(503, "L’école n’a pas pu être enregistrée. Réessayez sans perdre votre progression.");
     return result;
@@ -65,9 +65,9 @@ export function createSchoolStore({
   return {
     committed: () => committed,
     change,
-    /** When everything asked for until now is on the disk, or refused. */
+    /** Resolves when all changes so far are written or have failed. */
     settled: async () => void (await pending),
-    /** Then the file alone says everything: for a copy of it, and for whatever program reads it next. */
+    /** Writes everything into one file without a journal, for a backup or another program. */
     async writeWhole(): Promise<void> {
       if (endJournal() && !(await save())) throw new Error("The schools could not be written whole");
     },

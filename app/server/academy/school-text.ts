@@ -1,11 +1,11 @@
-// What pupils write and others read: names of schools and of players, descriptions.
+// Texts that pupils write and others read: names of schools and players, and descriptions.
 import { refusalForOthers } from "../../rules/player-names.ts";
 import { problem } from "../request/problem.ts";
 
-// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
+// biome-ignore lint/suspicious/noControlCharactersInRegex: the function removes control characters
 const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
 
-/** Cleaning it again changes nothing: the check of the file relies on that. */
+/** Cleaning a text twice gives the same result, which the check of the stored file relies on. */
 export const cleanText = (value: unknown, most: number): string =>
   typeof value === "string" ? value.replace(CONTROL_SIGNS, "").trim().slice(0, most).trim() : "";
 

@@ -1,4 +1,4 @@
-// What a player gets to see of his school. Each view is made for one reader.
+// Builds the view of a school for one player.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
@@ -17,7 +17,7 @@ export interface Reader {
   playerId: string;
   lang: unknown;
   now: number;
-  /** The room of any player as his device last synchronised it. */
+  /** The room from the last synchronisation of any player. */
   syncedRoom: (playerId: string) => unknown;
 }
 
@@ -45,8 +45,8 @@ function projectedRoom(resolved: AcademyRoom | null, playerId: string): view.Pro
 const shownRooms = new WeakMap<object, { account?: MarketAccount; room: view.ProjectedRoom }>();
 
 /**
- * As the others see it. Judging thirty rooms for each of thirty readers would hold up the whole server, so one is judged again
- * when its owner has synchronised it or given something away: then another record has taken the place of the old one.
+ * The part of a member's room that other members see. It is cached, because 30 members who each look at 30 rooms would
+ * block the server. A synchronisation or a deposit replaces `synced` or the account, and so ends the cached entry.
  */
 function roomOf({ marketAccounts }: AcademyState, playerId: string, synced: unknown): view.ProjectedRoom {
   const account = marketAccounts.find((one) => one.playerId === playerId);

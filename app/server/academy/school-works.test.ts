@@ -6,7 +6,7 @@ import { startServer } from "../testing.ts";
 import type { AcademyState } from "./school-record.ts";
 import { enrol, fullRoom } from "./testing.ts";
 
-/** A school of four, who always act on what they saw last. */
+/** A school of four players. Each sends the revision of the last reply. */
 async function openSchool() {
   const server = await startServer();
   const seen = { schoolId: "", schoolRevision: 0 };
@@ -24,7 +24,7 @@ async function openSchool() {
   };
   type Player = Awaited<ReturnType<typeof enter>>;
 
-  /** As nobody but the server knows them. */
+  /** Reads the answers from the stored file, since no reply contains them. */
   const solutions = (challengeId: string): string[] => {
     const state: AcademyState = JSON.parse(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8"));
     return state.challenges.find(({ id }) => id === challengeId)!.questions.map(({ answer }) => String(answer));
@@ -47,7 +47,7 @@ async function openSchool() {
 
 const refused = (status: number, error: string) => ({ status, ok: false, beta: true, error });
 
-test("friends raise a building and beat a guardian, each with his own exercises", async () => {
+test("members raise a building and beat a guardian with exercises of their own", async () => {
   const { ada, bo, cy, di, solutions, solve, contribute } = await openSchool();
   const garden = { projectId: "garden", level: "ce1" };
   expect(await ada("challenge", garden)).toEqual(refused(409, "Terminez d’abord les bâtiments précédents de l’école."));
@@ -83,7 +83,7 @@ test("friends raise a building and beat a guardian, each with his own exercises"
   expect(built).not.toHaveProperty("contributionApplied");
   expect(school!.projects).toMatchObject({ library: { level: 1, progress: 0, goal: 6 }, garden: { unlocked: true } });
 
-  // Five for four blows: the last one comes when the guardian is beaten, and adds nothing to the next round.
+  // The guardian needs four contributions. The fifth comes too late and does not count for the next round.
   const bramble = { raidId: "bramble", level: "ce1" };
   const late = (await di("raid-challenge", bramble)).challenge!.id;
   for (const player of [ada, bo, cy]) await contribute(player, "raid-challenge", bramble);
@@ -97,7 +97,7 @@ test("friends raise a building and beat a guardian, each with his own exercises"
   });
 });
 
-test("friends sell what they made, decide together, and answer for their door", async () => {
+test("members sell things, decide on a quest and manage their guild", async () => {
   const { ada, bo, cy, di, invitation, seen } = await openSchool();
   await di("market-deposit", { recipeId: "compass", quantity: 2 });
   expect(await cy("market-fulfill")).toEqual(
@@ -136,14 +136,14 @@ test("friends sell what they made, decide together, and answer for their door", 
   });
   expect(AcademyRules.WORKSHOP.deposits(opened.marketRoom)).toMatchObject({ compass: 0, abacus: 1 });
 
-  // Without the vote of who had to go, it is one against one.
+  // The vote of the excluded member no longer counts, which leaves one against one.
   await cy("quest-vote", { ...exhibition, choice: "stars" });
   await di("quest-vote", { ...exhibition, choice: "stars" });
   await ada("quest-vote", { ...exhibition, choice: "garden" });
   expect(await bo("guild-kick", { targetId: "ada" })).toMatchObject({ status: 403 });
   expect(await bo("guild-kick", { targetId: "di" })).toMatchObject({ school: { members: { length: 3 } } });
   expect(await di("join", invitation)).toMatchObject({ status: 403 });
-  // What he bought stays his.
+  // An excluded member keeps purchased rewards.
   expect(await di("market-equip", { itemId: "", kind: "decor", expectedRevision: 1 })).toMatchObject({
     ...{ school: null, personal: { owned: ["fern"], equipped: { decor: "" } } },
   });
@@ -161,7 +161,7 @@ test("friends sell what they made, decide together, and answer for their door", 
   for (const wrong of [{ identity: { emblem: "moon" } }, { name: "x".repeat(49) }, { recruitment: "" }])
     expect(await ada("guild-settings", { ...settings, ...wrong })).toMatchObject({ status: 400 });
 
-  // Who led is not asked again for a right that he has given away.
+  // The repeated request of the former master is recognised before the permission is checked.
   const handover = { ...seen, requestId: "handover", targetId: "cy" };
   expect(await ada("guild-transfer", handover)).toMatchObject({ school: { ownerId: "cy", yourRole: "officer" } });
   expect(await ada("guild-transfer", handover)).toMatchObject({ alreadyApplied: true });

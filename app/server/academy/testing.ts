@@ -6,14 +6,14 @@ import type { JsonBody } from "../server-context.ts";
 
 const { WORKSHOP } = AcademyRules;
 
-/** A room in which so many of every thing were made. */
+/** `made`: quantity made of every recipe. */
 export function fullRoom(playerId: string, made: number): AcademyRoom {
   const room = stockedRoom(playerId, made);
   const crafted = mapOf(idsOf(WORKSHOP.SPECIALIZED_RECIPES), () => made);
   return { ...room, workshop: { ...room.workshop!, specialized: { ...WORKSHOP.createSpecialized(), crafted } } };
 }
 
-/** A room in which so many of each base recipe were made. */
+/** `made`: quantity made of each base recipe. */
 export function stockedRoom(playerId: string, made: number): AcademyRoom {
   const crafted = mapOf(idsOf(WORKSHOP.BASE_RECIPES), () => made);
   return { ...AcademyRules.create(playerId), workshop: { ...WORKSHOP.create(), crafted } };
@@ -21,7 +21,7 @@ export function stockedRoom(playerId: string, made: number): AcademyRoom {
 
 type Post = (path: string, body: unknown) => Promise<{ status: number; body: JsonBody }>;
 
-/** Registers a player, and gives what he sends to the academy. */
+/** Registers a player and returns a function that sends this player's requests to the academy. */
 export async function enrol(post: Post, playerId: string, academyRoom?: AcademyRoom) {
   const account = { playerId, accountToken: `token-of-${playerId}` };
   await post("/api/account/sync", { ...account, playerName: playerId, profileData: { academyRoom } });

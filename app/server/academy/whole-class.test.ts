@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { startServer } from "../testing.ts";
 import { enrol, fullRoom } from "./testing.ts";
 
-/** Thirty of a school, who all looked at it once and then press what they saw. */
+/** 30 members of a school who all act on the same revision. */
 async function openClass() {
   const server = await startServer();
   const players = Array.from({ length: 30 }, (_, i) => `player-${i}`);
@@ -27,9 +27,9 @@ async function openClass() {
   return { press, look };
 }
 
-test("thirty who vote, sell, give and build at once need one press each", async () => {
+test("30 members vote, sell, deposit and build at once, each with one request", async () => {
   const { press, look } = await openClass();
-  // Two orders are sold, the next one is complete, and a quest waits for everybody's choice.
+  // Two orders are sold, the third can be sold, and a quest waits for votes.
   for (const isSold of [true, true, false]) {
     const { requirements } = (await look()).market.nextOrder!;
     for (const [recipeId, quantity] of Object.entries(requirements))
@@ -58,7 +58,7 @@ test("thirty who vote, sell, give and build at once need one press each", async 
   );
   expect(replies.filter(({ status }) => status !== 200)).toEqual([]);
 
-  // What has really changed is told, and so is nothing else.
+  // Only a request whose own aspect has changed is refused.
   expect(await press(3, "market-fulfill")).toMatchObject({
     status: 409,
     error: "Cette commande vient d’être vendue. Voici la suivante.",
