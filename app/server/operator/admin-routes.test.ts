@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { type Fields, startSchool } from "../classes/testing.ts";
 
-test("the operator sees what happens, and nobody else does", async () => {
+test("only the operator can read the logs and statistics", async () => {
   vi.stubEnv("ADMIN_TOKEN", "operator");
   const { ask, context, server, dataDir, openClass, url } = await startSchool(["roy"]);
   const paths = ["resources", "logs", "errors", "cors-blocked", "dashboard", "backups"];
@@ -62,7 +62,7 @@ test("the operator sees what happens, and nobody else does", async () => {
   rmdirSync(join(dataDir, "rankings.json.tmp"));
 });
 
-test("a server tells pages what it is, and a teacher which rooms are his", async () => {
+test("a server describes itself to pages, and tells a teacher which rooms are his", async () => {
   const { ask, post, port, skip } = await startSchool([]);
   const { body: room } = await post("/api/rooms/create", { teacherName: "Mme Roy" });
   const facts = async (key?: unknown) =>

@@ -1,4 +1,4 @@
-// What the operator's page asks.
+// The routes of the operator's page.
 import { stat } from "node:fs/promises";
 import { join } from "node:path";
 import { askedLimit } from "../rankings/standings.ts";
@@ -15,13 +15,13 @@ import { type ServerResources, serverResources } from "./server-resources.ts";
 
 type Route<Fields extends object> = (exchange: Exchange<Fields>) => true | Promise<true>;
 
-/** What it finds goes to the operator alone. */
+/** Runs the route only for the authenticated operator. */
 const forOperator =
   <Fields extends object>(route: Route<Fields>): Route<Fields> =>
   (exchange) =>
     !requireOperator(exchange) || route(exchange);
 
-/** The newest first. Without a number they are all asked for. */
+/** The newest entries first. Without a `limit` in the query, there are `usual` ones. */
 function latest<Entry>(entries: readonly Entry[], query: URLSearchParams, usual: number, max: number): Entry[] {
   return entries.slice(-askedLimit(query, query.has("limit") ? max : usual, max)).reverse();
 }
@@ -36,7 +36,7 @@ function clearErrors({ server, reply }: Exchange<{ cleared: number }>): true {
 interface BlockedOrigin {
   origin: string;
   count: number;
-  /** ISO times. */
+  /** ISO time. */
   firstSeen: string;
   lastSeen: string;
 }
@@ -52,7 +52,7 @@ function blockedOrigins({ server, reply }: Exchange<{ total: number; blocked: Bl
   return reply({ total: blocked.length, blocked });
 }
 
-/** What keeps the copies from being written or read is the operator's to mend, so he learns why. */
+/** Answers with the reason if the backups cannot be read or written, because the operator can solve the problem. */
 const withBackups = <Fields extends object>(route: Route<Fields>): Route<Fields> =>
   forOperator<Fields>(async (exchange) => {
     try {

@@ -4,7 +4,7 @@ import { schoolsSummary, schoolWarSummary } from "./admin-summaries.ts";
 
 const DAY = 86_400_000;
 
-test("sums up the schools, and begins a new week first", () => {
+test("summarises the schools, after starting a new week", () => {
   const { server, clock } = openContext();
   const player = (bestScore: number, dailyDate = "2026-03-04") => ({ bestScore, dailyAttempts: 2, dailyDate });
   const school = (scores: number[], dailyDate?: string) => ({
@@ -51,7 +51,7 @@ test("sums up the schools, and begins a new week first", () => {
   ]);
 });
 
-test("shows every page the notice that the operator has set", async () => {
+test("every page gets the notice that the operator has set", async () => {
   vi.stubEnv("ADMIN_TOKEN", "operator");
   const first = await startServer();
   const set = (notice: object) => first.post("/api/admin/release-notice", notice);

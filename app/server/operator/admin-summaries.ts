@@ -1,4 +1,4 @@
-// What the operator's page tells about schools.
+// Summaries of the schools for the operator's page.
 
 import { getSchoolWarRankings, topSchools } from "../contests/school-war.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -7,7 +7,7 @@ import type { ServerContext } from "../server-context.ts";
 import { getTodayTheme } from "../week-keys.ts";
 
 export function schoolWarSummary(server: ServerContext) {
-  // First, for it begins the new week.
+  // Called first, because it starts a new week if one is due.
   const ranking = getSchoolWarRankings(server);
   const { week, scores } = server.schoolWarData;
   const today = getDayKey(server.now());
@@ -26,7 +26,7 @@ export function schoolWarSummary(server: ServerContext) {
   };
 }
 
-/** The schools that accounts name, the largest first. */
+/** The schools named in accounts, the largest first. */
 export function schoolsSummary({ rankings }: ServerContext) {
   const schools = new Map<string, Map<string, number>>();
   for (const account of rankings.values()) {

@@ -5,13 +5,13 @@ import { logConnection } from "./connection-log.ts";
 
 let token: string | undefined;
 
-/** One a process. Without `ADMIN_TOKEN` nobody knows it, and the administration stays closed. */
+/** Created once per process. Without `ADMIN_TOKEN` it is random and unknown, so the operator's page stays closed. */
 const getAdminDashboardToken = (): string => {
   token ??= process.env.ADMIN_TOKEN || randomBytes(24).toString("hex");
   return token;
 };
 
-/** For the operator of a server. A family that plays at home has no administration to open. */
+/** Only called for public servers: a family that plays at home needs no administration. */
 export function warnWithoutAdminToken(): void {
   if (process.env.ADMIN_TOKEN) return;
   const fingerprint = createHash("sha256").update(getAdminDashboardToken()).digest("hex").slice(0, 8);
@@ -29,11 +29,11 @@ const isAdminToken = (presented: unknown): boolean =>
 
 const bearerToken = ({ request }: Exchange): string => (request.headers.authorization ?? "").replace(/^Bearer\s*/i, "");
 
-/** The token comes with a header or, as older pages of the operator send it, in the address or the body. */
+/** The token comes from the header, or from the query or the body, where older versions of the operator's page send it. */
 export const isOperator = (exchange: Exchange): boolean =>
   [bearerToken(exchange), exchange.query.get("token"), exchange.body.token].some(isAdminToken);
 
-/** False after a refusal. */
+/** False when a refusal was sent. */
 export function requireOperator(exchange: Exchange): boolean {
   if (isOperator(exchange)) return true;
   logConnection(exchange, "admin_access_denied", { extra: exchange.path });

@@ -2,7 +2,7 @@ import { removeKeys } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 export interface DailyAnalytics {
-  /** UTC day. */
+  /** A UTC day. */
   date: string;
   connections: number;
   uniqueIps: Set<string>;
@@ -36,10 +36,10 @@ export const noDownloads = (): DownloadCounts => ({ exe: 0, dmg: 0, apk: 0, appi
 type SetField = "uniqueIps" | "siteUniqueIps" | "activePlayers";
 type StoredDay = Omit<DailyAnalytics, SetField> & { [field in SetField]?: string[] };
 
-/** By UTC day. */
+/** The keys are UTC days. */
 export const dailyAnalytics = section("dailyAnalytics", () =>
   createStoredTable<DailyAnalytics, StoredDay>({
-    // The list of today's visitors grows with every new one.
+    // Written less often, because the list of visitors changes with every new one.
     isLate: true,
     forget: ({ activePlayers }, departure) => removeKeys(activePlayers, departure),
     keyOf: ({ date }) => date,

@@ -1,4 +1,4 @@
-// A few numbers a day for the operator. Visitors are told apart by a pseudonym that is worth nothing on another day.
+// Daily statistics for the operator. Visitors are counted by a pseudonym that changes every day.
 
 import { getDayKey } from "../period-keys.ts";
 import { networkKey } from "../request/client-address.ts";
@@ -62,14 +62,14 @@ export function trackAnalytics(server: ServerContext, type: string, address = ""
     today.uniqueIps.add(visitor);
     if (type === "site_visit") today.siteUniqueIps.add(visitor);
   }
-  // A day that an older version began may lack a counter.
+  // A day started by an older version may lack a counter.
   if (isCounted(type)) today[COUNTERS[type]] = (today[COUNTERS[type]] || 0) + 1;
   const kind = type.replace(/^download_/, "");
   if (kind !== type && Object.hasOwn(today.downloads, kind)) today.downloads[kind as keyof DownloadCounts]++;
   markRankingsDirty(server);
 }
 
-/** The caller marks the state as changed. */
+/** The caller must mark the state as changed. */
 export function trackPlayerSync(server: ServerContext, playerId: string, profile: SyncedProfile): void {
   const today = getTodayAnalytics(server);
   if (!today._syncCount) Object.assign(today, { _syncCount: 0, _xpSum: 0, _levelSum: 0, totalPartiesReported: 0 });

@@ -1,4 +1,4 @@
-// What has happened lately, for the operator. It names nobody's address.
+// The log of recent events for the operator. It contains no network addresses.
 import { createHash } from "node:crypto";
 import { getDayKey } from "../period-keys.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
@@ -6,7 +6,7 @@ import { loggable } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_LOG_ENTRIES } from "../server-limits.ts";
 
-/** The same for one network until midnight UTC or the next start. */
+/** The same value for one network until midnight UTC or the next start of the server. */
 export const hashIpForLog = ({ IP_HASH_SALT, now }: ServerContext, address: string): string =>
   address &&
   createHash("sha256")
@@ -19,7 +19,7 @@ export function logConnection(
   type: string,
   { playerId, playerName, extra }: { playerId?: string; playerName?: string; extra?: string } = {},
 ): void {
-  // The operator's page asks every ten seconds and would fill the log.
+  // The operator's page sends a request every ten seconds, which would fill the log.
   if (type === "admin_access") return;
   server.connectionLogs.push({
     timestamp: new Date(server.now()).toISOString(),

@@ -1,4 +1,4 @@
-// The last hours and weeks of the server in numbers.
+// The statistics of the last hours and weeks for the operator's page.
 import { DAY_MS, HOUR_MS } from "../../core/durations.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { ConnectionEvent } from "../state/operation-records.ts";
@@ -33,7 +33,7 @@ function activity({ connectionLogs, now }: ServerContext) {
 }
 
 function analytics(server: ServerContext) {
-  // A day on which nothing has happened yet is shown too.
+  // Creates today's entry if there is none yet, so that it is listed too.
   getTodayAnalytics(server);
   const days = [...server.dailyAnalytics.values()].sort((a, b) => (a.date < b.date ? -1 : 1)).slice(-SHOWN_DAYS);
   return days.map((day) => ({

@@ -1,4 +1,4 @@
-// The last errors of the server, in a file of their own: after a crash at night they are still there.
+// The last errors of the server, in a file of their own, so that they can still be read after a crash.
 import { existsSync, readFileSync } from "node:fs";
 import { mkdir } from "node:fs/promises";
 import { join } from "node:path";
@@ -16,7 +16,7 @@ function keepLatest({ serverErrors }: ServerContext): void {
   serverErrors.splice(0, serverErrors.length - SERVER_ERRORS_MAX);
 }
 
-/** `context`: where it happened, never with a query, which may hold a token. Never throws. */
+/** `context` says where the error happened. It must not contain a query, which may contain a token. Never throws. */
 export function recordServerError(server: ServerContext, type: string, error: unknown, context?: string): void {
   try {
     const { message, stack } = (error ?? {}) as Partial<Error>;
@@ -30,11 +30,14 @@ export function recordServerError(server: ServerContext, type: string, error: un
     keepLatest(server);
     server.journalChanged = true;
   } catch {
-    // An error that cannot even be described must not cause another.
+    // An error that cannot be converted to text must not cause another error.
   }
 }
 
-/** For what fails again at every try, as on a full disk: only the last time counts, or it would push out all others. */
+/**
+ * For errors that repeat at every attempt, for example on a full disk. Only the latest one is kept, so that it does not replace
+ * all others.
+ */
 export function recordRepeatedError(server: ServerContext, type: string, reason: string): void {
   const { serverErrors } = server;
   const former = serverErrors.findIndex((entry) => entry.type === type && entry.message === reason);

@@ -1,4 +1,4 @@
-// How many people are playing, and where pupils of the same network find this server.
+// Counts the players online, and lists the local addresses of this server.
 import { networkInterfaces } from "node:os";
 import { DAY_MS } from "../../core/durations.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -10,7 +10,7 @@ const RECENT_MS = 300_000;
 
 export interface OnlineCount {
   matchmakingCount: number;
-  /** School level → players who wait. */
+  /** The number of waiting players by school level. */
   matchmakingByLevel: Record<string, number>;
   duelCount: number;
   brCount: number;
@@ -20,7 +20,7 @@ export interface OnlineCount {
   total: number;
 }
 
-/** Everybody counts once, in the first group that has him. */
+/** Each player is counted once, in the first group that contains him. */
 export function computeTotalOnline(server: ServerContext): OnlineCount {
   const seen = new Set<string>();
   const count = (playerIds: Iterable<string>) => {
@@ -89,7 +89,7 @@ export function sampleOnlinePlayers(server: ServerContext): void {
   for (const day of [...onlineDailyBuckets.keys()].sort().slice(0, -MAX_DAILY_BUCKETS)) onlineDailyBuckets.delete(day);
 }
 
-/** The addresses that a teacher shows to the class, the most probable first. */
+/** The addresses that a teacher shows to the class, the most probable one first. */
 export function getLocalUrls(server: ServerContext): string[] {
   const addresses = Object.values(networkInterfaces())
     .flatMap((entries = []) => entries)
@@ -103,7 +103,7 @@ export function getListeningPort(server: ServerContext): number {
   return typeof address === "object" && address ? address.port : server.port;
 }
 
-/** A machine's own end of a virtual network: pupils cannot reach it. */
+/** This machine's own address in a virtual network, which pupils cannot reach. */
 const isLikelyVirtualGateway = (address: string): boolean => /^172\.(1[6-9]|2\d|3[01])\.\d+\.(1|254)$/.test(address);
 
 function scoreLocalIp(address: string): number {
@@ -112,7 +112,7 @@ function scoreLocalIp(address: string): number {
   return /^172\.(1[6-9]|2\d|3[01])\./.test(address) ? 2 : 3;
 }
 
-/** The address that pupils most probably reach comes first. */
+/** Sorts the addresses by how likely pupils can reach them. */
 export function prioritizeLocalIps(addresses: unknown): string[] {
   if (!Array.isArray(addresses)) return [];
   const all = addresses.filter((address): address is string => typeof address === "string" && address !== "");

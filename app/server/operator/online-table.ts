@@ -6,7 +6,7 @@ interface OnlineDayBucket {
   count: number;
 }
 
-/** By UTC day. */
+/** The keys are UTC days. */
 export const onlineDailyBuckets = section("onlineDailyBuckets", () =>
   createStoredTable<OnlineDayBucket>({ forget: "nobody" }),
 );

@@ -9,7 +9,7 @@ import { computeTotalOnline, sampleOnlinePlayers } from "./online-counts.ts";
 
 const DAY = 86_400_000;
 
-test("still knows the last hundred errors after a crash", async () => {
+test("the last hundred errors can still be read after a crash", async () => {
   const dataDir = emptyFolder();
   const file = join(dataDir, "server-errors.json");
   writeFileSync(file, '{"not":"a list"}');
@@ -29,7 +29,7 @@ test("still knows the last hundred errors after a crash", async () => {
   expect(entries[99].context).toHaveLength(200);
 });
 
-test("tells visitors apart within a day, and cannot follow them to the next", () => {
+test("visitors can be told apart within a day, but not recognised on the next one", () => {
   const { server, clock } = openContext();
   const visit = (address: string) => trackAnalytics(server, "site_visit", address);
   visit("203.0.113.9");
@@ -55,7 +55,7 @@ test("tells visitors apart within a day, and cannot follow them to the next", ()
   expect([server.dailyAnalytics.size, [...server.dailyAnalytics.keys()][0]]).toEqual([90, "2026-03-06"]);
 });
 
-test("replaces the addresses that an older version stored", () => {
+test("replaces network addresses stored by an older version", () => {
   const { server } = openContext();
   trackAnalytics(server, "site_visit", "203.0.113.9");
   const today = server.dailyAnalytics.find(() => true);
@@ -69,7 +69,7 @@ test("replaces the addresses that an older version stored", () => {
   expect([...before.uniqueIps][0]).toMatch(/^ipd1:[\da-f]{64}$/);
 });
 
-test("logs who came without saying from where", () => {
+test("logs events without network addresses", () => {
   const { server, clock } = openContext();
   const { exchange } = pretendExchange(server);
   logConnection(exchange, "admin_access");
@@ -86,7 +86,7 @@ test("logs who came without saying from where", () => {
   expect([server.connectionLogs.length, server.connectionLogs[0]!.playerId]).toEqual([500, ""]);
 });
 
-test("counts everybody who plays once", () => {
+test("counts each player once", () => {
   const { server, clock } = openContext();
   const now = new Date(clock.time).toISOString();
   const before = new Date(clock.time - 300_000).toISOString();

@@ -1,4 +1,4 @@
-// The banner that the operator shows to older versions of the page while a new one is rolled out.
+// The notice that the operator shows on older versions of the page while a new one is being released.
 import { routes, unaskedRoutes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
@@ -8,7 +8,7 @@ import type { ReleaseNotice } from "./release-notice-table.ts";
 
 const getReleaseNotice = ({ releaseNotice }: ServerContext): ReleaseNotice => ({ ...releaseNotice });
 
-/** Replaces the whole notice: what is not given becomes empty. */
+/** Replaces the whole notice: missing fields become empty. */
 function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
   const text = (field: keyof ReleaseNotice, maxLength: number) => sanitizeText(sent[field]).slice(0, maxLength);
   Object.assign(server.releaseNotice, {

@@ -1,4 +1,4 @@
-// What the server tells everybody about itself. Pages also look for a teacher's server in the classroom by asking for it.
+// Public information about the server. Pages also request it to find a teacher's server on the local network.
 import { hostname } from "node:os";
 import { routes } from "../request/routes.ts";
 import { holdsAdminKey } from "../rooms/room-access.ts";
@@ -8,7 +8,7 @@ import { computeTotalOnline, getListeningPort, getLocalUrls, type OnlineCount } 
 
 const HOST_PRESENT_MS = 300_000;
 
-/** Clients ask for these by name before they offer something that an older server lacks. */
+/** Clients check these names before they use a feature that older servers lack. */
 const COMPATIBILITY = {
   legacy046: true,
   experienceLedger: 1,
@@ -27,7 +27,7 @@ function hostSeenAt({ participants, updatedAt, createdAt }: SharedRoom): number 
   return Date.parse(host?.updatedAt || updatedAt || createdAt);
 }
 
-/** Only to whoever holds their key. */
+/** The rooms whose admin key was sent with the request. */
 function ownRooms(exchange: Exchange) {
   const { server } = exchange;
   return [...server.sharedRooms.values()]
@@ -56,7 +56,7 @@ const meta = (exchange: Exchange<"GET /api/meta">): true =>
 const MANY_ACCOUNTS = 20_000;
 const lastCounts = new WeakMap<ServerContext, { countedAt: number; online: OnlineCount }>();
 
-/** Every page asks every few seconds. Where a count takes long, those who ask within one second share it. */
+/** Every page requests this every few seconds. If there are many accounts, the count is reused for a second. */
 function countOnline(server: ServerContext): OnlineCount {
   const last = lastCounts.get(server);
   const now = server.now();

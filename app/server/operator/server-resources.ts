@@ -1,4 +1,4 @@
-// How the machine is doing, for the operator.
+// The state of the machine for the operator.
 import { statfs } from "node:fs/promises";
 import { availableParallelism, cpus, freemem, hostname, loadavg, platform, release, totalmem, uptime } from "node:os";
 import type { ServerContext } from "../server-context.ts";

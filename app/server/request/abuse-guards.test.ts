@@ -11,7 +11,7 @@ vi.spyOn(console, "warn").mockReturnValue();
 
 const MINUTE = 60_000;
 
-test("shuts nobody out until a clock that was ahead gets there again", () => {
+test("a clock that was ahead and is corrected locks nobody out", () => {
   const { server, clock } = openContext();
   checkExclusiveSession(server, "lea", "tablet", school);
   checkScoreSubmission(server, "lea", 5, school);
@@ -42,13 +42,13 @@ test("accepts scores that a child can reach, as often as a child can play", () =
   expect(submit(5)).toBe(200);
 });
 
-test("lets a player play on one device at a time", () => {
+test("a player can play on one device at a time", () => {
   const { server, clock } = openContext();
   const play = (device?: string) => checkExclusiveSession(server, "lea", device, school).ok;
   expect(play(" tablet ")).toBe(true);
   clock.time += 5 * MINUTE - 1;
   expect(play("phone")).toBe(false);
-  // An older client, which names no device
+  // Older clients send no device id.
   expect(play()).toBe(true);
   clock.time += 5 * MINUTE - 1;
   expect(play("phone")).toBe(false);
@@ -58,7 +58,7 @@ test("lets a player play on one device at a time", () => {
   expect(play("tablet")).toBe(false);
 });
 
-test("keeps a name for its holder, whichever table he is in", () => {
+test("a name belongs to the player who has it, in any table", () => {
   const { server } = openContext();
   getOrCreateRanking(server, "lea", "Léa");
   server.soloRankings.set("tom", { playerName: "Tom" } as SoloRankingEntry);

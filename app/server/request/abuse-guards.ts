@@ -1,5 +1,5 @@
-// Stops floods, invented scores and borrowed identities. The limits lie well above what people do: a class of thirty
-// behind one address stays below them.
+// Refuses floods of requests, invented scores and stolen names. The limits are much higher than normal use, even for a class of
+// thirty at one network address.
 import type { IncomingMessage } from "node:http";
 import { HOUR_MS } from "../../core/durations.ts";
 import { rudenessRefusal } from "../../rules/player-names.ts";
@@ -15,15 +15,15 @@ import { getClientIp, networkKey } from "./client-address.ts";
 import { logSuspiciousActivity } from "./refusal-log.ts";
 import { loggable } from "./sanitize.ts";
 
-// Scores and sessions of one player
+// Scores and sessions of a player
 
-/** A refusal holds what the route answers. */
+/** A refusal contains the status and message for the answer. */
 type GuardResult = { ok: true } | { ok: false; status: number; error: string };
 
 const passed: GuardResult = { ok: true };
 const refusal = (status: number, error: string): GuardResult => ({ ok: false, status, error });
 
-/** Ask before anything of the score is stored. Notes the submission when it passes. */
+/** Must be called before the score is stored. Records the submission if it is accepted. */
 export function checkScoreSubmission(
   { now, lastSubmitMap, submitHistoryMap }: ServerContext,
   playerId: string,
@@ -37,7 +37,7 @@ export function checkScoreSubmission(
     return refusal(400, "Score invalide");
   }
   const time = now();
-  // Whichever way: the clock may have been set back since.
+  // `Math.abs`: the clock may have been set back.
   const gapMs = Math.abs(time - (lastSubmitMap.get(playerId) ?? Number.NEGATIVE_INFINITY));
   if (gapMs < MIN_SUBMIT_INTERVAL_MS) {
     logSuspiciousActivity("too_fast", request, { playerId, gapMs });
@@ -53,7 +53,7 @@ export function checkScoreSubmission(
   return passed;
 }
 
-/** One player plays on one device at a time. Notes the device when it passes. */
+/** A player can play on one device at a time. Records the device if it is accepted. */
 export function checkExclusiveSession(
   { now, activeSessionMap }: ServerContext,
   playerId: string,
@@ -65,7 +65,7 @@ export function checkExclusiveSession(
   const timestamp = now();
   const session = activeSessionMap.get(playerId);
   const age = session ? Math.abs(timestamp - session.timestamp) : Number.POSITIVE_INFINITY;
-  // Older clients name no device: they keep the session alive, and never take it over.
+  // Older clients send no device id. They can continue a session but not take it over.
   const isSame = session && (!newDevice || newDevice === session.deviceId);
   if (session && !isSame && age < SESSION_TIMEOUT_MS) {
     logSuspiciousActivity("concurrent_device", request, {
@@ -84,13 +84,15 @@ export function checkExclusiveSession(
   return passed;
 }
 
-/** Pages of older versions prove nothing when they read: they are believed at the address where their player plays. */
+/**
+ * Older versions of the page send no token when reading. They are accepted at the network address where the player is playing.
+ */
 export function playsAtAddressOf({ activeSessionMap }: ServerContext, request: IncomingMessage, playerId: string) {
   const session = activeSessionMap.get(playerId);
   return session !== undefined && networkKey(session.ip) === networkKey(getClientIp(request));
 }
 
-/** False after it has answered. */
+/** False when a refusal was sent. */
 const passes = ({ refuse }: Exchange, guard: GuardResult): boolean => guard.ok || !refuse(guard.status, guard.error);
 
 export const requireOneDevice = (exchange: Exchange, playerId: string): boolean =>
@@ -109,7 +111,7 @@ export const isPseudoAvailable = (
   isPseudoAvailableForPlayer(pseudo, ownPlayerId, rankings) &&
   isPseudoAvailableForPlayer(pseudo, ownPlayerId, soloRankings);
 
-/** False after it has answered. `reason` names the route in the log. */
+/** False when a refusal was sent. `reason` is the name of the route in the log. */
 export function requireFreePseudo(
   { server, request, refuse }: Exchange,
   reason: `pseudo_conflict_${string}`,
@@ -120,7 +122,7 @@ export function requireFreePseudo(
   return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
 }
 
-/** What an adult writes for his pupils or children. False after it has answered. */
+/** For texts that adults write for their pupils or children. False when a refusal was sent. */
 export function requireKindWords({ refuse }: Exchange, text: string): boolean {
   const refusal = rudenessRefusal(text);
   return !refusal || !refuse(400, refusal);

@@ -10,7 +10,7 @@ export interface BetaSignup {
   consentDate: string;
 }
 
-/** Adults, by their e-mail addresses. */
+/** Adults who have signed up. The keys are their e-mail addresses. */
 export const betaSignups = section("betaSignups", () =>
   createStoredTable<BetaSignup>({ forget: "nobody", keyOf: ({ email }) => email }),
 );

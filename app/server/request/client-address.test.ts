@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { networkKey } from "./client-address.ts";
 
-test("counts a network as one, however it writes its addresses", () => {
+test("different spellings of an address count as the same network", () => {
   for (const [address, key] of [
     ["203.0.113.9", "v4:203.0.113.9"],
     ["::ffff:203.0.113.9", "v4:203.0.113.9"],

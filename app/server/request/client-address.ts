@@ -6,7 +6,7 @@ const THIS_MACHINE = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 
 export const isThisMachine = (peer = ""): boolean => THIS_MACHINE.test(peer);
 
-/** Only a proxy on this machine may name the client; whoever connects directly cannot choose his address. */
+/** The header is only trusted from a proxy on this machine, so that clients cannot choose their address. */
 export function getClientIp(request: IncomingMessage): string {
   const peer = request.socket.remoteAddress || "unknown";
   if (!isThisMachine(peer)) return peer;
@@ -15,8 +15,8 @@ export function getClientIp(request: IncomingMessage): string {
 }
 
 /**
- * One household or school: an IPv4 address, or the /56 that a provider hands out whole. Every limit and every list of
- * visitors counts these: in a /56, somebody has 256 networks with more addresses each than any table can hold.
+ * The key of a household or school: an IPv4 address, or an IPv6 /56, which providers usually assign as a whole. All limits use
+ * this key, because a /56 contains 256 networks with more addresses than any table can hold.
  */
 export function networkKey(address: string): string {
   if (!isIP(address)) return "unknown";
@@ -28,7 +28,7 @@ export function networkKey(address: string): string {
 }
 
 /**
- * For codes that must not be guessed: whoever wants one gets a /48 for himself, with 256 networks. Those who live in one
- * together seldom mistype.
+ * The key for limiting attempts to guess codes. An attacker can easily get a whole /48, that is 256 times a /56. The other
+ * users of a /48 rarely mistype a code, so they can share one limit.
  */
 export const siteKey = (address: string): string => networkKey(address).replace(/:[\da-f]{4}::\/56$/, "::/48");

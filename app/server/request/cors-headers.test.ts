@@ -3,7 +3,7 @@ import { ONLINE_SERVER_URL, SITE_URL } from "../../core/sharing/addresses.ts";
 
 const known = [
   ...["null", ONLINE_SERVER_URL, SITE_URL, SITE_URL.replace("://", "://www."), "https://calcul.ecole.example"],
-  // A teacher's computer, as its own page is opened by address or by name.
+  // The page of a teacher's computer, opened by address or by name.
   ...["http://10.0.0.5", "http://172.31.2.9:31845", "http://127.0.0.1:5000", "http://localhost"],
   ...["http://serveur:31845", "http://serveur.local:31845", "http://poste-12.salle.lan"],
 ];
@@ -13,7 +13,7 @@ const strange = [
   ...[ONLINE_SERVER_URL.replace("https", "http"), "http://elsewhere.example/serveur"],
 ];
 
-test("a server lets its own pages read its answers, those of a school's network and those that its operator names", async () => {
+test("pages of the site, of the local network and of the operator's list can read answers, others cannot", async () => {
   vi.stubEnv("TALLYFOX_PAGES", "https://autre.ecole.example/  https://calcul.ecole.example/");
   vi.resetModules();
   const { isAllowedOrigin } = await import("./cors-headers.ts");

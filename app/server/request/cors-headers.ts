@@ -1,4 +1,4 @@
-// The headers of every response: what a browser may do with it, and which pages of other origins may read it.
+// The headers of every response: security rules for the browser, and the origins whose pages may read the response.
 import type { IncomingMessage } from "node:http";
 import { ONLINE_SERVER_URL, SITE_HOSTS } from "../../core/sharing/addresses.ts";
 import { MAX_BLOCKED_CORS_ENTRIES } from "../server-limits.ts";
@@ -7,19 +7,19 @@ import type { BlockedOrigin } from "../state/operation-records.ts";
 const ALLOWED_ORIGINS_EXACT = new Set([
   new URL(ONLINE_SERVER_URL).origin,
   ...SITE_HOSTS.map((host) => `https://${host}`),
-  // The web views of the phone applications
+  // The web views of the phone applications.
   "capacitor://localhost",
   "ionic://localhost",
-  // As the operator copies them: a browser ends them with a slash.
+  // Removes the slash at the end, which browsers add when an address is copied.
   ...(process.env.TALLYFOX_PAGES ?? "").split(" ").flatMap((page) => page.replace(/\/$/, "") || []),
 ]);
 
-/** The pages of this computer and of others on the school's network, by address or by name. */
+/** Pages of this computer and of others on the local network, opened by address or by name. */
 const LOOPBACK = /^https?:\/\/127\.0\.0\.1(:\d+)?$/;
 const PRIVATE_NETWORK = /^https?:\/\/(10\.\d+|192\.168|172\.(1[6-9]|2\d|3[01]))\.\d+\.\d+(:\d+)?$/;
 const NETWORK_NAME = /^https?:\/\/([a-z\d_-]+|[a-z\d_.-]+\.(local|lan))(:\d+)?$/;
 
-/** "null" is a desktop window, whose page is a file: that of a pupil, too. */
+/** The origin "null" is that of a desktop window, whose page is a file. Pupils use it too. */
 export const isAllowedOrigin = (origin: string): boolean =>
   origin === "null" ||
   ALLOWED_ORIGINS_EXACT.has(origin) ||
@@ -42,7 +42,7 @@ function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, origin: st
   blockedCorsOrigins.delete(earliest);
 }
 
-/** On every response, whoever asks. */
+/** Sent with every response. */
 export const ALWAYS: Record<string, string> = {
   "X-Content-Type-Options": "nosniff",
   "X-Frame-Options": "DENY",
@@ -54,11 +54,11 @@ export const ALWAYS: Record<string, string> = {
   Vary: "Origin",
 };
 
-/** Browsers also name the origin when a page posts to the server from which it came. */
+/** Browsers also send an origin when a page posts to its own server. */
 const isOwnPage = ({ headers }: IncomingMessage, origin: string): boolean =>
   headers["sec-fetch-site"] === "same-origin" || origin.replace(/^https?:\/\//, "") === headers.host;
 
-/** The frame sets these on every response, and they stay unless a route replaces one: nobody else needs to ask. */
+/** Called once for each request. The headers apply to every response unless a route replaces one. */
 export function corsHeadersFor(server: OriginLog, request: IncomingMessage): Record<string, string> {
   const origin = request.headers.origin ?? "";
   if (!origin) return ALWAYS;

@@ -7,7 +7,7 @@ import {
 } from "../server-limits.ts";
 import { listen, startServer } from "../testing.ts";
 
-test("one address takes neither an open salon nor the streams of its school", async () => {
+test("one address can use up neither an open salon nor the streams of its school", async () => {
   const clock = { time: Date.now() };
   const { url, post, context } = await startServer({ now: () => clock.time });
   const follow = (path: string, address = "203.0.113.9") => listen(`${url}${path}`, { "x-real-ip": address });
@@ -24,7 +24,7 @@ test("one address takes neither an open salon nor the streams of its school", as
   const other = await follow("/api/permanent-rooms/ce1/events", "203.0.113.10");
   expect([other.status, await other.next()]).toMatchObject([200, { type: "permanent_room_update" }]);
 
-  // A pupil in his lesson, behind the address of all these.
+  // A pupil in a lesson, at the same address.
   const { roomCode } = (await post("/api/rooms/create", {})).body;
   const member = { playerId: "lea", roomAccessToken: "a".repeat(48) };
   await post(`/api/rooms/${roomCode}/join`, member);

@@ -1,4 +1,4 @@
-// Answers that stay open and bring news.
+// Event streams: responses that stay open and send messages.
 import type { ServerContext } from "../server-context.ts";
 import { FEW_STREAMS, MAX_KNOWN_STREAMS, MAX_STREAMS_PER_ADDRESS } from "../server-limits.ts";
 import type { EventStream } from "../state/room-records.ts";
@@ -13,7 +13,7 @@ const MESSAGE_END = "\n\n";
 
 const networkOf = ({ req }: EventStream): string => networkKey(getClientIp(req));
 
-/** Open streams in this process, by address and by known sender. */
+/** The number of open streams by network address and by known sender. */
 const openStreams = new Map<string, number>();
 
 function countStream(key: string, change: number): void {
@@ -22,13 +22,16 @@ function countStream(key: string, change: number): void {
   else openStreams.delete(key);
 }
 
-/** Whether the address has its share. Its known players still get their few, whatever strangers or one of them hold open. */
+/**
+ * Whether the address has too many streams. A known player may still open a few, even if strangers or another player use up the
+ * limit.
+ */
 function isShareTaken(network: string, sender: string | undefined): boolean {
   const most = sender && (openStreams.get(sender) ?? 0) < FEW_STREAMS ? MAX_KNOWN_STREAMS : MAX_STREAMS_PER_ADDRESS;
   return (openStreams.get(network) ?? 0) >= most;
 }
 
-/** Whether one address holds `most` of these already: what all share has place for others. */
+/** Whether one address has `most` of these streams. It limits shared resources such as an open room. */
 export function hasShareOf(streams: Iterable<EventStream>, newcomer: EventStream, most: number): boolean {
   const network = networkOf(newcomer);
   let count = 0;
@@ -38,7 +41,7 @@ export function hasShareOf(streams: Iterable<EventStream>, newcomer: EventStream
   return true;
 }
 
-/** The oldest of somebody's own streams make way for a new one: he takes no place from the others. */
+/** Closes the oldest streams of a player if he has too many, so that they take no places from others. */
 export function keepFew(streams: Set<EventStream>, isHis: (stream: EventStream) => boolean): void {
   const own = [...streams].filter(isHis);
   for (const stream of own.slice(0, Math.max(0, own.length - FEW_STREAMS))) {
@@ -47,7 +50,10 @@ export function keepFew(streams: Set<EventStream>, isHis: (stream: EventStream) 
   }
 }
 
-/** `onClose` runs once, whoever ends the stream; soon, where its address has too many and it is refused. */
+/**
+ * `onClose` is called once, whoever closes the stream. If the address has too many streams, the request is refused and
+ * `onClose` called soon.
+ */
 export function openEventStream(response: EventStream, onClose: () => void): void {
   const [network, sender] = [networkOf(response), senderOf(response.req)];
   if (isShareTaken(network, sender)) {
@@ -62,31 +68,33 @@ export function openEventStream(response: EventStream, onClose: () => void): voi
     "Content-Type": "text/event-stream",
     "Cache-Control": "no-cache",
     Connection: "keep-alive",
-    // nginx would otherwise keep the news until there are four kilobytes of it.
+    // Otherwise nginx would hold messages back until it has four kilobytes.
     "X-Accel-Buffering": "no",
   });
   const ping = setInterval(() => response.write(PING), PING_MS);
   ping.unref();
-  // A write that comes too late must not end the process.
+  // An error while writing to a closed connection must not end the process.
   response.on("error", () => response.destroy());
   const close = () => {
     clearInterval(ping);
     for (const key of keys) countStream(key, -1);
     onClose();
   };
-  // The client may have left while its request waited: the caller finishes first, then hears of it.
+  // The client may have disconnected while its request was waiting. `onClose` is called after the caller has finished.
   if (response.destroyed) queueMicrotask(close);
   else response.once("close", close);
 }
 
-/** Far behind: its client has gone without a word or cannot keep up. Whoever comes back reads the present state. */
+/**
+ * A client this far behind is disconnected: its connection is dead or too slow. After reconnecting, it gets the current state.
+ */
 const MAX_BEHIND_BYTES = 1024 * 1024;
 
-/** `message`: a JSON text. Made once for all who get it. */
+/** `message` is a JSON text. The buffer can be sent to any number of streams. */
 export const eventOf = (message: string): Buffer => Buffer.from(`data: ${message}${MESSAGE_END}`);
 
 function write(stream: EventStream, event: Buffer): void {
-  // Refused, or ended by another message.
+  // The request was refused, or an earlier message has ended the stream.
   if (stream.writableEnded) return;
   if (stream.writableLength > MAX_BEHIND_BYTES) stream.destroy();
   else stream.write(event);
@@ -96,7 +104,7 @@ export const writeEvent = (stream: EventStream, message: string): void => write(
 
 const postponed = new WeakMap<EventStream, Buffer>();
 
-/** For news of which only the last counts: a slow reader misses those in between, and holds up nobody. */
+/** For messages that replace earlier ones. A slow client gets only the latest one and does not delay the others. */
 export function writeLatest(stream: EventStream, event: Buffer): void {
   if (!stream.writableNeedDrain) {
     write(stream, event);
@@ -111,22 +119,22 @@ export function writeLatest(stream: EventStream, event: Buffer): void {
   postponed.set(stream, event);
 }
 
-/** Rooms that have just spoken, and whether they have more to say. */
+/** Rooms that have sent a message recently, and whether another one is waiting. */
 const pauses = new WeakMap<object, { hasNews: boolean }>();
 
-/** Everybody has heard how the room is now. */
+/** Called after the current state was sent in another way, so that no further message is needed. */
 export function hasSpoken(room: object): void {
   const pause = pauses.get(room);
   if (pause) pause.hasNews = false;
 }
 
 const PAUSE_PER_STREAM_MS = 16;
-/** Whoever looks on sees within that time who has come in. */
+/** The longest time until observers see a change. */
 const LONGEST_PAUSE_MS = 3000;
 
 /**
- * For what many report at the same time. Each report would go to all of them: a school's network carries the sum only when
- * the room speaks the less often, the more people listen. The first report goes out at once.
+ * For states that many players change at the same time. Sending each change to everybody would overload a school's network, so
+ * the pause between two messages grows with the number of streams. The first message is sent at once.
  */
 export function speakOften(room: object, countListeners: () => number | undefined, speak: () => void): void {
   const pause = pauses.get(room);
@@ -148,7 +156,7 @@ export function speakOften(room: object, countListeners: () => number | undefine
   ).unref();
 }
 
-/** Forgets the streams that fail; the others still get the message. */
+/** Streams that fail are removed; the others still get the message. */
 export function broadcast(streams: Set<EventStream> | undefined, message: string): void {
   if (!streams?.size) return;
   const event = eventOf(message);
@@ -168,11 +176,11 @@ export function closePublicObserver(server: ServerContext, response: EventStream
   try {
     response.end();
   } catch {
-    // It is gone already.
+    // The connection is already closed.
   }
 }
 
-/** `payload`: a JSON text, or what makes one for each observer. `end` closes every observer after it. */
+/** `payload` is a JSON text, or a function that creates one for each observer. `end` closes the observers afterwards. */
 export function publishPublicObservers(
   server: ServerContext,
   map: ReadonlyMap<string, Set<EventStream>>,

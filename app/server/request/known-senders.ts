@@ -1,5 +1,5 @@
-// Beyond the limit of his address only who is known gets through. His proof is the one that the route will ask for again: a
-// hash at most, which takes a tenth of the request itself.
+// When a network address has exceeded its limit, only known senders are accepted. They are checked with the credentials that
+// the route needs anyway. The check costs one hash at most, a tenth of the time of the request.
 import { validateAccount } from "../accounts/accounts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
@@ -12,21 +12,22 @@ const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
 
 const WHO_ASKS = ["teacherId", "parentId", "playerId"];
 
-/** Whether the path enters a room that exists: whoever has its code was invited. */
+/** Whether the request joins an existing room: a sender who knows its code was invited. */
 export function hasRoomCode({ server, path }: Exchange): boolean {
   const [, code, joins] = ROOM.exec(path) ?? [];
   return joins !== undefined && findRoom(server, code!) !== undefined;
 }
 
-/** Who enters a room asks first whether there is a server, and its answer takes no longer than a refusal. */
+/** Before joining a room, the page checks whether the server exists. Answering is as fast as refusing. */
 const looksForServer = ({ request, path }: Exchange): boolean =>
   path === "/api/meta" && !request.headers["x-room-admin-key"];
 
-/** The body has been read. */
+/** Must be called after the body was read. */
 export function isKnownSender(exchange: Exchange): boolean {
   if (hasRoomCode(exchange) || looksForServer(exchange)) return true;
   const { server, request, path, query, body } = exchange;
-  // Any web page open on a teacher's computer can use up what its address may send.
+  // Any web page open on a teacher's computer could use up the limit of its address, so the desktop window is counted
+  // separately.
   if (isOwnWindow(server, request)) {
     countForSender(server, request, "window");
     return true;

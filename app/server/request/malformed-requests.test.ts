@@ -8,7 +8,7 @@ import { startServer } from "../testing.ts";
 
 const SECRET = "s3cret-of-lea";
 
-// Every address and every field that the server's own code names, so that a new route is tried without being listed here.
+// All paths and fields in the source code of the server, so that new routes are tested automatically.
 const serverDir = join(import.meta.dirname, "..");
 const sources = readdirSync(serverDir, { recursive: true, encoding: "utf8" })
   .filter((name) => name.endsWith(".ts") && !name.includes(".test."))
@@ -17,7 +17,7 @@ const named = (pattern: RegExp) => [
   ...new Set(sources.flatMap((text) => Array.from(text.matchAll(pattern), (match) => match[1]!))),
 ];
 const paths = [...named(/(\/api\/[\w/:-]+)/g), "/", "/downloads/version.json"].filter(
-  // Afterwards nobody would be left to knock with.
+  // This request would delete the account that the test uses.
   (path) => path !== "/api/account/delete",
 );
 const fields = named(/\b(?:body|sent|snapshot)\??\.(\w+)/g);
@@ -88,7 +88,7 @@ const requestsAt = (doors: Door[]) =>
         "accept-language": "es",
       },
     ),
-    /** The connection breaks after so many bytes of the body. */
+    /** The number of bytes of the body after which the connection is cut. */
     cut: mostly(fc.constant(null), 1, 7, 50),
   });
 
@@ -98,7 +98,10 @@ interface Sent extends Door {
   cut?: number | null;
 }
 
-/** Sends many requests, some at once, and gives their replies in order. Status 0: the connection ended without one. */
+/**
+ * Sends many requests, some of them at the same time, and returns the replies in order. Status 0 means that the connection
+ * ended without a reply.
+ */
 function openDoors(port: number) {
   const agent = new Agent({ keepAlive: true, maxSockets: 32 });
   onTestFinished(() => agent.destroy());
@@ -107,7 +110,7 @@ function openDoors(port: number) {
       const started = performance.now();
       const reply = { status: 0, text: "", ms: 0 };
       const end = () => resolve({ ...reply, ms: performance.now() - started });
-      // Behind the proxy of this machine everybody has his own address, and his own limit.
+      // A different address for each request, so that the rate limit is not reached.
       const address = { "x-real-ip": `10.${i >> 16}.${(i >> 8) & 255}.${i & 255}` };
       const length = "transfer-encoding" in headers ? {} : { "content-length": Buffer.byteLength(body) };
       const outgoing = request({ port, path, method, agent, headers: { ...headers, ...address, ...length } });
@@ -118,7 +121,7 @@ function openDoors(port: number) {
         response.on("error", () => {}).on("close", end);
         response.on("data", (data) => {
           reply.text += data;
-          // It would stay open.
+          // The response would never end.
           if (response.headers["content-type"] === "text/event-stream") response.destroy();
         });
       });
@@ -136,12 +139,12 @@ function openDoors(port: number) {
   };
 }
 
-test("thousands of malformed requests bring neither a crash, nor an error of the server, nor a secret to light", async () => {
+test("thousands of malformed requests cause no crash and no server error, and reveal no secret", async () => {
   const { url, port, dataDir, ask, post, server, context } = await startServer();
   const enter = { playerId: "lea", playerName: "Léa", accountToken: SECRET, recoveryCode: "LEACODE2" };
   expect((await post("/api/matchmaking/join", enter)).status).toBe(200);
   const knock = openDoors(port);
-  // Games to knock at, where a path names one.
+  // Creates games for the paths that contain an id.
   const { roomCode, adminKey } = (await post("/api/rooms/create", {})).body;
   const { lobby } = (await post("/api/battle-royale/create", enter)).body as { lobby: { id: string } };
   const { room } = (await post("/api/coop/create", enter)).body as { room: { code: string } };
@@ -157,7 +160,7 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
       .replace(/^(\/api\/tournament\/):id/, `$1${tournament.id}`)
       .replace(/:(\w+)/g, (_, name) => String(names[name] ?? "lea"));
 
-  /** Every second one comes from the host of the room. */
+  /** Every second request contains the admin key of the room. */
   const sendAll = (list: Sent[]) =>
     knock(
       list.map((sent, i) =>
@@ -194,7 +197,7 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
   await server.flushPersistence();
   expect(readFileSync(join(dataDir, "server-errors.json"), "utf8")).toBe("[]");
   const said = [console.log, console.warn, console.error].flatMap((level) => vi.mocked(level).mock.calls.flat());
-  // After half a minute there is a folder of backups too.
+  // Only files: on a slow machine, there may also be a folder of backups.
   const files = readdirSync(dataDir, { withFileTypes: true }).filter((entry) => entry.isFile());
   const stored = files.map(({ name }) => readFileSync(join(dataDir, name), "utf8"));
   const heard = replies.map(({ text }) => text);
@@ -202,7 +205,7 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
   expect(said.filter((line) => /\n\[SECURITY\]/.test(String(line)))).toEqual([]);
 });
 
-test("keeps little of what a stranger sends, however much it is", async () => {
+test("stores only a little of what a stranger sends", async () => {
   const { post, server, dataDir } = await startServer();
   const player = { playerId: "lea", playerName: "Léa", accountToken: SECRET };
   for (const field of fields) {
@@ -214,16 +217,16 @@ test("keeps little of what a stranger sends, however much it is", async () => {
   expect(statSync(join(dataDir, "rankings.json")).size).toBeLessThan(50_000);
 });
 
-test("lets no text that a stranger sends hold up the others", async () => {
+test("no text sent by a stranger blocks the server for long", async () => {
   const { port, post } = await startServer();
   const knock = openDoors(port);
-  // Patterns that look for an end begin again at every sign of such a row.
+  // Long rows of one character, which make some regular expressions very slow.
   const text = `a@${[".", " ", "0", "/", "a"].map((sign) => sign.repeat(9000)).join("")}<`;
   const player = { playerId: "lea", playerName: "Léa", accountToken: SECRET, role: "eleve", consent: true };
   const bodies = fields.map((field) =>
     Buffer.from(JSON.stringify({ ...player, profileData: { [field]: text }, [field]: text })),
   );
-  /** Milliseconds of the processor: a slow disk holds up nobody. */
+  /** Milliseconds of processor time, which does not include waiting for the disk. */
   const workOf = async (act: () => unknown) => {
     const before = process.cpuUsage();
     await act();
@@ -236,7 +239,7 @@ test("lets no text that a stranger sends hold up the others", async () => {
     const all = bodies.map((body) => ({ method: "POST", path, body }));
     for (const [i, reply] of (await knock(all)).entries()) {
       const isSlow = async () => (await workOf(() => knock([all[i]!]))) > long;
-      // Others may have held it up, and a busy machine is slow now and then; a pattern always.
+      // Repeated, because a busy machine may be slow by chance. A slow regular expression is slow every time.
       if (reply.ms > long && (await isSlow()) && (await isSlow())) slow.push(`${path} ${fields[i]}`);
     }
   }

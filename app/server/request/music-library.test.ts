@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { emptyFolder, startServer } from "../testing.ts";
 
-test("lists the music of the site, newest first, at addresses that give the files", async () => {
+test("lists the music of the site, newest first, with addresses of the files", async () => {
   const programDir = emptyFolder();
   const { ask, url } = await startServer({ programDir });
   expect((await ask("/api/music/library")).body).toEqual({ ok: true, tracks: [] });
@@ -24,7 +24,7 @@ test("lists the music of the site, newest first, at addresses that give the file
   expect(await (await fetch(url + tracks[0]!.url)).text()).toBe("All_col-thème 2.ogg");
 });
 
-test("lets the operator say who hears a piece, without writing over another", async () => {
+test("the operator can change the audience of a piece without overwriting another one", async () => {
   vi.stubEnv("ADMIN_TOKEN", "operator");
   const programDir = emptyFolder();
   const folder = join(programDir, "site", "music");

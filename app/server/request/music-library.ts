@@ -1,4 +1,4 @@
-// The music that players may download. Whoever runs the server drops files into its folder: their names say the rest.
+// The music that players can download. The operator puts files into a folder, and their names contain the details.
 import { existsSync } from "node:fs";
 import { readdir, rename, stat } from "node:fs/promises";
 import { extname, join } from "node:path";
@@ -34,12 +34,12 @@ async function readTrack(folder: string, filename: string) {
       url: `/music/${encodeURIComponent(filename)}`,
     };
   } catch {
-    // Taken away meanwhile
+    // The file was deleted meanwhile.
     return;
   }
 }
 
-/** It lies in the site, which serves the files themselves. */
+/** The folder is part of the site, which serves the files. */
 function musicFolder(server: ServerContext): string | undefined {
   const site = findSite(server);
   const folder = site && join(site, "music");
@@ -62,7 +62,7 @@ interface Renamed {
   unchanged?: true;
 }
 
-/** Tells by the name of a file who hears it. Only names that the folder holds are ever used. */
+/** Renames a file so that its name contains the audience. Only names of existing files are used. */
 async function classify({ server, body, reply, refuse }: Exchange<Renamed>): Promise<true> {
   const trackId = sanitizeText(body.trackId);
   const audience = sanitizeEnum(body.audience, ["primaire", "college", "lycee", "tous"], "");

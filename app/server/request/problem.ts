@@ -1,4 +1,4 @@
-// Thrown by a rule that refuses: whoever asked reads the sentence.
+// Thrown when a rule refuses a request. The message is shown to the player.
 interface Problem {
   status: number;
   message: string;

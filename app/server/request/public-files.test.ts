@@ -3,7 +3,7 @@ import { dirname, join } from "node:path";
 import { expect, test } from "vitest";
 import { emptyFolder, startServer } from "../testing.ts";
 
-test("a site that brings its own pages keeps the game behind them, and none of its links opens something else", async () => {
+test("a site with its own pages keeps the game behind them, and every link opens the right page", async () => {
   const programDir = emptyFolder();
   for (const file of ["page/index.html", "page/defi.html", "page/main.js", "site/confidentialite.html"]) {
     const path = join(programDir, file);

@@ -1,4 +1,4 @@
-// The public site and the downloads. A HEAD gets the same headers, and counts nothing.
+// Serves the public site and the downloads. A HEAD request gets the same headers and is not counted as a download.
 import { createHash } from "node:crypto";
 import { createReadStream, readFileSync, type Stats, statSync } from "node:fs";
 import { readFile } from "node:fs/promises";
@@ -66,7 +66,7 @@ const statOf = (path: string): Stats | undefined => {
 };
 const isFolder = (path: string) => statOf(path)?.isDirectory() ?? false;
 
-/** What the installation brings, and behind it the page that the build puts beside the server. */
+/** The site of the installation comes first, then the page that the build has put beside the server. */
 const siteFolders = ({ programDir }: ServerContext) => [
   join(programDir, "site"),
   join(programDir, "..", "site"),
@@ -74,7 +74,7 @@ const siteFolders = ({ programDir }: ServerContext) => [
 ];
 export const findSite = (server: ServerContext) => siteFolders(server).find(isFolder);
 
-/** Absolute folders come from the deployment alone: on a teacher's computer there are none. */
+/** Absolute folders can only be configured by the operator. A teacher's computer has none. */
 const downloadFolders = ({ programDir }: ServerContext) => [
   join(programDir, "downloads"),
   join(programDir, "..", "downloads"),
@@ -84,7 +84,7 @@ const downloadFolders = ({ programDir }: ServerContext) => [
 ];
 
 function stream(response: ServerResponse, path: string, range?: { start: number; end: number }): void {
-  // A file that vanishes meanwhile ends the response.
+  // If the file is deleted meanwhile, the response ends.
   pipeline(createReadStream(path, range), response, () => {});
 }
 
@@ -98,7 +98,7 @@ const PLATFORMS: [RegExp, string][] = [
 ];
 
 function versionFor(manifest: Record<string, unknown>, userAgent: string): unknown {
-  // A store serves these: without its version, no other may look newer.
+  // iOS devices update through the store. Without a known version, a very high one keeps any other from looking newer.
   if (/iPhone|iPad|iPod/i.test(userAgent)) return manifest.iosVersion || "99.99.99";
   const field = PLATFORMS.find(([platform]) => platform.test(userAgent))?.[1] ?? "";
   const version = manifest[field];
@@ -170,7 +170,7 @@ function sendDownload(exchange: Exchange, path: string): true {
 const LANGUAGES = ["en", "es", "zh"];
 const OWN_PAGES = [new URL(SITE_URL).host, "localhost", "127.0.0.1"];
 
-/** Somebody who comes from elsewhere gets the site in his language; who moves about in it keeps his choice. */
+/** Visitors from other sites are redirected to their language. Within the site, the visitor's choice is kept. */
 function languageOf(request: IncomingMessage, site: string): string | undefined {
   if (OWN_PAGES.some((host) => request.headers.referer?.includes(host))) return;
   const accepted = String(request.headers["accept-language"] ?? "").toLowerCase();
@@ -179,7 +179,7 @@ function languageOf(request: IncomingMessage, site: string): string | undefined 
 }
 
 const compress = promisify(gzip);
-/** By path: a class of thirty opens the same page at the same time. */
+/** Compressed files by path, because a class of thirty opens the same page at the same time. */
 const compressed = new Map<string, { tag: string; content: Promise<Buffer> }>();
 
 function compressedFile(path: string, tag: string): Promise<Buffer> {
@@ -191,7 +191,7 @@ function compressedFile(path: string, tag: string): Promise<Buffer> {
   return content;
 }
 
-/** One span of a file, as players of sound and film ask for it. */
+/** The requested byte range. Audio and video players ask for parts of a file. */
 function rangeOf(request: IncomingMessage, size: number): { start: number; end: number } | undefined {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? "") ?? [];
   if (!from && !to) return;
@@ -202,7 +202,7 @@ function rangeOf(request: IncomingMessage, size: number): { start: number; end: 
 
 const versions = new Map<string, { tag: string; version: string }>();
 
-/** What the build writes behind the name of a script or a style sheet. */
+/** The version that the build appends to the address of a script or style sheet. */
 async function versionOf(path: string, tag: string): Promise<string> {
   const known = versions.get(path);
   if (known?.tag === tag) return known.version;
@@ -212,14 +212,15 @@ async function versionOf(path: string, tag: string): Promise<string> {
   return version;
 }
 
-/** How long a browser may keep a file of the site. */
+/** The `Cache-Control` header for a file of the site. */
 async function keeping(request: IncomingMessage, type: string, path: string, tag: string): Promise<string> {
   const asked = /javascript|css/.test(type) && /\?v=(\w+)$/.exec(request.url ?? "")?.[1];
-  // A page of another version may ask here: under its name, it must not keep these scripts for a year.
+  // A page of another version may request this address. The browser must not keep the current file under the old version for a
+  // year.
   if (asked && asked === (await versionOf(path, tag))) return "max-age=31536000, immutable";
-  // Pictures and fonts hardly change: shown at once, and asked about for the next time.
+  // Images and fonts rarely change, so the cached one is shown at once and checked for the next time.
   if (/^(image|font|audio)/.test(type)) return "max-age=0, stale-while-revalidate=604800";
-  // Asked about each time: a new version is there at once.
+  // The browser checks for a new version each time.
   return "no-cache";
 }
 
@@ -284,7 +285,7 @@ async function sendSite(exchange: Exchange): Promise<boolean> {
   return false;
 }
 
-/** The page for addresses that only its own scripts know. False: there is no site. */
+/** Sends the page for addresses that only its scripts know. False when there is no site. */
 export function sendSitePage(server: ServerContext, response: ServerResponse): boolean {
   const page = siteFolders(server)
     .map((folder) => join(folder, "index.html"))

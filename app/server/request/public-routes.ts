@@ -1,4 +1,4 @@
-// Routes that need no account: parental consent, beta sign-up, clicks on the phone stores.
+// Routes without an account: parental consent, beta sign-up, clicks on links to the phone stores.
 
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import type { Done } from "../../rules/replies/done.ts";
@@ -14,7 +14,7 @@ import { sanitizeText } from "./sanitize.ts";
 const EMAIL = /^[^\s<>@]+@[^\s<>@]+\.[^\s<>@]+$/;
 const MAX_EMAIL_LENGTH = 254;
 const ROLES = ["parent", "enseignant", "eleve", "autre"];
-/** Anybody may sign up, and the list lies in memory and in the state file. */
+/** Anybody can sign up, and the list is kept in memory and in the state file. */
 const MAX_BETA_SIGNUPS = 20_000;
 
 type Reply<Fields extends object = never> = (exchange: Exchange<Fields>) => true;
@@ -26,7 +26,7 @@ const requestConsent: Reply = ({ refuse }) =>
     "parental_email_unavailable",
   );
 
-/** No consent is ever stored, so no token is ever valid. */
+/** Consents are never stored, so no token is ever valid. */
 const confirmConsent: Reply = ({ body, refuse }) =>
   sanitizeText(body.token) ? refuse(404, "Token invalide ou expire") : refuse(400, "Token manquant");
 
@@ -34,7 +34,7 @@ const signUp: Reply<{ message?: string }> = (exchange) => {
   const { server, request, body, reply, refuse } = exchange;
   const email = sanitizeText(body.email).toLowerCase();
   const role = sanitizeText(body.role);
-  // The length first: the pattern takes seconds for a hundred thousand dots.
+  // The length is checked first, because the regular expression takes seconds for a hundred thousand dots.
   if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
   if (body.consent !== true) return refuse(400, "Consentement RGPD requis");

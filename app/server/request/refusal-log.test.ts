@@ -2,7 +2,7 @@ import type { IncomingMessage } from "node:http";
 import { expect, test, vi } from "vitest";
 import { logSuspiciousActivity } from "./refusal-log.ts";
 
-test("writes one line whatever a stranger calls himself, and however often he tries", () => {
+test("writes a single line, whatever the sender's name contains and however often he tries", () => {
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   const school = { headers: {}, socket: { remoteAddress: "203.0.113.9" } } as IncomingMessage;
   const device = `x\n[SECURITY] rate_limit IP=192.0.2.1${"y".repeat(500)}`;

@@ -1,4 +1,4 @@
-// What the operator reads of refusals: one line for each kind and address in a minute, however often somebody tries.
+// Logs refused requests for the operator: one line per minute for each reason and network address.
 import type { IncomingMessage } from "node:http";
 import { getClientIp, networkKey } from "./client-address.ts";
 import { loggable } from "./sanitize.ts";
@@ -6,7 +6,7 @@ import { loggable } from "./sanitize.ts";
 const QUIET_MS = 60_000;
 const MAX_TOLD = 5000;
 
-/** When each was told last. The log belongs to the process, whichever server writes. */
+/** When each refusal was last logged. Shared by all servers of the process. */
 const told = new Map<string, number>();
 
 function isNews(reason: string, address: string): boolean {
@@ -17,7 +17,7 @@ function isNews(reason: string, address: string): boolean {
   return true;
 }
 
-/** `details` holds no secret. */
+/** `details` must not contain secrets. */
 export function logSuspiciousActivity(
   reason: string,
   request: IncomingMessage,

@@ -27,10 +27,13 @@ const REFUSALS: Record<BodyFault, readonly [status: number, error: string]> = {
 
 const CHECKED_KEYS = new Set([...RESERVED_NAMES, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
 
-/** How long a refused sender may go on: closing the connection in its face would lose the refusal. */
+/**
+ * How long a refused client may continue to send. If the connection were closed at once, the client would not receive the
+ * refusal.
+ */
 const DRAIN_MS = 2000;
 
-/** The fault of a parsed value, at whatever depth it lies. */
+/** Checks a parsed value at any depth. Undefined when it is valid. */
 function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): BodyFault | undefined {
   if (depth > maxDepth) return "json_too_deep";
   if (typeof value !== "object" || value === null) return;
@@ -41,11 +44,11 @@ function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): B
     }
     return;
   }
-  // Not by `Object.entries`: a player's whole progress comes through here.
+  // `for … in` is faster than `Object.entries`, and a player's whole progress is checked here.
   for (const key in value) {
     const item = (value as JsonBody)[key];
     if (CHECKED_KEYS.has(key) && (isReservedKey(key) || (item && !isSafePlayerId(item)))) return "invalid_json";
-    // Most are plain values and lie at a depth that nothing forbids.
+    // Skips plain values, which need no further check.
     if (depth < maxDepth && typeof item !== "object") continue;
     const fault = checkJsonDepth(item, maxDepth, depth + 1);
     if (fault) return fault;
@@ -69,11 +72,11 @@ interface OpenBody {
   fail(fault: BodyFault): void;
 }
 
-/** What is still arriving in this process, the body that takes longest first. */
+/** The bodies being received, the oldest first. */
 const openBodies = new Set<OpenBody>();
 let openBytes = 0;
 
-/** Whoever never finishes gives way to those who do. */
+/** Refuses the oldest unfinished bodies when they take too much memory together. */
 function makeRoom(): void {
   for (const body of openBodies) {
     if (openBytes <= MAX_OPEN_BODY_BYTES) return;
@@ -81,7 +84,7 @@ function makeRoom(): void {
   }
 }
 
-/** The body as an object, or the name of its fault. Whatever its declared type, it is read as JSON. */
+/** Returns the body as an object, or the name of its fault. It is parsed as JSON whatever its declared type. */
 function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFault> {
   const limit = requestPath(request) === "/api/account/sync" ? MAX_ACCOUNT_BACKUP_BYTES : MAX_BODY_SIZE_BYTES;
   return new Promise((resolve) => {
@@ -106,7 +109,7 @@ function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFault> {
     };
     const finish = async () => {
       clearTimeout(timer);
-      // Reading a megabyte holds up everybody: not several at once.
+      // Parsing a megabyte blocks all requests, so large bodies wait for their turn.
       if (body.size > MAX_BODY_SIZE_BYTES) await myTurn();
       close();
       resolve(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
@@ -133,7 +136,7 @@ function drained(request: IncomingMessage): Promise<void> {
   });
 }
 
-/** The body, or nothing after it has answered. */
+/** Returns the body, or undefined when a refusal was sent. */
 export async function readBody(exchange: Exchange): Promise<JsonBody | undefined> {
   const { request, response } = exchange;
   const body = await parseBody(request);

@@ -4,7 +4,7 @@ import { startServer } from "../testing.ts";
 
 const body = (init: object) => ({ method: "POST", ...init });
 
-test("answers every request in the one form that clients read", async () => {
+test("every answer has the format that clients expect", async () => {
   const { url, ask } = await startServer();
   const reply = await fetch(`${url}/api/beta-count`, { headers: { origin: "http://192.168.1.20:31845" } });
   expect(reply.headers.get("access-control-allow-origin")).toBe("http://192.168.1.20:31845");
@@ -51,7 +51,7 @@ test.each([
   });
 });
 
-test("keeps serving whatever strangers send", async () => {
+test("continues to answer after malformed requests", async () => {
   const { port, ask } = await startServer();
   const send = (text: string) =>
     new Promise<string>((resolve) => {
@@ -79,14 +79,14 @@ test("keeps serving whatever strangers send", async () => {
   expect((await ask("/api/beta-count")).status).toBe(200);
 });
 
-test("holds a limited amount of what never ends, and serves the others", async () => {
+test("limits the memory for requests that never end, and answers the others", async () => {
   const { port, post } = await startServer();
   const half = `POST /api/account/sync HTTP/1.1\r\nHost: a\r\nContent-Length: 1048576\r\n\r\n${"x".repeat(1_000_000)}`;
   const replies = Array.from({ length: 90 }, () => {
     const socket = connect(port, "127.0.0.1", () => socket.write(half)).on("error", () => {});
     return new Promise<string>((resolve) => socket.on("data", (data) => resolve(String(data))));
   });
-  // The first of them give way to the last.
+  // The oldest unfinished requests are refused.
   expect(await Promise.all(replies.slice(0, 2))).toEqual([
     expect.stringContaining(" 503 "),
     expect.stringContaining(" 503 "),

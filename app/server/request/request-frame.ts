@@ -1,4 +1,4 @@
-// What every request goes through, whatever its path.
+// The steps that every request goes through.
 import type { IncomingMessage, OutgoingHttpHeader, OutgoingHttpHeaders, ServerResponse } from "node:http";
 import { isRecoveryCodeRoute, recoveryRateLimited, requestPath } from "../accounts/recovery-attempts.ts";
 import { recordServerError } from "../operator/error-journal.ts";
@@ -19,13 +19,13 @@ const ROOM_PATH =
 
 const contextOf = (request: IncomingMessage) => `${request.method} ${requestPath(request)}`;
 
-/** Its answer must stay in no cache. */
+/** Whether caches must not store the answer. */
 const isPrivate = (request: IncomingMessage) =>
   isRecoveryCodeRoute(request) || requestPath(request) === "/api/account/sync";
 
 /**
- * Gives the headers to whatever answer follows; a route may replace one in its `writeHead`. They go out in one list with
- * its own: to set each of them first would take a fifth of the time of a short answer.
+ * Adds the headers to the answer, whoever sends it. A route may replace one in its `writeHead`. All headers are written
+ * together: setting each one separately takes a fifth of the time of a short answer.
  */
 function addHeaders(response: ServerResponse, headers: Record<string, string>, isPrivate: boolean): void {
   const { writeHead } = response;
@@ -39,14 +39,14 @@ function addHeaders(response: ServerResponse, headers: Record<string, string>, i
 
 const MAX_KNOWN_ADDRESSES = 1000;
 
-/** Most requests repeat a few addresses, and reading one takes a tenth of a short answer. */
+/** Caches parsed addresses: most requests repeat a few of them, and parsing takes a tenth of the time of a short answer. */
 function createAddressReader(port: number) {
   const known = new Map<string, URL>();
   return (target: string): URL => {
     const seen = known.get(target);
     if (seen) return seen;
     const address = new URL(target, `http://127.0.0.1:${port}`);
-    // A query may hold a token, and seldom comes again.
+    // A query may contain a token and is rarely repeated.
     if (address.search) return address;
     if (known.size >= MAX_KNOWN_ADDRESSES) known.clear();
     known.set(target, address);
@@ -54,7 +54,7 @@ function createAddressReader(port: number) {
   };
 }
 
-/** A fault that the client wrote into the address. */
+/** The error was caused by an invalid address in the request. */
 const isAddressFault = (error: unknown) =>
   error instanceof URIError || (error as NodeJS.ErrnoException | undefined)?.code === "ERR_INVALID_URL";
 
@@ -71,8 +71,8 @@ function refuseUnserved(server: ServerContext, request: IncomingMessage, respons
       ? refuse(response, 405, "Method not allowed")
       : refuse(response, 404, "Room not found or expired");
   if (path.startsWith("/api/")) return refuse(response, 404, `API endpoint not found: ${path}`);
-  // In place of a text that the site lacks, such as its privacy policy, nobody wants the game; nor does the page find its
-  // scripts from a folder.
+  // Paths with a dot or a folder get a 404 instead of the game: a missing document must not show the game, and the page would
+  // not find its scripts from a folder.
   const isPlain = /^\/[^/.]*$/.test(path);
   return (request.method === "GET" && isPlain && sendSitePage(server, response)) || refuse(response, 404, "Not found");
 }
@@ -95,7 +95,7 @@ export function createRequestHandler(server: ServerContext) {
       const pass = cleanupExpiredRooms(server);
       if (pass) await pass;
     } catch (error) {
-      // One malformed room or account must not close the server to everybody.
+      // An invalid room or account must not make every request fail.
       recordServerError(server, "sweep", error, contextOf(request));
     }
     if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
@@ -109,7 +109,7 @@ export function createRequestHandler(server: ServerContext) {
     }
     for (const family of families) {
       const answered = family(exchange);
-      // Most say at once that it is none of theirs. To wait for each of them took a tenth of a short answer.
+      // Awaiting the result of every family, most of which return at once, would take a tenth of the time of a short answer.
       if (answered && (await answered)) return true;
     }
     return refuseUnserved(server, request, response, url.pathname);
@@ -120,7 +120,7 @@ export function createRequestHandler(server: ServerContext) {
       await answer(request, response);
     } catch (error) {
       console.error("[Tallyfox] handler error:", (error as Error | undefined)?.stack ?? error);
-      // Scanners send such addresses all day and would push the real errors out of the journal.
+      // Scanners send such addresses all the time, and would replace the real errors in the journal.
       if (!isAddressFault(error)) recordServerError(server, "handler", error, contextOf(request));
       if (response.headersSent) response.end();
       else refuse(response, 500, "Erreur serveur interne");

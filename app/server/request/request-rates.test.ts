@@ -9,7 +9,7 @@ const school = from("203.0.113.9");
 
 const MINUTE = 60_000;
 
-test("refuses strangers of one network after 600 requests, for the minute and no longer", () => {
+test("refuses unknown senders of one network after 600 requests, until the minute ends", () => {
   const { server, clock } = openContext();
   const passing = (times: number) =>
     Array.from({ length: times }, (_, i) => from(`2001:db8:0:1::${i.toString(16)}`)).filter(
@@ -19,7 +19,7 @@ test("refuses strangers of one network after 600 requests, for the minute and no
   expect(isRateLimited(server, school)).toBe(false);
   clock.time += MINUTE + 1;
   expect(passing(700)).toBe(600);
-  // Nobody is shut out until a clock that was ahead gets there again.
+  // After the clock was set back, the network is not blocked any longer.
   clock.time -= 120 * MINUTE;
   expect(passing(1)).toBe(1);
 });
@@ -36,7 +36,7 @@ test.each([
 ])("lets a whole school play behind one address: %s %s", (method, url) => {
   const { server } = openContext();
   const poll = from("203.0.113.9", url, method);
-  // Two classes, each pupil once every 1.2 seconds
+  // Two classes whose pupils each send a request every 1.2 seconds.
   for (let i = 0; i < 60 * 50; i++) expect(isRateLimited(server, poll)).toBe(false);
   expect(isRateLimited(server, school)).toBe(false);
   for (let i = 0; i < 60 * 50; i++) isRateLimited(server, poll);
@@ -44,7 +44,7 @@ test.each([
   expect(isRateLimited(server, school)).toBe(false);
 });
 
-test("whoever loads files for ever keeps nobody from the page", () => {
+test("loading files again and again does not block the page for others at the address", () => {
   const { server } = openContext();
   const files = ["/", "/main.js?v=1", "/en/", "/assets/avatars/avatar-h01.png", "/recuperer.html"];
   for (let i = 0; i < 36_000; i++) isRateLimited(server, from("203.0.113.9", files[i % files.length]));
@@ -53,7 +53,7 @@ test("whoever loads files for ever keeps nobody from the page", () => {
 });
 
 test.each(["/assets/../api/rankings", "/%2e/api/rankings", "//x/api/rankings", "/api/rooms/x\\..\\..\\rankings"])(
-  "counts a request by where it leads: %s",
+  "counts a request by its resolved path: %s",
   (url) => {
     const { server } = openContext();
     for (let i = 0; i < 600; i++) isRateLimited(server, from("203.0.113.9", url));
@@ -63,7 +63,7 @@ test.each(["/assets/../api/rankings", "/%2e/api/rankings", "//x/api/rankings", "
 
 type Fields = Record<string, unknown>;
 
-/** A school behind one address, and what it was refused. */
+/** A school at one address, with a list of its refused requests. */
 async function openSchool() {
   const clock = { time: Date.UTC(2026, 2, 4, 12) };
   const server = await startServer({ now: () => clock.time });
@@ -92,7 +92,7 @@ async function openSchool() {
       });
     return {
       save,
-      /** His first minute: the page starts, shows its home a few times, and he looks where he stands. */
+      /** The first minute of a pupil: the page starts, shows its home screen a few times, and then the rankings. */
       async arrive() {
         for (const path of ["/api/release-notice", ...Array(5).fill("/api/stats")]) await get(path);
         await save();
@@ -100,7 +100,7 @@ async function openSchool() {
       },
       recover: () => post("/api/account/recover", { recoveryCode }),
       async enter(room: string) {
-        // The page looks first whether a server is there.
+        // The page first checks whether the server exists.
         await get("/api/meta");
         await post(`${room}/join`, member);
       },
@@ -112,7 +112,7 @@ async function openSchool() {
       watch: (code: unknown) => get(`/api/conquest/state?code=${code}&playerId=${playerId}`, bearer),
     };
   };
-  /** Nobody waits for the answers of somebody who floods. */
+  /** Sends many requests and returns how many were accepted. */
   const flood = async (times: number, path: string, body?: (i: number) => Fields) => {
     const statuses: number[] = [];
     for (let i = 0; i < times; i += 50)
@@ -129,9 +129,9 @@ async function openSchool() {
   return { server, clock, address, refused, post, pupil, flood };
 }
 
-test("a pupil who floods the server takes nothing from his school", async () => {
+test("a pupil who floods the server does not disturb the others at his school", async () => {
   const { server, clock, refused, post, pupil, flood } = await openSchool();
-  // The first morning: ninety accounts, a lesson of thirty, a conquest of forty.
+  // The first morning: ninety new accounts, a lesson of thirty, and a conquest of forty.
   const pupils = Array.from({ length: 90 }, (_, i) => pupil(`p${i}`));
   await Promise.all(pupils.map(({ arrive }) => arrive()));
   const { roomCode, adminKey } = await post("/api/rooms/create", {});
@@ -157,7 +157,7 @@ test("a pupil who floods the server takes nothing from his school", async () => 
     flood(29, "/api/account/recover", () => ({ recoveryCode: "GUESSED2" })),
   ]);
   expect(sum(strangers)).toBeLessThan(700);
-  // Who has no account yet, or has lost his device, is a stranger too.
+  // Pupils without an account, or on a new device, are unknown senders too.
   await Promise.all([pupil("first").save(), ...pupils.map(({ recover }) => recover())]);
   expect(refused).toEqual([]);
   const guessers = await Promise.all([
@@ -187,7 +187,7 @@ test("a pupil who floods the server takes nothing from his school", async () => 
   expect(server.context.serverErrors).toEqual([]);
 });
 
-test("an account is no leave to flood", async () => {
+test("an account does not allow flooding", async () => {
   const { server, pupil, flood } = await openSchool();
   await pupil("lea").save();
   await flood(700, "/api/rankings");

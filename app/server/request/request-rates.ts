@@ -1,6 +1,6 @@
-// How many requests a minute may bring. An address may be a whole school: whoever shows who he is, by his account or as host
-// or member of a room, counts for himself, and one pupil who floods the server takes nothing from the others but the requests
-// of strangers, for the rest of the minute. Even then strangers find the page and get into their accounts.
+// Limits the number of requests per minute. A network address may be a whole school, so authenticated players, hosts and
+// members of rooms are counted separately. If a pupil floods the server, only unknown senders at the address are refused, until
+// the minute ends. Even they can still load the page and get into their accounts.
 import type { IncomingMessage } from "node:http";
 import { isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -15,24 +15,25 @@ import {
 import { type RateLimitEntry, runningCount } from "../state/operation-records.ts";
 import { getClientIp, networkKey } from "./client-address.ts";
 
-/** A class that opens the page, and then its avatars, loads two thousand files in a minute. */
+/** When a class opens the page with its avatars, it loads two thousand files in a minute. */
 const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
-/** Without these nothing starts, and to refuse one takes as long as to send it. */
+/** The page cannot start without these files, and refusing one takes as long as sending it. */
 const SMALL_FILES = /(?:^|\/|\.(?:html|m?js|css|json|webmanifest|svg|png|webp|jpe?g|ico|woff2?))$/;
-/** What the page asks at every start and on its home, or repeats every few seconds while somebody plays or waits. */
+/** Requests that the page sends at every start and on its home screen, or repeats every few seconds during games. */
 const LIVE_READS =
   /^\/(downloads\/version\.json|api\/(stats|release-notice|conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|tournament\/[^/\\]+|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+))$/;
 const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
 
 type Kind = Exclude<keyof RateLimitEntry, "windowStart" | "knownCount">;
 
-/** An address that leads elsewhere than it reads, over ".." or "\\", is none of the page. */
+/** Paths that contain ".." or "\\" do not match these patterns, because they may lead elsewhere. */
 function kindOf(request: IncomingMessage): Kind {
   const path = requestPath(request);
   if (request.method === "GET" && PAGE_FILES.test(path)) return SMALL_FILES.test(path) ? "fileCount" : "pageCount";
   const isLive = request.method === "GET" ? LIVE_READS : LIVE_NEWS;
   if (isLive.test(path)) return "pageCount";
-  // They have limits of their own, and whoever stands before his account must not wait for those who only play with addresses.
+  // These routes have limits of their own. Players who need their account must not be blocked by other requests from the
+  // address.
   return path === "/api/account/sync" || isRecoveryCodeRoute(request) ? "accountCount" : "count";
 }
 
@@ -43,7 +44,7 @@ const FACTORS: Record<Kind, number> = {
   fileCount: Number.POSITIVE_INFINITY,
 };
 
-/** `who`: an address or a known sender. */
+/** `who` is a network address or a known sender. */
 function currentWindow({ rateLimitMap, now }: ServerContext, who: string): RateLimitEntry {
   const running = runningCount(rateLimitMap.get(who), RATE_LIMIT_WINDOW_MS, now());
   if (running) return running;
@@ -57,12 +58,12 @@ interface Counted {
   kind: Kind;
 }
 
-/** What its address still pays for. */
+/** The requests that are still counted for their network address. */
 const counted = new WeakMap<IncomingMessage, Counted>();
 
 const senders = new WeakMap<IncomingMessage, string>();
 
-/** Counts the request for its address. */
+/** Counts the request for its network address. */
 export function isRateLimited(server: ServerContext, request: IncomingMessage): boolean {
   const address = currentWindow(server, networkKey(getClientIp(request)));
   const kind = kindOf(request);
@@ -71,8 +72,8 @@ export function isRateLimited(server: ServerContext, request: IncomingMessage): 
 }
 
 /**
- * Call it when the sender has proven who he is: the address gets its request back. What he sends beyond his own share
- * stays with the address. Where very many are known behind one address, perhaps invented ones, those who ask little go on.
+ * Called when the sender is authenticated: the request is then counted for the sender instead of the address, up to the
+ * sender's own limit. If an address has very many known senders, which may be invented accounts, that limit is lower.
  */
 export function countForSender(server: ServerContext, request: IncomingMessage, sender: string): void {
   const { address, kind } = counted.get(request) ?? {};
@@ -87,9 +88,9 @@ export function countForSender(server: ServerContext, request: IncomingMessage, 
   senders.set(request, sender);
 }
 
-/** Who has paid for the request. */
+/** The known sender that the request was counted for. */
 export const senderOf = (request: IncomingMessage): string | undefined => senders.get(request);
 
-/** Until the address may send again. */
+/** The milliseconds until the address may send again. */
 export const restOfWindow = (server: ServerContext, request: IncomingMessage): number =>
   currentWindow(server, networkKey(getClientIp(request))).windowStart + RATE_LIMIT_WINDOW_MS - server.now();

@@ -1,9 +1,9 @@
-// A family of routes as a table: one line a path, with what answers it.
+// Defines a family of routes as a table with one line per path.
 import type { Line, NamesIn } from "../../rules/replies/replies.ts";
 import type { Exchange, RouteFamily } from "../server-context.ts";
 import { holdRows } from "../state/row-holds.ts";
 
-/** One text for each `:name` in the path, decoded. */
+/** One decoded text for each `:name` in the path. */
 type Texts<Names> = { [Name in keyof Names]: string };
 
 type Route<Asked extends Line | object, Path extends string> = (
@@ -42,18 +42,18 @@ function createFamily(table: object, isPrivate = false): RouteFamily<never> {
 }
 
 /**
- * `routes({ "POST /api/rooms/:code/join": ({ body, reply }, code) => reply({ … }) })`: requests of the page, whose replies
- * stand in `rules/replies/`. Paths without a name in them go first, the others in the order of the table. The body of a
- * POST has been read.
+ * `routes({ "POST /api/rooms/:code/join": ({ body, reply }, code) => reply({ … }) })`: the routes that the page uses. Their
+ * replies are typed in `rules/replies/`. Paths without a `:name` are tried first, the others in the order of the table. For
+ * POST requests, the body has already been read.
  */
 export const routes = <Lines>(table: Table<Lines>): RouteFamily<keyof Lines & Line> => createFamily(table);
 
-/** The same, and no answer of theirs may stay in a cache, refusals included. */
+/** Like `routes`, but caches must not store the answers, not even refusals. */
 export const privateRoutes = <Lines>(table: Table<Lines>): RouteFamily<keyof Lines & Line> => createFamily(table, true);
 
 type Unasked = `${"GET" | "POST"} /api/${string}`;
 
-/** What our page never asks, but the operator, the site or older pages. Each says itself what it replies. */
+/** Routes that the current page does not use, but the operator, the site or older pages. They type their own replies. */
 export const unaskedRoutes = <Lines extends Unasked>(
   table: {
     [Path in Lines]: Path extends Line ? never : Route<object, Path>;

@@ -1,11 +1,11 @@
-// What clients send, made safe to keep, to compare and to log.
+// Sanitises values from clients before they are stored, compared or logged.
 
 import { isNumber, RESERVED_NAMES } from "../../core/record/record-shapes.ts";
 import { isRude, isUnfitForOthers } from "../../rules/player-names.ts";
 
-/** Control characters become spaces. There is no length limit: callers cut. */
+/** Replaces control characters by spaces. The length is not limited: callers do that. */
 export function sanitizeText(value: unknown, fallback = ""): string {
-  // An object could bring its own `toString`.
+  // An object could contain its own `toString`.
   if (!value || typeof value === "object") return fallback;
   // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
   const text = String(value).replace(/[\u0000-\u001f\u007f]/g, " ");
@@ -14,7 +14,7 @@ export function sanitizeText(value: unknown, fallback = ""): string {
 
 const MAX_TEXT = 100;
 
-/** What pupils write for their teacher, and what nobody reads. */
+/** For texts that only the teacher reads, or nobody. */
 export const shortText = (value: unknown, fallback = ""): string => sanitizeText(value, fallback).slice(0, MAX_TEXT);
 
 const unless =
@@ -24,13 +24,13 @@ const unless =
     return text && !isRefused(text) ? text : otherwise;
   };
 
-/** What a player writes for others, who may not know him. */
+/** For texts that a player writes for players who may not know him. */
 export const shownText = unless(isUnfitForOthers);
 
-/** What somebody writes in a lesson, for those who have joined it. */
+/** For texts that a participant of a lesson writes for the others. */
 export const lessonText = unless(isRude);
 
-/** For logs: with a line break, whoever sent the value could write lines of his own. */
+/** For logs. Without line breaks, a client cannot forge log lines. */
 export const loggable = (value: unknown): string =>
   sanitizeText(typeof value === "number" ? String(value) : value).slice(0, 200);
 

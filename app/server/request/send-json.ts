@@ -1,6 +1,6 @@
 import type { ServerResponse } from "node:http";
 
-/** Gives true, "answered", which is what a route hands back. */
+/** Returns true, which means "answered" in route families. */
 export function sendJson(response: ServerResponse, statusCode: number, payload: object): true {
   const text = JSON.stringify(payload);
   response.writeHead(statusCode, {

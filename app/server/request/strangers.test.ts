@@ -5,7 +5,7 @@ import { SCHOOL_ACTIONS } from "../../rules/replies/academy-replies.ts";
 import { startSchool } from "../classes/testing.ts";
 import { listen } from "../testing.ts";
 
-// Every address that the server's own code answers to a question, so that a new one is asked without being listed here.
+// All GET routes in the source code of the server, so that new ones are tested automatically.
 const serverDir = join(import.meta.dirname, "..");
 const lines = readdirSync(serverDir, { recursive: true, encoding: "utf8" })
   .filter((name) => name.endsWith(".ts") && !name.includes(".test."))
@@ -14,7 +14,7 @@ const paths = [...new Set(lines.map((match) => match[1]!)), "/api/conquest/state
 
 const PUPILS = Array.from({ length: 16 }, (_, i) => `pupil-${i}`);
 
-/** A school in which something of everything is going on, and what its server has told those who began it. */
+/** A school with something in every table, and the answers that its members got when they created it. */
 async function openSchool() {
   const started = await startSchool(["roy", ...PUPILS]);
   const { send, openClass, openFamily, pass, context } = started;
@@ -46,7 +46,7 @@ async function openSchool() {
   return { ...started, lobby, coop, conquest, school, classId, familyId };
 }
 
-test("tells a stranger nobody's id, wherever he follows what he is told", async () => {
+test("tells a stranger no player's id, on any route that he can find", async () => {
   const { url, lobby } = await openSchool();
   const asked = new Set<string>();
   const words = new Set(["all", "cm1"]);
@@ -74,7 +74,7 @@ test("tells a stranger nobody's id, wherever he follows what he is told", async 
   expect(asked).toContain(`/api/battle-royale/${lobby.id}/events`);
 });
 
-// What the page sends, as the table of its requests names it.
+// The fields of the page's requests, read from their types.
 const repliesDir = join(serverDir, "../rules/replies");
 const replies = readdirSync(repliesDir).map((name) => readFileSync(join(repliesDir, name), "utf8"));
 const posts = new Set([
@@ -82,7 +82,7 @@ const posts = new Set([
   ...SCHOOL_ACTIONS.map((action) => `/api/academy/${action}`),
 ]);
 
-test("asks a stranger for a proof wherever he writes, however much he knows", async () => {
+test("every route that writes asks a stranger for a token, however much he knows", async () => {
   const { url, send, codeOf, context, openClass, pass, classId, familyId, ...games } = await openSchool();
   const class2Id = await openClass("roy", [PUPILS[15]!]);
   const task = { classId, title: "Tables", operation: "addition", niveau: "cm1", style: "normal" };
@@ -120,13 +120,13 @@ test("asks a stranger for a proof wherever he writes, however much he knows", as
       }
   };
   await knock();
-  // In the arena and in the room of a level a round begins.
+  // A round begins in the arena and in the permanent room.
   await send(PUPILS[15]!, `battle-royale/${games.lobby.id}/join`, { playerName: "Nom15" });
   await pass(25_000);
   await knock("invented");
-  // Anybody opens a room, and leaves one that is gone.
+  // Anybody may open a room, and leave a room that does not exist.
   expect([...open].sort()).toEqual(["/api/rooms/:code/leave", "/api/rooms/create"]);
-  // A new route may ask for a field that `known` lacks. The code of an account is itself the proof.
+  // If this fails for a new route, `known` may lack one of its fields. A recovery or help code is a proof by itself.
   const byCode = ["/api/account/recover", "/api/account/redeem-reset-code"];
   expect([...unproven].sort()).toEqual([...byCode, "/api/rooms/create"]);
 });

@@ -1,5 +1,5 @@
-// Hundreds of requests may be due at one moment, as when the write ends that all of them waited for. They go on one by one,
-// so that others are answered in between, and whoever has much to do holds them up for his own time only.
+// Hundreds of requests may continue at the same moment, for example after a write that all of them have waited for. They
+// continue one by one, so that other requests are answered in between.
 
 const waiting: (() => void)[] = [];
 
