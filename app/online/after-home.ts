@@ -1,4 +1,4 @@
-// What this area registers once the first screen stands, one import a line.
+// The files that this area loads after the first screen, one import per line.
 import "./client/reauth.ts";
 import "./client/room-client.ts";
 import "./sync/background-sync.ts";

@@ -1,4 +1,4 @@
-// What the first screen needs of this area, one import a line.
+// The files of this area that the first screen needs, one import per line.
 import "./personalization/personalization-preview.ts";
 import "./family/game-menus.ts";
 import "./family/play-limit.ts";

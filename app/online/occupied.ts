@@ -1,13 +1,13 @@
-// Whoever plays, or waits for those who play with him, is not to be called away.
+// Tells whether the player is in a game or a room with others, and must not be interrupted by an invitation.
 import { runningActivity } from "../core/activity.ts";
 import { appShellActiveGame } from "../core/screen/activity-exit.ts";
 import { duelSession } from "./matches/duel-session.ts";
 
 const WITH_OTHERS = new Set(["arena", "coop", "salon", "private-salon", "conquete", "ascension"]);
 
-/** A class that waits for its teacher is no activity. */
+/** While a class waits for its teacher, no activity is running. */
 const isInClass = () => document.querySelector("#app .class-page") !== null;
 
-/** A mere search for an opponent is no game yet. */
+/** Searching for an opponent does not count. */
 export const isOccupied = (): boolean =>
   duelSession.duel !== null || WITH_OTHERS.has(runningActivity()?.name ?? "") || isInClass() || appShellActiveGame();

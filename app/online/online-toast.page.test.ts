@@ -12,7 +12,7 @@ afterEach(() => {
 
 const toasts = () => [...document.querySelectorAll(".toast")].map((toast) => toast.querySelector("p")!.textContent);
 
-test("the newest message stands alone for its twelve seconds, and shows what it is given as text", () => {
+test("only the newest message is shown, for twelve seconds, and its text is escaped", () => {
   showOnlineToast("Première");
   vi.advanceTimersByTime(8000);
   showOnlineToast("🎵 <b>Deuxième</b>");
@@ -23,7 +23,7 @@ test("the newest message stands alone for its twelve seconds, and shows what it 
   expect(toasts()).toEqual([]);
 });
 
-test("a message waits for the chest and for its cards, which come a moment later", () => {
+test("a message waits until the chest and its cards are closed, even if the cards appear a moment later", () => {
   const reward = () => {
     const stage = document.createElement("div");
     stage.className = "overlay reward";
@@ -43,7 +43,7 @@ test("a message waits for the chest and for its cards, which come a moment later
   expect(toasts()).toEqual(["Devoir : 1/3"]);
 });
 
-test("an invitation that another message has pushed aside unread comes after it, one from a game too, an older count does not", async () => {
+test("unread invitations replaced by other messages are shown afterwards, but not an outdated count", async () => {
   document.body.innerHTML = '<main class="game-shell"></main>';
   for (const text of ["Ta recherche s’est arrêtée", "Ton duel est terminé"]) showOnlineToast(text, () => {});
   document.body.innerHTML = "";
@@ -59,7 +59,7 @@ test("an invitation that another message has pushed aside unread comes after it,
   expect(seen).toEqual(["Nouveau badge", "Ton duel est terminé", "Ta recherche s’est arrêtée"]);
 });
 
-test("a message goes with the next press once it could be read, an invitation stays", () => {
+test("a message closes with the next press after three seconds, an invitation stays", () => {
   for (const [action, left] of [
     [null, 0],
     [() => {}, 1],
@@ -83,7 +83,7 @@ test("a message goes with the next press once it could be read, an invitation st
   }
 });
 
-test("nobody is called away from a game, nor startled in it: the invitation waits for its end", async () => {
+test("an invitation waits for the end of the game, without a sound", async () => {
   const notification = vi.spyOn(SFX, "notification");
   document.body.innerHTML = '<main class="game-shell"></main>';
   showOnlineToast("2 joueurs attendent", () => {});
@@ -96,9 +96,9 @@ test("nobody is called away from a game, nor startled in it: the invitation wait
 });
 
 test.each([
-  ["what passes is gone", true, []],
-  ["news of the player come back", false, ["Ton duel est terminé"]],
-])("an invitation makes room for friends who wait: %s", async (_, isPassing, later) => {
+  ["a temporary one is dropped", true, []],
+  ["a personal one is shown later", false, ["Ton duel est terminé"]],
+])("an invitation closes when the player enters a room with friends: %s", async (_, isPassing, later) => {
   const enter = async (activity: Activity | null) => {
     if (activity) startActivity(activity);
     else stopActivity();
@@ -114,7 +114,7 @@ test.each([
   expect(toasts()).toEqual(later);
 });
 
-test("joining closes the message first; without an action there is nothing to join", () => {
+test("joining closes the message first, and a message without an action has no button to join", () => {
   const join = vi.fn(() => expect(toasts()).toEqual([]));
   showOnlineToast("2 joueurs attendent", join);
   document.querySelector<HTMLElement>(".mini-action-btn")!.click();

@@ -1,4 +1,4 @@
-// A short message at the foot of the page, one at a time.
+// A short message at the bottom of the page. Only one is shown at a time.
 import { runtimeUi } from "../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../core/look/icons.ts";
 import { offer } from "../core/page.ts";
@@ -9,18 +9,21 @@ import { isOccupied } from "./occupied.ts";
 
 interface Invitation {
   label?: string;
-  /** Whoever begins something else has missed it. Otherwise it comes back after that, if he has not read it. */
+  /**
+   * A temporary invitation is dropped when the player starts something else. Others are shown again afterwards if they were not
+   * read.
+   */
   isPassing?: boolean;
 }
 
 const SHOWN_MS = 12_000;
 const LEAVING_MS = 400;
-/** Whoever presses earlier, as for the next digit of his answer, has not read it yet. */
+/** If the player presses something earlier, for example the next digit of an answer, he has not read the message yet. */
 const READ_MS = 3000;
 
 let watch: MutationObserver | undefined;
 
-/** Once the player is occupied, or is no more. */
+/** Calls `act` as soon as `isOccupied` returns this value. */
 function when(occupied: boolean, act: () => void): void {
   watch?.disconnect();
   watch = new MutationObserver(() => {
@@ -28,11 +31,13 @@ function when(occupied: boolean, act: () => void): void {
     watch?.disconnect();
     act();
   });
-  // Every screen writes its kind there.
+  // Every new screen changes this attribute.
   watch.observe(document.body, { attributeFilter: ["data-tfx-view"] });
 }
 
-/** What nobody could read yet, because he played or because another message took its place. The last comes first. */
+/**
+ * Messages that could not be read, because a game was running or another message replaced them. The last one is shown first.
+ */
 const unread: (() => void)[] = [];
 const showNext = (): void => unread.pop()?.();
 
@@ -41,7 +46,7 @@ function waitForQuiet(show: () => void): void {
   when(false, showNext);
 }
 
-/** Chests and cards stand over everything, and the next ones may take a moment to come. */
+/** Chests and cards cover the page, and the next one may appear after a moment. */
 function whenRewardsAreSeen(show: () => void): void {
   let isOver = false;
   const look = setInterval(() => {
@@ -56,10 +61,10 @@ function whenRewardsAreSeen(show: () => void): void {
 const REWARD_LOOK_MS = 500;
 const isRewardShown = () => document.querySelector(".overlay.reward") !== null;
 
-/** Pushes aside what stands there. */
+/** Removes the message shown now, because `next` follows. */
 let makeRoom = (_next: string): void => {};
 
-/** With an action it invites to join: nobody is called away from a game or from his friends, nor startled there. */
+/** A message with an action is an invitation. It waits while the player is in a game or in a room with others. */
 export function showOnlineToast(message: string, action?: (() => void) | null, invitation: Invitation = {}): void {
   const { label = runtimeUi("Rejoindre"), isPassing = false } = invitation;
   const showAgain = () => showOnlineToast(message, action, invitation);
@@ -95,7 +100,8 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
   );
   const shownAt = performance.now();
   const isRead = () => performance.now() - shownAt >= READ_MS;
-  // Who goes on has read it, and may need what it stands on. Under a dialog nobody has.
+  // After the reading time, any press closes the message, because it may cover something. Presses in a dialog do not count,
+  // since a dialog may have covered the message.
   const goOn = ({ target }: Event) => {
     if (isRead() && !(target as Element).closest("dialog, [role=dialog]")) close();
   };
@@ -110,7 +116,7 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
   makeRoom = (next) => {
     if (!toast.isConnected) return;
     remove();
-    // One without a button is old by now: a refusal that was put right, a count that has grown.
+    // Messages without a button are outdated by now, for example an error that was corrected or a count that has changed.
     if (action && !isPassing && !isRead() && next !== message) unread.push(showAgain);
   };
   SFX.notification();

@@ -1,4 +1,4 @@
-// What the room server answers when it refuses something.
+// Texts of the room server's refusals.
 import type { Translations } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

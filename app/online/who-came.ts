@@ -1,10 +1,10 @@
-// Whoever waits for friends is told when they have come: his eyes are elsewhere, or see nothing.
+// Announces new players in a room by a sound and to screen readers, because a waiting player may not look at the screen.
 import { listed } from "../core/language/joined-texts.ts";
 import { runtimeUi } from "../core/language/runtime-texts.ts";
 import { announce } from "../core/screen/announcer.ts";
 import { SFX } from "../game/sound/sfx.ts";
 
-/** Names by player. */
+/** The names by player id. */
 type Friends = ReadonlyMap<string, string>;
 
 export function tellWhoCame(before: Friends, now: Friends): void {

@@ -1,4 +1,4 @@
 import type { ServerContext } from "./server-context.ts";
 
-/** The moment as records keep it, by the clock of this server. */
+/** The current time as an ISO text, as stored in records. */
 export const dateNow = ({ now }: ServerContext): string => new Date(now()).toISOString();

@@ -1,4 +1,4 @@
-// The end of a program that runs a room server: once, and with everything written.
+// Ends a program that runs a room server, after everything was written to disk.
 import type { RoomServer } from "./room-server.ts";
 
 const PARENT_MS = 500;
@@ -6,14 +6,16 @@ const PARENT_MS = 500;
 export async function closeRoomServer(server: RoomServer): Promise<void> {
   await server.flushPersistence();
   const closed = new Promise((resolve) => server.close(resolve));
-  // An open event stream would keep it from ever being closed.
+  // Otherwise an open event stream would keep the server from closing.
   server.closeAllConnections();
   await closed;
-  // What a last request changed while the first flush was writing.
+  // Writes changes of the last requests, made while the first flush was running.
   await server.flushPersistence();
 }
 
-/** Later signals wait for the same end: a terminal that closes sends two, faster than files are written. */
+/**
+ * Only the first signal starts the ending. A terminal that is closed sends two, the second one before the files are written.
+ */
 export function endOnSignals(end: () => unknown): void {
   let isEnding = false;
   const endOnce = () => {
@@ -21,10 +23,11 @@ export function endOnSignals(end: () => unknown): void {
     isEnding = true;
   };
   for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, endOnce);
-  // That terminal no longer takes what is printed.
+  // Writing to the closed terminal would cause an error.
   for (const output of [process.stdout, process.stderr]) output.on("error", () => {});
   if (!process.env["npm_lifecycle_event"]) return;
-  // npm ends the shell in which it has started this program, and many a shell does not pass the signal on.
+  // npm starts this program in a shell and ends only the shell, which often does not pass the signal on. So the program ends
+  // when its parent process changes.
   const shell = process.ppid;
   setInterval(() => process.ppid === shell || endOnce(), PARENT_MS).unref();
 }

@@ -1,4 +1,4 @@
-// Keys of the UTC periods on which ratings, analytics and leagues begin anew.
+// Keys of the UTC periods after which ratings, statistics and leagues start again.
 
 import { DAY_MS } from "../core/durations.ts";
 
@@ -9,7 +9,7 @@ const utcWeekday = (time: number) => (new Date(time).getUTCDay() + 6) % 7;
 let day = Number.NaN;
 let dayKey = "";
 
-/** The UTC date, "YYYY-MM-DD". Every request asks for it several times. */
+/** The UTC date, "YYYY-MM-DD". Cached, because every request needs it several times. */
 export function getDayKey(now: number): string {
   if (Math.floor(now / DAY_MS) !== day) {
     dayKey = utcDate(now);
@@ -21,7 +21,7 @@ export function getDayKey(now: number): string {
 /** The date of this week's Monday. */
 export const getWeekStart = (now: number): string => utcDate(now - utcWeekday(now) * DAY_MS);
 
-/** The ISO 8601 week, "YYYY-Www": the leagues' week. Its year is that of its Thursday. */
+/** The ISO 8601 week, "YYYY-Www", used by the leagues. Its year is that of its Thursday. */
 export function getCurrentLeagueWeekKey(now: number): string {
   const thursday = new Date(now + (3 - utcWeekday(now)) * DAY_MS);
   const year = thursday.getUTCFullYear();
@@ -29,7 +29,7 @@ export function getCurrentLeagueWeekKey(now: number): string {
   return `${year}-W${String(week).padStart(2, "0")}`;
 }
 
-/** Whether a device's day or ISO week lies ahead. Where the player lives it may be tomorrow already. */
+/** Whether a device's day or ISO week is in the future. One day ahead is allowed, because of time zones. */
 export function isStillToCome(key: string, now: number): boolean {
   if (key <= getDayKey(now)) return false;
   const tomorrow = now + DAY_MS;

@@ -12,7 +12,7 @@ import { emptyFolder, startServer } from "./testing.ts";
 
 const signup = { email: "Lea@Example.fr", role: "parent", consent: true };
 
-test("writes everything before it ends, and knows it after the next start", async () => {
+test("writes everything before it closes, and reads it at the next start", async () => {
   const first = await startServer();
   await first.post("/api/beta-signup", signup);
   await first.close();
@@ -21,7 +21,7 @@ test("writes everything before it ends, and knows it after the next start", asyn
   expect((await again.post("/api/beta-signup", signup)).body).toEqual({ ok: true, message: "Déjà inscrit" });
 });
 
-test("never makes a new secret while stored hashes need the old one", () => {
+test("never creates a new secret while stored hashes need the old one", () => {
   vi.spyOn(console, "log").mockReturnValue();
   const dataDir = emptyFolder();
   const tokenHashes = [hashToken({ secret: "lost" }, "token")];
@@ -33,7 +33,7 @@ test("never makes a new secret while stored hashes need the old one", () => {
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(state);
 });
 
-test("is restored from its copies alone, and names a copy that still has its own name", async () => {
+test("can be restored from its backups alone, and refuses to start with a backup that was not renamed", async () => {
   const first = await startServer();
   const account = { playerId: "player_lea", accountToken: "token", playerName: "Léa" };
   await first.post("/api/account/sync", account);
@@ -51,7 +51,7 @@ test("is restored from its copies alone, and names a copy that still has its own
   expect((await restored.post("/api/account/sync", { ...account, accountToken: "other" })).status).toBe(403);
 });
 
-test.skipIf(process.platform === "win32")("starts again after its first start met a full disk", () => {
+test.skipIf(process.platform === "win32")("can start after a first start on a full disk", () => {
   vi.spyOn(console, "log").mockReturnValue();
   const dataDir = emptyFolder();
   const load = `import { loadServerSecret } from "./app/server/state/server-secret.ts"; loadServerSecret("${dataDir}")`;
@@ -61,7 +61,7 @@ test.skipIf(process.platform === "win32")("starts again after its first start me
   expect(loadServerSecret(dataDir)).toMatch(/^[\da-f]{64}$/);
 });
 
-test("leaves nothing running when a service cannot be built", () => {
+test("stops all timers and services when a service cannot be created", () => {
   for (const level of ["log", "warn"] as const) vi.spyOn(console, level).mockReturnValue();
   const started = vi.spyOn(globalThis, "setInterval");
   const close = vi.fn();
@@ -79,7 +79,7 @@ test("leaves nothing running when a service cannot be built", () => {
   expect(started).not.toHaveBeenCalled();
 });
 
-test("answers on although a room is malformed, and says so in the journal", async () => {
+test("continues to answer when a room is invalid, and logs the error", async () => {
   const { server, ask, dataDir } = await startServer();
   server.roomState.set("ABCDEF", { createdAt: new Date().toISOString() } as SharedRoom);
   expect((await ask("/api/beta-count?accountToken=secret")).status).toBe(200);
@@ -88,7 +88,7 @@ test("answers on although a room is malformed, and says so in the journal", asyn
   expect(entry).toMatchObject({ type: "sweep", context: "GET /api/beta-count" });
 });
 
-test("serves the site and the downloads, and nothing beside them", async () => {
+test("serves files of the site and the downloads only", async () => {
   const programDir = emptyFolder();
   const put = (path: string, text: string) => {
     mkdirSync(join(programDir, path, ".."), { recursive: true });
@@ -109,7 +109,7 @@ test("serves the site and the downloads, and nothing beside them", async () => {
   const page = await get("/");
   expect([page.status, page.headers.get("content-type")]).toEqual([200, "text/html; charset=utf-8"]);
   expect(await (await get("/classe")).text()).toContain("Tallyfox");
-  // Instead of a text that the site lacks nobody wants the game.
+  // A missing document must not show the game instead.
   expect([(await get("/classe/42")).status, (await get("/confidentialite.html")).status]).toEqual([404, 404]);
 
   const file = await get("/main.js");

@@ -1,4 +1,4 @@
-// Builds one room server: its tables, its stored state, its services, its upkeep and its HTTP server.
+// Creates a room server: its tables, stored state, services, timers and HTTP server.
 import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
@@ -25,12 +25,12 @@ import { createStateWriter } from "./state/state-writer.ts";
 
 export interface RoomServerOptions {
   port?: number;
-  /** All IPv4 interfaces unless given, so that pupils on a school's network reach a teacher's computer. */
+  /** By default all IPv4 interfaces, so that pupils on a school's network can reach a teacher's computer. */
   hostname?: string;
-  /** Pages of files on this computer are refused without it, but for the address of the network. */
+  /** If set, requests from pages opened as files on this computer must contain this key. */
   windowKey?: string;
   dataDir?: string;
-  /** The site and the downloads are looked for here and in the folder above. */
+  /** The site and the downloads are in this folder or the one above it. */
   programDir?: string;
   conquestOptions?: Record<string, unknown>;
   recoveryLimiterOptions?: Partial<RecoveryLimiterOptions>;
@@ -41,9 +41,9 @@ export interface RoomServer extends Server {
   start(): Promise<RoomServer>;
   saveRankings(): Promise<boolean>;
   recordServerError(type: string, error: unknown, context?: string): void;
-  /** Writes everything pending. Await it before the process ends: closing alone does not wait. */
+  /** Writes all pending changes. Must be awaited before the process ends, because closing the server does not wait for it. */
   flushPersistence(): Promise<void>;
-  /** The classroom rooms and duels, live. */
+  /** The live classroom rooms and duels. */
   roomState: Map<string, SharedRoom>;
 }
 
@@ -52,7 +52,7 @@ function findDataDir(): string {
   try {
     return join(homedir(), ".tallyfox-server");
   } catch {
-    // The account of a service may stand in no list of users.
+    // Thrown for users without an entry in the system's list, such as service accounts.
     throw new Error(
       "Ce compte n'a pas de dossier personnel : choisissez un dossier de données avec TALLYFOX_DATA_DIR.",
     );
@@ -70,7 +70,7 @@ function createLimiter(dataDir: string, secret: string, options?: Partial<Recove
   }
 }
 
-/** Timers that rooms, duels, lobbies and tournaments have armed. */
+/** Stops the timers of rooms, duels, lobbies and tournaments. */
 function stopGameTimers(server: ServerContext): void {
   for (const timer of server.permanentPhaseTimers.values()) clearTimeout(timer);
   for (const timer of server.tournamentTimers.values()) clearTimeout(timer);
@@ -89,9 +89,12 @@ function closeServices({ academy, conquest }: ServerContext): void {
   conquest?.close();
 }
 
-/** Pupils report every ten to fifteen seconds: each would connect anew, and whole classes in the same second. */
+/**
+ * Pupils' pages send a request every ten to fifteen seconds. With a shorter time, each request would need a new connection, and
+ * whole classes would connect in the same second.
+ */
 const KEEP_ALIVE_MS = 75_000;
-/** Connections that may wait while the server works; the system turns away the others for seconds. */
+/** The number of connections that may wait while the server is busy. Further ones would be delayed by seconds. */
 const BACKLOG = 4096;
 
 export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
@@ -102,7 +105,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     programDir = import.meta.dirname,
     now = Date.now,
   } = options;
-  // Before there is a secret that the copy does not know.
+  // Called first, because a new secret would not fit a restored backup.
   noticeCopies(dataDir);
   const secret = loadServerSecret(dataDir);
   claimFolder(dataDir);
@@ -141,7 +144,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   if (migrateStoredAddresses(server))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
-  // Whatever fails from here on must leave no timer behind.
+  // If something fails from here on, all timers and services must be stopped.
   let stopTimers = () => {};
   try {
     server.conquest = hooks.createConquestService({ now, ...options.conquestOptions, ...conquestTransport(server) });
@@ -162,7 +165,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     stopTimers();
     for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);
     stopGameTimers(server);
-    // A server that never got its port must not write over the files of the one that holds it.
+    // Only if there are changes: a server that did not get its port must not overwrite the files of the running one.
     if (server.stateChanged) void server.saveChanges();
     if (server.journalChanged) void saveServerErrorsToDisk(server);
   });
@@ -174,7 +177,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
       recordServerError(server, type, error, context),
     flushPersistence: () =>
       holdRows(server.rowHolds, async () => {
-        // Its failure must not cost the accounts.
+        // If writing the academy fails, the accounts must still be written.
         await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
         server.stateChanged = false;
         if (!(await server.saveChanges())) markRankingsDirty(server);

@@ -1,9 +1,5 @@
-// Who answers which path. The first family that answers ends the request, so the order matters where two could match:
-//
-//   public routes, public files, matchmaking, rankings, account devices, recovery and synchronisation, account deletion
-//   with name check and solo rankings, duels in rooms, battle royale, permanent rooms, server facts and administration,
-//   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
-//   leagues and release notice, co-operative bosses with music, classroom rooms.
+// The route families, in the order in which they are asked. The first one that answers ends the request, which matters where
+// two of them match the same path.
 import type { Line } from "../rules/replies/replies.ts";
 import { accountRoutes, nameCheckRoutes } from "./accounts/account-routes.ts";
 import { accountSyncRoute } from "./accounts/account-sync-route.ts";
@@ -40,18 +36,17 @@ import { publicRoutes } from "./request/public-routes.ts";
 import { olderRoomRoutes, roomRoutes } from "./rooms/room-routes.ts";
 import type { AcademyService, ConquestService, RouteFamily } from "./server-context.ts";
 
-/** These answer before all families. */
+/** The services are asked before all route families. */
 type Services = AcademyService["handle"] | ConquestService["handle"];
 type LinesOf<Family> = Family extends RouteFamily<infer Lines> ? Lines : never;
 type Unanswered<Family> = Exclude<Line, LinesOf<Family | Services>>;
 
-/** The type check names here every line that the page asks and nobody answers. */
+/** Reports a type error for every request of the page that no family answers. */
 const answeringAll = <Family extends RouteFamily<Line>>(
   families: Family[] & Record<Unanswered<Family>, never>,
 ): readonly RouteFamily<Line>[] => families;
 
 export const routeFamilies = answeringAll([
-  //
   publicRoutes,
   publicFiles,
   matchmakingRoutes,

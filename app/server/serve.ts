@@ -1,4 +1,4 @@
-// The room server as a program of its own, with the page as its site.
+// Starts the room server as a program of its own, which also serves the page.
 import type { AddressInfo } from "node:net";
 import { closeRoomServer, endOnSignals } from "./ending.ts";
 import { warnWithoutAdminToken } from "./operator/admin-token.ts";

@@ -1,4 +1,4 @@
-// The one record that every function of the room server takes first.
+// The record that every function of the room server gets as its first parameter.
 
 import type { IncomingMessage, Server, ServerResponse } from "node:http";
 import type { AcademyReplies } from "../rules/replies/academy-replies.ts";
@@ -12,8 +12,8 @@ import type { MatchmakingEntry, SharedRoom } from "./state/room-records.ts";
 export type JsonBody = Record<string, unknown>;
 
 /**
- * One request and its answer: all that a route needs. It may be taken apart: `({ server, body, reply }) => …`. A route
- * names its line, `Exchange<"POST /api/coop/leave">`, or the fields that it replies with when our page never asks it.
+ * A request with the functions to answer it. It can be destructured: `({ server, body, reply }) => …`. Routes of the page name
+ * their line, `Exchange<"POST /api/coop/leave">`, other routes the fields of their reply.
  */
 export type Exchange<Asked extends Line | object = never> = ExchangeWith<
   Asked extends Line ? Replies[Asked] : Asked,
@@ -27,85 +27,93 @@ interface ExchangeWith<Fields, Sent extends string> {
   readonly method: string;
   readonly path: string;
   readonly query: URLSearchParams;
-  /** What the client sent; empty until it has been read. A POST route of a table finds it read. */
+  /**
+   * The parsed body. For POST routes in a table it has already been read; otherwise it is empty until `readBody` was called.
+   */
   readonly body: Record<Sent, unknown>;
-  /** Nothing: it could not be read, and the request has been answered. */
+  /** Undefined when the body could not be read. The request has then been answered. */
   readBody(): Promise<JsonBody | undefined>;
 
-  // Each gives true, "answered", which is what a route hands back.
+  // These functions return true, which means "answered" in route families.
 
-  /** Status 200 and `ok`, with these fields beside it. */
+  /** Sends status 200 with `ok` and these fields. */
   readonly reply: (fields: Fields) => true;
-  /** `error`: a French sentence for the person in front of the client. `code`: what the client acts on. */
+  /** `error` is a French text for the player, `code` is for the client program. */
   refuse(status: number, error: string, code?: string): true;
 
-  // The account's credential comes from the header, the address or the body that has been read.
+  // The credential comes from the header, the query or the body.
 
-  /** False after a refusal. */
+  /** False when a refusal was sent. */
   requirePlayer(playerId: string): boolean;
-  /** For routes that also serve strangers: false without any credential, null after a refusal. */
+  /** For routes that also answer without an account: false when no credential was sent, null after a refusal. */
   optionalPlayer(playerId: string): boolean | null;
 }
 
-/** Answers the request and says so, or leaves it to the next family. */
+/** Answers the request and returns true, or returns false for the next family. */
 export interface RouteFamily<Lines extends Line = never> {
   (exchange: Exchange<object>): boolean | Promise<boolean>;
-  /** Only the type check reads it: what of the page's requests is answered here. */
+  /** Only for the type check: the requests of the page that this family answers. */
   readonly lines?: Lines;
 }
 
 export interface StateWriter {
-  /** True: everything until now is on the disk; a route that promises so awaits it. False: it is not, as the log says. */
+  /**
+   * True when all changes up to now are on disk. Routes that promise this must await it. After a failure the log contains the
+   * reason.
+   */
   saveRankings(): Promise<boolean>;
-  /** The same for the end of the program: writes nothing when the disk holds everything. */
+  /** Like `saveRankings`, for the end of the program: writes nothing if the disk is up to date. */
   saveChanges(): Promise<boolean>;
-  /** The same, and all of it stands in `rankings.json` itself, for whoever reads or copies that file. */
+  /** Like `saveRankings`, but writes the complete state into `rankings.json`, for reading or copying that file. */
   writeRankingsSnapshot(): Promise<boolean>;
-  /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */
+  /**
+   * Whether the journal contains changes that are not in `rankings.json`. With `forLong`, whether the file should be updated by
+   * now.
+   */
   isSnapshotBehind(forLong?: boolean): boolean;
-  /** Why the last write failed, and what the operator can do; empty when it did not. */
+  /** The reason of the last failed write, with advice for the operator; "" after a success. */
   writeFailure(): string;
-  /** Looks for rows that were changed without having been taken from their table: the next write holds them then. */
+  /** Searches for rows that were changed without having been handed out, so that the next write includes them. */
   findUntaken(): Promise<void>;
 }
 
 export interface ServerContext extends ServerTables, StateWriter {
   readonly port: number;
   readonly hostname: string;
-  /** With which the desktop window proves itself; the server of an operator has none. */
+  /** Identifies the desktop window. Public servers have none. */
   readonly windowKey?: string | undefined;
   readonly dataDir: string;
-  /** Where the program lies; the site and the downloads lie beside it. */
+  /** The folder of the program. The site and the downloads are next to it. */
   readonly programDir: string;
   readonly http: Server;
   readonly hooks: ServerHooks;
-  /** The key of every stored hash. Never logged, never sent. */
+  /** The key of all stored hashes. It must never be logged or sent. */
   readonly secret: string;
-  /** Milliseconds since the epoch; every rule asks this clock. */
+  /** Milliseconds since 1970. All rules use this clock. */
   now(): number;
-  /** The state has changes that its file lacks. Set it through `markRankingsDirty`. */
+  /** Whether there are changes that are not in the state file. Set by `markRankingsDirty`. */
   stateChanged: boolean;
-  /** The same for the error journal. */
+  /** Like `stateChanged`, for the error journal. */
   journalChanged: boolean;
-  /** The list of deleted accounts, in its own file; true: it holds them all. */
+  /** Writes the list of deleted accounts to its own file. True when it is complete on disk. */
   saveDeletions(): Promise<boolean>;
-  /** Null: its file cannot be used, and every attempt is refused. */
+  /** Null when its file cannot be used. Every attempt is then refused. */
   recoveryLimiter: RecoveryLimiter | null;
   conquest: ConquestService | null;
   academy: AcademyService | null;
 }
 
-/** Call it after every change of a table that the state file keeps. */
+/** Must be called after every change of a table that is stored in the state file. */
 export const markRankingsDirty = (server: ServerContext): void => {
   server.stateChanged = true;
 };
 
-/** `server-hooks.ts` names the functions. */
+/** The functions are set in `server-hooks.ts`. */
 export interface ServerHooks {
-  /** Sends everybody who reads the room its present state. */
+  /** Sends the current state of the room to all its readers. */
   broadcastRoom(server: ServerContext, room: SharedRoom): void;
   initPermanentRooms(server: ServerContext): void;
-  /** Makes the room of two players and announces it to both. */
+  /** Creates the room of two players and informs both. */
   createDuel(server: ServerContext, first: MatchmakingEntry, second: MatchmakingEntry): unknown;
   createConquestService(options: ConquestTransport & Record<string, unknown>): ConquestService;
   createAcademyService(options: AcademyOptions): AcademyService;
@@ -124,9 +132,9 @@ export interface RecoveryLimiter {
   finish(ticket: string, success: boolean): boolean;
 }
 
-/** What the server lends to a service that answers its own paths. */
+/** Functions that the server provides to services, which handle their paths themselves. */
 export interface ServiceTransport<Identity> {
-  /** Whom the body, or else the address, names. Nothing: the request has been answered. */
+  /** Authenticates the player named in the body or the query. Undefined when a refusal was sent. */
   authenticate(exchange: Exchange): Identity | undefined;
 }
 
@@ -141,26 +149,26 @@ export interface ConquestService {
 export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
   dataDir: string;
   now(): number;
-  /** Whether what has had its time may go: not while the clock is in doubt. */
+  /** Whether expired data may be deleted. False while the clock is not trusted. */
   mayEnd(): boolean;
-  /** To look at only. */
+  /** For reading only. */
   getProfile(playerId: string): SyncedProfile | undefined;
-  /** When he last used the program, on any device; 0: nobody knows. */
+  /** When the player last used the program on any device, in milliseconds; 0 when unknown. */
   lastActivity(playerId: string): number;
-  /** Why the schools could not be written. */
+  /** Reports why the schools could not be written. */
   reportFailure(reason: string): void;
 }
 
 export interface AcademyService {
   handle: RouteFamily<keyof AcademyReplies>;
   hasPlayer(playerId: string): boolean;
-  /** Everybody whom it knows. */
+  /** All players with academy data. */
   players(): string[];
   removePlayer(playerId: string, options?: { purge?: boolean }): Promise<unknown>;
   resolveRoom(playerId: string, candidates: unknown[]): unknown;
   effectiveProfile(playerId: string, profile: AccountEntry["_syncedProfile"] | null): SyncedProfile | null | undefined;
   flush(): Promise<void>;
-  /** Everything into the one file that is copied every day. */
+  /** Writes everything into the file that is copied for the daily backup. */
   writeWhole(): Promise<void>;
   close(): void;
 }

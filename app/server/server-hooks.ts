@@ -1,5 +1,5 @@
-// What the frame of the server and its lower parts ask of rooms, matches and services, which stand on them. Named here alone,
-// so that nothing imports in a circle.
+// Functions of rooms, matches and services that lower parts of the server call. They are only imported here, so that there are
+// no circular imports.
 import { createAcademyService } from "./academy/academy-service.ts";
 import { createConquestService } from "./conquest/conquest-service.ts";
 import { createDuel } from "./matches/duels.ts";

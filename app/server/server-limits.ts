@@ -6,23 +6,28 @@ import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;
 export const MAX_ACCOUNT_BACKUP_BYTES = 1024 * 1024;
 /**
- * Three years with ten games every day, and every badge and card, come to 0.3 MB. Merged progress keeps every name that a
- * device has ever sent: without an end, one player could fill the memory.
+ * Three years with ten games a day and every badge and card take 0.3 MB. Merged progress keeps every name that a device has
+ * ever sent, so without a limit one player could fill the memory.
  */
 export const MAX_ACCOUNT_BYTES = 512 * 1024;
-/** All bodies together that are still arriving. */
+/** For all bodies that are being received, together. */
 export const MAX_OPEN_BODY_BYTES = 64 * 1024 * 1024;
 export const MAX_JSON_DEPTH = 16;
 export const BODY_TIMEOUT_MS = 10_000;
 
-// Requests of one address
+// Requests of one network address
 export const RATE_LIMIT_WINDOW_MS = 60_000;
 export const RATE_LIMIT_MAX = 600;
-/** What the page asks by itself, files and news of a game, comes so much more often: a whole school may be behind one address. */
+/**
+ * The factor for requests that the page sends by itself, such as files and game updates. A whole school may use one address.
+ */
 export const RATE_LIMIT_PAGE_FACTOR = 10;
-/** The share of somebody known, whom his address does not pay for. */
+/** The limit of an authenticated sender, whose requests are not counted for the address. */
 export const RATE_LIMIT_OWN_MAX = 120;
-/** What remains of it once so many requests of known senders have come from their address: a hundred that play all the time. */
+/**
+ * The lower limit of a sender when `RATE_LIMIT_KNOWN_MAX` requests of known senders have come from the address. That many come
+ * from a hundred players who play all the time.
+ */
 export const RATE_LIMIT_OWN_MIN = 30;
 export const RATE_LIMIT_KNOWN_MAX = 6000;
 export const MAX_BLOCKED_CORS_ENTRIES = 50;
@@ -35,11 +40,11 @@ export const SESSION_TIMEOUT_MS = 300_000;
 
 // Accounts
 export const MAX_RANKINGS_ENTRIES = 200_000;
-/** From one address, which may be a whole school's. */
+/** For one address, which may be that of a whole school. */
 export const MAX_NEW_ACCOUNTS_PER_HOUR = 2000;
 export const NEW_ACCOUNTS_WINDOW_MS = HOUR_MS;
 export const MAX_DEVICE_TOKENS = 5;
-/** A pupil may recover his account every morning on another computer of his school. */
+/** High enough for a pupil who recovers his account every morning on another computer of his school. */
 export const MAX_FORMER_DEVICES = 100;
 export const CHECK_PSEUDO_WINDOW_MS = 60_000;
 export const CHECK_PSEUDO_MAX_PER_WINDOW = 60;
@@ -47,7 +52,7 @@ export const RANKING_RETENTION_MS = 3 * 365 * DAY_MS;
 export const RANKING_CLEANUP_INTERVAL_MS = 300_000;
 export const PAIRING_CODE_TTL_MS = 900_000;
 export const MAX_PAIRING_CODES = 10_000;
-/** A school that makes its classes. */
+/** High enough for a school that creates all its classes. */
 export const MAX_PAIRING_CODES_PER_ADDRESS = 1000;
 
 // Files
@@ -65,17 +70,17 @@ export const MAX_LOG_ENTRIES = 500;
 // Classroom rooms and duels
 export const ROOM_TTL_MS = 8 * HOUR_MS;
 export const PARTICIPANT_IDLE_MS = 30_000;
-/** The same while a round runs: a class whose network was away for a moment plays it to its end. */
+/** The longer limit while a round is running, so that a class can finish it after a short network failure. */
 export const PLAYER_IDLE_MS = 90_000;
 export const MAX_SHARED_ROOMS = 5000;
-/** A whole school: every class in a lesson, and friends among themselves. */
+/** High enough for a school with a lesson in every class and rooms among friends. */
 export const MAX_ROOMS_PER_ADDRESS = 250;
 export const MAX_ROOM_MEMBERS = 200;
 export const MAX_SSE_CLIENTS_PER_ROOM = 200;
 export const MAX_PUBLIC_OBSERVERS = 1000;
 export const MAX_OBSERVERS_PER_ADDRESS = 200;
 
-// Open streams of one address; somebody known who has few of them counts on more
+// Open streams of one address. A known player with few streams may exceed the first limit
 export const MAX_STREAMS_PER_ADDRESS = 1500;
 export const MAX_KNOWN_STREAMS = 5000;
 export const FEW_STREAMS = 3;
@@ -86,7 +91,7 @@ export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
 export const DUEL_FINISH_TIMEOUT = 135_000;
 export const DUEL_DISCONNECT_GRACE_MS = 15_000;
-/** Time to send the code to a friend, from a phone that ends what it does not show. */
+/** Long enough to send the code to a friend from a phone, which may stop the page in the background. */
 export const LOBBY_GRACE_MS = 180_000;
 
 // Battle royale
@@ -149,26 +154,28 @@ export const SCHOOL_WAR_QUESTIONS = 10;
 export const CLASS_BATTLE_MAX_ATTEMPTS = 3;
 export const CLASS_BATTLE_QUESTIONS = 10;
 export const TEACHER_BATTLE_ARCHIVE_MAX = 100;
-/** Running ones. */
+/** Running tournaments only. */
 export const MAX_TOURNAMENTS_PER_TEACHER = 10;
-/** Of one teacher. Then the oldest goes. */
+/** For one teacher. The oldest one is deleted beyond this limit. */
 export const MAX_FINISHED_TOURNAMENTS = 50;
 export const TOURNAMENT_ROUND_MS = 2 * DAY_MS;
 
 // Classes, families, homework, help codes
 export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
-/** Every pair of his classes; but battles outlive their classes, and new classes would bring new ones for ever. */
+/**
+ * Enough for every pair of the teacher's classes. The limit is needed because battles stay after their classes were deleted.
+ */
 export const MAX_CLASS_BATTLES_PER_TEACHER =
   (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
-/** Of all teachers, families included. */
+/** For all teachers together, including families. */
 export const MAX_TEACHER_CLASSES = 5_000_000;
-/** Of a class, and among whom a homework is for. */
+/** Per class, and per homework. */
 export const MAX_PUPILS = 40;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
-/** Running ones. */
+/** Running homework only. */
 export const MAX_HOMEWORKS_PER_TEACHER = 20;
-/** Of one teacher or parent, ended ones included. */
+/** For one teacher or parent, including ended homework. */
 export const MAX_KEPT_HOMEWORKS = 100;
 export const TEACHER_RESET_TTL_MS = HOUR_MS;
 export const TEACHER_RESET_MAX_PER_MONTH = 20;

@@ -1,4 +1,5 @@
-// Every table of one room server. Keys are texts of users (a school may be named "constructor"): always a Map.
+// All tables of a room server. Their keys are texts of users (a school may be named "constructor"), so they are Maps, not
+// objects.
 import { randomBytes } from "node:crypto";
 import type { DuelProgress } from "../rules/replies/live-replies.ts";
 import type { PairingGrant } from "./state/account-records.ts";
@@ -26,7 +27,7 @@ import type {
 import type { RowHolds } from "./state/row-holds.ts";
 import { createStoredTables, type StoredTables, storedSections } from "./stored-sections.ts";
 
-/** These lists belong to the process: every server of the process shares them. */
+/** Lists that all servers of the process share. */
 const processLists = {
   betaSignups: storedSections.betaSignups.create(),
   homeworkRequests: storedSections.homeworkRequests.create(),
@@ -34,7 +35,7 @@ const processLists = {
 };
 
 type Tables = ReturnType<typeof createServerTables>;
-/** The writer of the state knows the stored ones: they are filled and emptied, never replaced. */
+/** The state writer keeps references to the stored tables, so they must never be replaced, only changed. */
 export type ServerTables = StoredTables & Omit<Tables, keyof StoredTables>;
 
 export const createServerTables = () => ({
@@ -43,11 +44,11 @@ export const createServerTables = () => ({
 
   rowHolds: new Set() as RowHolds,
 
-  // Frame and abuse guards, by client address or player id; requests by either
+  // Rate limits and abuse guards, by network address or player id
   rateLimitMap: new Map<string, RateLimitEntry>(),
   checkPseudoAttempts: new Map<string, WindowCount>(),
   newAccountsByIp: new Map<string, WindowCount>(),
-  /** Bytes that somebody has added in an hour. */
+  /** The bytes that an address or account has added within an hour. */
   growth: new Map<string, WindowCount>(),
   wrongFamilyCodes: new Map<string, WindowCount>(),
   blockedCorsOrigins: new Map<string, BlockedOrigin>(),
@@ -59,20 +60,20 @@ export const createServerTables = () => ({
   lastRoomSweep: 0,
 
   // Accounts
-  /** Tokens that have lately proven a device, with their hashes and players. */
+  /** Recently validated tokens, with their hashes and players. */
   provenTokens: new Map<string, { hash: string; playerId: string }>(),
   accountDeviceWrites: new Map<string, Promise<unknown>>(),
-  /** When the next walk for players long gone may begin, and the one under way. */
+  /** When the next deletion of inactive players may begin, and the running one. */
   nextRankingCleanup: 0,
   rankingCleanupInProgress: null as Promise<void> | null,
-  /** By keyed digest of the code. */
+  /** By keyed hash of the code. */
   accountPairingCodes: new Map<string, PairingGrant>(),
 
   // The operator's records
   onlineSamples: [] as OnlineSample[],
   connectionLogs: [] as ConnectionEvent[],
   serverErrors: [] as ServerErrorEntry[],
-  /** Lives as long as the server: nobody can compute a visitor's pseudonym again afterwards. */
+  /** Never stored, so that nobody can compute a visitor's pseudonym after the server has ended. */
   IP_HASH_SALT: randomBytes(16).toString("hex"),
 
   // Classroom rooms and duels, by room code

@@ -1,4 +1,4 @@
-// Periodic upkeep. None of these timers keeps the process alive.
+// Periodic maintenance tasks. Their timers do not keep the process alive.
 import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 import { recordRepeatedError, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -11,7 +11,7 @@ import { backupRankings } from "./state/state-file.ts";
 
 interface Upkeep {
   everyMs: number;
-  /** Runs once, after this time, besides its period. */
+  /** An additional first run after this time. */
   firstMs?: number;
   run(server: ServerContext): unknown;
 }
@@ -22,7 +22,7 @@ async function saveJournal(server: ServerContext): Promise<void> {
   if (!(await saveServerErrorsToDisk(server))) server.journalChanged = true;
 }
 
-/** Writes only what has changed. False: it could not. */
+/** Writes the state if it has changed. False when writing failed. */
 export async function saveState(server: ServerContext): Promise<boolean> {
   if (!server.stateChanged) return true;
   server.stateChanged = false;
@@ -81,10 +81,10 @@ const UPKEEP: readonly Upkeep[] = [
   { everyMs: 600_000, run: sweepSessions },
 ];
 
-/** Returns what stops them. */
+/** Returns a function that stops the timers. */
 export function startTimers(server: ServerContext): () => void {
   const timers = UPKEEP.flatMap(({ everyMs, firstMs, run }) => {
-    // Nobody else would catch it, and one malformed entry would end the process.
+    // An error in a task, for example because of an invalid entry, must not end the process.
     const runSafely = async () => {
       try {
         await holdRows(server.rowHolds, () => run(server));

@@ -1,4 +1,4 @@
-// The conquest and the academy answer their own paths; the server lends them its transport and its accounts.
+// Connects the conquest and the academy, which handle their paths themselves, with the server's transport and accounts.
 import { validateAccount } from "./accounts/accounts.ts";
 import { suppliedCredential } from "./accounts/supplied-credential.ts";
 import { recordRepeatedError } from "./operator/error-journal.ts";
@@ -26,7 +26,7 @@ export const conquestTransport = (server: ServerContext): ConquestTransport =>
 export const academyOptions = (server: ServerContext): AcademyOptions => ({
   ...createTransport((id, token) => ({
     id,
-    // Asked again after a wait: the device may have been revoked meanwhile.
+    // To be called again after waiting, because the device may have been disconnected meanwhile.
     isCurrent: () => server.rankings.atOnce(() => validateAccount(server, id, token)),
   })),
   dataDir: server.dataDir,

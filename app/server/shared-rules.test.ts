@@ -17,7 +17,7 @@ test.each([
   expect(sanitizeText(value, "?")).toBe(text);
 });
 
-test("reads what clients send, or takes the usual value", () => {
+test("sanitises values of clients, and replaces invalid ones by the default", () => {
   expect([" 1.5e1 ", "", null, true, "0x10", "x", Number.NaN, [7]].map((value) => sanitizeNumber(value, 9))).toEqual([
     15, 0, 0, 1, 9, 9, 9, 9,
   ]);
@@ -53,7 +53,7 @@ test("shows pupils the address that they can reach", () => {
   expect(prioritizeLocalIps(["172.17.0.1"])).toEqual(["172.17.0.1"]);
 });
 
-test("rates duels", () => {
+test("calculates ratings after duels", () => {
   expect([computeEloChange(1200, 1000, 1), computeEloChange(1200, 1000, 0), computeEloChange(1500, 1000, 1)]).toEqual([
     8, -24, 2,
   ]);
@@ -65,7 +65,7 @@ test("rates duels", () => {
   ]);
 });
 
-test("begins each period on its own day", () => {
+test("each period starts on the right day", () => {
   const utc = (date: string) => Date.parse(`${date}T12:00:00Z`);
   expect(["2026-03-01", "2026-01-01", "2026-03-02"].map((date) => getWeekStart(utc(date)))).toEqual([
     "2026-02-23",

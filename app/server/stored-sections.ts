@@ -1,5 +1,4 @@
-// Everything that survives a restart: the tables of the server by their names, in the order of the state file. Each
-// declares beside its owner how it is stored.
+// All tables that survive a restart, in the order of the state file. How a table is stored is declared in its own file.
 import { deletedAccountIds, rankings } from "./accounts/account-table.ts";
 import { teacherClasses } from "./classes/class-table.ts";
 import { homeworkRequests, homeworks } from "./classes/homework-table.ts";

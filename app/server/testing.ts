@@ -1,4 +1,4 @@
-// Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
+// Starts real servers for tests, with a free port, an empty data folder and a clock that the test controls.
 import { once } from "node:events";
 import { mkdtempSync } from "node:fs";
 import { get, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from "node:http";
@@ -22,17 +22,17 @@ export async function freePort(): Promise<number> {
 
 export const emptyFolder = (): string => mkdtempSync(join(tmpdir(), "tallyfox-"));
 
-/** On a Wednesday: no day and no week ends while a test runs. */
+/** A Wednesday at noon, so that no day or week ends during a test. */
 const NOON = Date.UTC(2026, 2, 4, 12);
 
-/** The tables and a clock, without anything that runs. */
+/** Creates the tables and a clock without starting a server. */
 export function openContext(parts: Partial<ServerContext> = {}) {
   const clock = { time: NOON };
   const server = { ...createServerTables(), secret: "key", now: () => clock.time, hooks: serverHooks, ...parts };
   return { server: server as ServerContext, clock };
 }
 
-/** A request without a network; `answered.status` is 200 until somebody refuses it. */
+/** Simulates a request without a network. `answered.status` stays 200 unless a route refuses the request. */
 export function pretendExchange(
   server: ServerContext,
   { headers = {}, query = "", body = {} }: { headers?: IncomingHttpHeaders; query?: string; body?: JsonBody } = {},
@@ -46,7 +46,7 @@ export function pretendExchange(
 }
 
 export async function startServer(options: RoomServerOptions = {}) {
-  // Silent, but a test can ask them what was said.
+  // Nothing is printed, but tests can read the messages from the spies.
   for (const level of ["log", "warn", "error"] as const) vi.spyOn(console, level).mockReturnValue();
   const dataDir = options.dataDir ?? emptyFolder();
   const opened = vi.spyOn(serverHooks, "initPermanentRooms");
@@ -59,7 +59,7 @@ export async function startServer(options: RoomServerOptions = {}) {
   }).start();
   const [context] = opened.mock.lastCall!;
   opened.mockRestore();
-  /** A row that is changed without having been taken reaches the disk late: better that the test of the route says so. */
+  /** Rows changed without having been handed out reach the disk late, so they fail the test of the route. */
   const checkRows = async (path: string) => {
     await context.findUntaken();
     if (context.serverErrors.some(({ message }) => message === UNTAKEN)) throw new Error(`${path}: ${UNTAKEN}`);
@@ -73,7 +73,7 @@ export async function startServer(options: RoomServerOptions = {}) {
     await server.flushPersistence();
     server.closeAllConnections();
     await new Promise((resolve) => server.close(resolve));
-    // Closing begins a last write, which must not meet the next server of the same folder.
+    // Closing starts a last write, which must end before another server uses the folder.
     await server.flushPersistence();
   };
   onTestFinished(close);
@@ -84,26 +84,29 @@ export async function startServer(options: RoomServerOptions = {}) {
     await checkRows(path);
     return { status: response.status, body: (await response.json()) as Record<string, unknown> };
   };
-  /** Sends a JSON body. */
+  /** Sends a JSON body with POST. */
   const post = (path: string, body: unknown, headers: Record<string, string> = {}) =>
     ask(path, { method: "POST", body: JSON.stringify(body), headers });
 
   return { server, context, url, port, dataDir, close, ask, post };
 }
 
-/** Its time moves by `pass` only, which also runs every timer on the way: a match lasts some milliseconds. */
+/**
+ * The time of this server only changes with `pass`, which also runs all timers that become due. So a whole match takes some
+ * milliseconds.
+ */
 export async function startTimedServer(options: RoomServerOptions = {}) {
   const toFake = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] as const;
   vi.useFakeTimers({ toFake: [...toFake], now: NOON });
   const server = await startServer(options);
-  // Before the server closes: that takes real time.
+  // Restored before the server closes, because closing needs real timers.
   onTestFinished(() => void vi.useRealTimers());
   return { ...server, pass: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
 }
 
 type News = Record<string, unknown>;
 
-/** Reads a stream of events. `next` gives the first message from now on that passes, or nothing once the stream has ended. */
+/** Reads an event stream. `next` returns the first new message that passes the test, or undefined when the stream has ended. */
 export async function listen(url: string, headers: Record<string, string> = {}) {
   const request = get(url, { headers, agent: false });
   const [response] = (await once(request, "response")) as [IncomingMessage];

@@ -1,8 +1,8 @@
-// The school's calendar: the server's local time.
+// The calendar of school competitions, in the server's local time.
 import type { DayTheme } from "../rules/replies/competition-replies.ts";
 import { getCurrentLeagueWeekKey } from "./period-keys.ts";
 
-/** The ISO week, "YYYY-Www": it begins on Monday, and its year is that of its Thursday. */
+/** The ISO week, "YYYY-Www". It begins on Monday, and its year is that of its Thursday. */
 export function getWeekKey(now: number): string {
   const date = new Date(now);
   return getCurrentLeagueWeekKey(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
@@ -11,7 +11,7 @@ export function getWeekKey(now: number): string {
 /** 0 for Sunday. */
 export const getDayOfWeek = (now: number): number => new Date(now).getDay();
 
-/** By day of the week. */
+/** By day of the week, starting with Sunday. */
 const SCHOOL_WAR_THEMES: readonly DayTheme[] = [
   { id: "contre_montre", label: "Contre-la-montre", icon: "⏱️" },
   { id: "multiplication", label: "Tables de multiplication", icon: "×" },
@@ -24,7 +24,7 @@ const SCHOOL_WAR_THEMES: readonly DayTheme[] = [
 
 export const getTodayTheme = (now: number): DayTheme => SCHOOL_WAR_THEMES[getDayOfWeek(now)]!;
 
-/** As clients read it. */
+/** In the format that clients expect. */
 export const weekProgramme = (now: number) => ({
   week: getWeekKey(now),
   today: getTodayTheme(now),

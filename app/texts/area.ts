@@ -1,4 +1,4 @@
-// Everything that this area registers when the page loads, one import a line.
+// The files of this area that register something when the page loads, one import per line.
 import "./card-screens.ts";
 import "./classic-questions.ts";
 import "./cosmetic-labels.ts";

@@ -1,15 +1,16 @@
-// The catalogue of badges speaks French. Each text stands once, beside its translations.
+// The badge catalogue contains French texts. They are taken from the translation tables, so that each text is written only
+// once.
 import { fillText, type UiValues } from "../core/language/localisation.ts";
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
-/** What has both a name and a goal among these keys. */
+/** The ids that have both a name and a goal among these keys. */
 type Named<Key extends string, Keys = Key> = Key extends `${infer Id}.name`
   ? `${Id}.desc` extends Keys
     ? Id
     : never
   : never;
 
-/** The badges, or series of badges, of a table. */
+/** The ids of the badges, or series of badges, in a table. */
 export type BadgeOf<Table extends () => readonly UiTextRow[]> = Named<ReturnType<Table>[number][0]>;
 
 export function frenchOf<Row extends UiTextRow>(rows: readonly Row[]) {
@@ -22,7 +23,7 @@ export function frenchOf<Row extends UiTextRow>(rows: readonly Row[]) {
   return {
     text,
     badge,
-    /** Those that are no part of a series, in the order of their icons. */
+    /** The badges that belong to no series, in the order of their icons. */
     badges: (icons: Readonly<Partial<Record<Named<Row[0]>, string>>>) =>
       Object.entries<string | undefined>(icons).map(([id, icone]) => ({
         id,

@@ -4,7 +4,7 @@ import "../modes/after-home.ts";
 import { ensureCustomModeBadgeDefs } from "../modes/session/mode-badges.ts";
 import { badgeIds } from "./badge-ids.ts";
 
-test("the server counts every badge that a player can hold, and no other", () => {
+test("the list for the server contains exactly the badges that players can get", () => {
   ensureCustomModeBadgeDefs();
   expect([...badgeIds()].sort()).toEqual(BADGE_DEFS.map(({ id }) => id).sort());
 });

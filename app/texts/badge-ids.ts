@@ -1,16 +1,16 @@
-// The ids of all badges that there are, for a server that gives none and has to tell them from invented ones.
+// The ids of all existing badges. The server awards no badges, but has to recognise invented ones.
 import { ADVANCED_MODE_LEVELS, LEVELS, type Niveau } from "../core/catalogue/tables.ts";
 import { badgeRows } from "./badge-rows.ts";
 import { badgeSeriesRows } from "./badge-series-rows.ts";
 import { modeBadgeRows } from "./mode-badge-rows.ts";
 
-/** Of "combo_5.name" it is "combo_5". */
+/** "combo_5.name" gives "combo_5". */
 const namedIn = (rows: readonly (readonly [key: string, ...texts: string[]])[]): string[] =>
   rows.flatMap(([key]) => (key.endsWith(".name") ? [key.slice(0, -".name".length)] : []));
 
 const [PRIMARY, FROM_CM1] = [LEVELS.slice(0, 4), LEVELS.slice(2)];
 
-/** The others are given at every level. */
+/** The levels of each series. Series that are missing here exist at every level. */
 const LEVELS_OF: Readonly<Record<string, readonly Niveau[]>> = {
   suite_level: ADVANCED_MODE_LEVELS,
   chaine_level: ADVANCED_MODE_LEVELS,

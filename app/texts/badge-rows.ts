@@ -1,4 +1,4 @@
-// Names and goals of the badges that are no part of a series. The French texts are those of the catalogue.
+// Names and goals of the badges that belong to no series. The French texts are those of the badge catalogue.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

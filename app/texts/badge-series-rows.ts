@@ -1,4 +1,4 @@
-// Badges of a series share one name and one goal, filled with a style, a school level or a table of numbers.
+// The badges of a series share a name and a goal, into which a style, a school level or a times table is inserted.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// The names and goals of badges in the player's language. The catalogue of badges holds them in French.
+// Names and goals of badges in the player's language. The badge catalogue contains the French ones.
 import { isNiveau, NIVEAUX } from "../core/catalogue/tables.ts";
 import {
   getUiLanguage,
@@ -31,7 +31,9 @@ const STYLED = /^(style|perfect)_(normal|endurant|expert|vies|contre_montre|surv
 const LEVELLED =
   /^((suite|chaine|clm)_level|(problemes|suite|chaine|equations|div_posee|melange|trou|fraction)_parfait|tour(_sans_faute)?)$/;
 
-/** A copy of the badge. `_uiLang` is the language of its texts: French when no translation exists. */
+/**
+ * Returns a translated copy of the badge. `_uiLang` is the language of its texts; it is French when there is no translation.
+ */
 export function getLegacyBadgeUiPresentation<Def extends Badge>(
   def: Def,
   language?: unknown,
@@ -46,7 +48,7 @@ export function getLegacyBadgeUiPresentation<Def extends Badge>(
   return spoken !== "fr" && nom && desc ? { ...def, nom, desc, _uiLang: spoken } : { ...def, _uiLang: "fr" };
 }
 
-/** The row of a badge without its field, and what fills the slots. */
+/** The key of the badge's row without its field, and the values for its slots. */
 function rowOf(id: string, language: UiLanguage): [row: string, values?: UiValues] {
   const [, operation, number] = TABLE.exec(id) ?? [];
   if (operation && Number(number) >= (operation === "division" ? 2 : 1) && Number(number) <= 20) {

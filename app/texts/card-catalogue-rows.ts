@@ -1,4 +1,4 @@
-// Names of the catalogues around the cards, found by their French wording: whoever owns a catalogue registers its texts.
+// Names in the card catalogues, found by their French text. The file with a catalogue registers its texts.
 
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
@@ -45,7 +45,7 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Alan Turing", "Alan Turing", "Alan Turing", "艾伦·图灵"],
   ["Les machines de Babbage", "Babbage’s engines", "Las máquinas de Babbage", "巴贝奇的机器"],
 
-  // People on the portraits who have no album
+  // People on portraits without an album
   ["Thalès de Milet", "Thales of Miletus", "Tales de Mileto", "米利都的泰勒斯"],
   ["Pythagore", "Pythagoras", "Pitágoras", "毕达哥拉斯"],
   ["Galilée", "Galileo", "Galileo", "伽利略"],
@@ -57,7 +57,7 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Al-Khwârizmî", "Al-Khwarizmi", "Al-Juarismi", "花拉子米"],
   ["Isaac Newton", "Isaac Newton", "Isaac Newton", "艾萨克·牛顿"],
 
-  // Instruments, some of which have an album too
+  // Instruments, some of which also have an album
   ["La machine d’Anticythère", "The Antikythera mechanism", "El mecanismo de Anticitera", "安提基特拉机械"],
   ["La machine à différences", "The difference engine", "La máquina diferencial", "差分机"],
   ["La pascaline", "The Pascaline", "La pascalina", "帕斯卡计算器"],

@@ -1,5 +1,4 @@
-// The words around the cards: collection, albums, exchange, chests, trophies. Read by key, with the French text of the
-// screen beside it.
+// Texts of the card screens: collection, albums, exchange, chests, trophies. They are found by key.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

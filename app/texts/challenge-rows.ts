@@ -1,4 +1,4 @@
-// The French column is what the challenges and objectives of the game say, letter for letter.
+// The French column must be identical to the texts of the challenges and objectives in the code.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 export const challengeRows = (): readonly UiTextRow[] => [

@@ -36,7 +36,7 @@ test.each([
   expect(["fr", "en", "es", "zh"].map((language) => presentClassicText(french, language))).toEqual([french, ...others]);
 });
 
-test("a copy is translated, the question stays French", () => {
+test("a translated copy is returned, and the question itself stays French", () => {
   const drawn = '<div class="frac-equation">…</div>';
   const question = { texte: "3/4 de 12 = ?", reponse: 9, html: drawn, operation: "fraction" } as const;
   const [french, english, spanish] = ["fr", "en", "es"].map((language) => presentClassicQuestion(question, language));

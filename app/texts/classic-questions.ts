@@ -1,4 +1,4 @@
-// Questions are made, judged and stored in French. These functions turn them into the player's language for display.
+// Questions are created, checked and stored in French. These functions translate them for display.
 import { getUiLanguage, type UiLanguage, uiT } from "../core/language/localisation.ts";
 import { type SourcePattern, sourcePattern, textPack } from "../core/language/text-pack.ts";
 import type { Question } from "../core/question.ts";
@@ -10,7 +10,7 @@ const pack = textPack("classic", classicRows);
 const NO_PLURAL = { s: "", ws: "", ds: "" };
 const SLOT_VALUES: Readonly<Record<string, string>> = { measures: ".+", value: ".+", s: "s?", ws: "s?", ds: "s?" };
 
-/** Made with the first question that is not shown in French. */
+/** Created when the first question is translated. */
 let templates: readonly SourcePattern[] | undefined;
 const makeTemplates = () =>
   classicRows()
@@ -19,7 +19,7 @@ const makeTemplates = () =>
 
 const pointed = (text: string) => text.replace(/(\d),(?=\d)/g, "$1.");
 
-/** Finds a text of the table, whole, with its values. */
+/** Finds the row for the whole text and inserts its values. */
 function translate(text: string, language: UiLanguage): string | undefined {
   if (pack.has(text)) return pack.text(text, {}, language);
   templates ??= makeTemplates();
@@ -41,7 +41,7 @@ const UNITS: Readonly<Record<string, { week: string; day: string; hour: string; 
 const isDurationSum = (text: string) =>
   /^\d+ (?:(?:sem\.|j|h) |min)/.test(text) && / min.* = /.test(text) && text.endsWith(" h ? min");
 
-/** A French question, label or hint in the player's language; what the table does not know stays as it is. */
+/** Translates a French question, label or hint. A text without a row is returned unchanged. */
 export function presentClassicText(value: unknown, requestedLanguage?: unknown): string {
   const text = String(value ?? "");
   const language = getUiLanguage(requestedLanguage);
@@ -63,7 +63,9 @@ export function presentClassicText(value: unknown, requestedLanguage?: unknown):
 
 const hintBlock = (hint: string) => html`<div class="special-question-hint">${hint}</div>`.markup;
 
-/** Draws the fractions of a translated question; the French drawing holds French words. */
+/**
+ * Draws the fractions of a translated question. The question's own drawing cannot be used, because it contains French words.
+ */
 function drawFractions(text: string): string {
   const parts: Fragment[] = [];
   const words = (part: string) => part && parts.push(html`<span>${part}</span>`);

@@ -1,5 +1,5 @@
-// The French column is what the question generators write, letter for letter: it is also how a stored question is
-// recognised. Slots named "measures" and "value" take any text, "s", "ws" and "ds" a plural ending, the others a number.
+// The French column must be identical to the texts of the question generators, because stored questions are recognised by it.
+// The slots "measures" and "value" take any text, "s", "ws" and "ds" a plural ending, and all others a number.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 export const OPERATOR_HINT = "Tape 1 pour +, 2 pour −, 3 pour ×";

@@ -3,7 +3,7 @@ import { getCosmeticCatalog } from "../core/catalogue/cosmetics-catalog.ts";
 import { getUiTranslations } from "../core/language/localisation.ts";
 import { getCosmeticUiLabel } from "./cosmetic-labels.ts";
 
-test("every avatar and wallpaper has its name in four languages, the French one as in the catalogue", () => {
+test("every avatar and wallpaper has a name in four languages, and the French one is that of the catalogue", () => {
   const { avatars, backgrounds } = getCosmeticCatalog();
   const { fr, en, es, zh } = getUiTranslations()["cosmetics"]!;
   for (const { id, label } of [...avatars, ...backgrounds]) {
@@ -15,7 +15,7 @@ test("every avatar and wallpaper has its name in four languages, the French one 
   }
 });
 
-test("the language comes in either place, and what the table lacks keeps its own name", () => {
+test("the language can be given in place of the type, and an unknown item keeps its own name", () => {
   expect(getCosmeticUiLabel("avatar_f07", "en")).toBe("Girl 7");
   expect(getCosmeticUiLabel({ id: "bg_02", label: "Old name" }, "background", "es")).toBe("Océano azul");
   expect(getCosmeticUiLabel({ id: "title_x", label: "Le Rapide" }, "title", "en")).toBe("Le Rapide");

@@ -44,7 +44,7 @@ const BACKGROUND_ROWS: readonly UiTextRow[] = [
   ["bg_chest_golden", "Or pur", "Pure gold", "Oro puro", "纯金"],
 ];
 
-/** Keys under which the avatars stand among the names that screens ask for by key. */
+/** The keys of avatar names in the keyed tables. */
 const AVATAR_KEYS = {
   animaux: "avatar_animal_n",
   filles: "avatar_girl_n",
@@ -71,7 +71,7 @@ let frenchNames: ReadonlyMap<string, string> | undefined;
 
 type Cosmetic = { id?: string; label?: string; name?: string };
 
-/** The name of an avatar or a wallpaper. Callers may give the language in place of the type. */
+/** The name of an avatar or wallpaper. The language may be given in place of the type. */
 export function getCosmeticUiLabel(item: Cosmetic | string | null | undefined, type?: unknown, language?: unknown) {
   const { id = "", label, name } = typeof item === "string" ? { id: item } : (item ?? {});
   frenchNames ??= new Map(rows().map((row) => [row[0], row[1]]));

@@ -1,4 +1,4 @@
-// Names and goals of the badges that special games, online play and the story give.
+// Names and goals of the badges for special games, online games and the story.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// What each version brought, newest first. The settings show it. A new version adds its lines at the top.
+// The news of each version, newest first, as shown in the settings. Add the lines of a new version at the top.
 import { getUiLanguage, type UiLanguage } from "../core/language/localisation.ts";
 
 const LABELS = {
@@ -36,10 +36,10 @@ const lineOf = ([label, version, ...texts]: Note, language: UiLanguage): string 
 
 const notes = new Map(NOTES.map((note) => [lineOf(note, "fr"), note]));
 
-/** The French lines, each with its kind and version: "NOUVEAU v0.8.1 : …". */
+/** The French lines with their kind and version: "NOUVEAU v0.8.1 : …". */
 export const APP_CHANGELOG: readonly string[] = [...notes.keys()];
 
-/** A line in the player's language. What is no release note comes back as it is. */
+/** Translates a line. A text that is not a release note is returned unchanged. */
 export function getChangelogUiText<T>(line: T): T | string {
   const note = notes.get(line as string);
   return note ? lineOf(note, getUiLanguage()) : line;

@@ -2,7 +2,7 @@ import type { ExerciseAction } from "../../rules/academy/exercises/academy-quest
 import type { ForgeKind } from "../../rules/forge/forge-questions.ts";
 import type { ExerciseScene } from "./exercise-wording.ts";
 
-/** Where the exercises of the academy take place: with a specialty, at a recipe, or by action. */
+/** The places of academy exercises, chosen by specialty, recipe or action. */
 export type AcademyPlace =
   | "potions"
   | "astronomy"
@@ -21,20 +21,20 @@ export type AcademyPlace =
 
 export interface AcademyWording {
   places: Readonly<Record<AcademyPlace, readonly [place: string, items: string]>>;
-  /** What is bought. */
+  /** The things that are bought in the exercises. */
   goods: ExerciseScene["goods"];
-  /** Before an exercise: whom or what it is for, {name}. */
+  /** The heading above an exercise. {name} is the person or thing that it is for. */
   headings: Readonly<Partial<Record<ExerciseAction, string>>>;
-  /** By action and context. Apprentices keep their names in every language. */
+  /** Names by action and context. Apprentices have the same names in every language. */
   names: Readonly<Partial<Record<ExerciseAction, Readonly<Record<string, string>>>>>;
-  /** A guardian asks for a missing number, or for the next one. */
+  /** Exercises of a guardian that ask for a missing number or for the next one. */
   missing: Readonly<Partial<Record<ForgeKind, string>>>;
   sequence: Readonly<Partial<Record<ForgeKind, string>>>;
-  /** A guardian offers three seals. */
+  /** Exercises of a guardian that offer three seals. */
   target: readonly [prompt: string, explanation: string];
   clues: Readonly<Record<ForgeKind, string>>;
-  /** Where a riddle turns the exercise round. */
+  /** Clues for exercises that are reversed into a riddle. */
   missingClues: Readonly<Partial<Record<ForgeKind, string>>>;
-  /** For rows of numbers, for images of a function, and after the clue of a riddle with seals. */
+  /** Clues for number sequences, for images of a function, and for riddles with seals. */
   guardianClues: readonly [next: string, image: string, seals: string];
 }

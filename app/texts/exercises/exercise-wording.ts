@@ -1,7 +1,7 @@
 import type { Challenge } from "../../rules/forge/challenges.ts";
 import type { ForgeKind } from "../../rules/forge/forge-questions.ts";
 
-/** Where a little story takes place, what is counted there, and what is bought. */
+/** The setting of a word problem: the place, the things that are counted, and those that are bought. */
 export interface ExerciseScene {
   place: string;
   items: string;
@@ -9,8 +9,8 @@ export interface ExerciseScene {
 }
 
 /**
- * Slots: {a} a number, {(a)} in brackets when it is negative, {+a} as a further term, "− 3", and {a|one|many} a choice.
- * Without an explanation the formula of the kind says it in every language.
+ * Slots: {a} is a number, {(a)} the same in brackets if negative, {+a} a further term such as "− 3", and {a|one|many} a choice.
+ * Without an explanation, the formula of the exercise kind is shown, which is the same in every language.
  */
 type ExerciseWording = readonly [plain: string, explanation?: string, story?: string];
 

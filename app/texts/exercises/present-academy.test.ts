@@ -29,7 +29,7 @@ test.each([
   expect(presentAcademy(question, language).prompt).toBe(prompt);
 });
 
-test("every exercise is whole in every language, and says its answer", () => {
+test("every exercise has complete texts in every language, and its explanation contains the answer", () => {
   const targets = {
     mission: [""],
     upgrade: [""],
@@ -54,7 +54,7 @@ test("every exercise is whole in every language, and says its answer", () => {
         }
 });
 
-test("a text that was changed is shown as it is stored, without help", () => {
+test("an exercise with a changed text is shown as it is stored, without a clue", () => {
   const question = { ...AcademyQuestions.create("cm1", "mission"), prompt: "Et maintenant ?" };
   expect(presentAcademy(question, "en")).toMatchObject({ prompt: "Et maintenant ?", clue: "", choices: [] });
 });

@@ -1,5 +1,5 @@
-// The exercises of the academy, told in the player's language: those of the forge in other places, and the riddles of the
-// guardians. The stored exercise stays as it is, and answers are checked against it alone. The room server tells them too.
+// Translates the exercises of the academy: those of the forge in other places, and the riddles of the guardians. The stored
+// exercise is not changed, and answers are checked against it. The room server uses this file too.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
@@ -15,9 +15,9 @@ import { type ExerciseLanguage, type ExerciseView, exerciseTexts, fillExercise }
 import { writtenMaths } from "./written-maths.ts";
 
 interface AcademyExerciseView extends ExerciseView {
-  /** How to go about it, without the answer. */
+  /** A hint without the answer. */
   clue: string;
-  /** The seals of a riddle that has some. */
+  /** The seals to choose from, if the riddle has some. */
   choices: Seal[];
 }
 
@@ -27,14 +27,14 @@ const WORDINGS: Readonly<Record<ExerciseLanguage, () => AcademyWording>> = {
   zh: chineseAcademy,
 };
 
-/** Stored texts were put together from parts that do not agree. */
+/** Corrects the grammar of stored texts, which were joined from parts that do not agree. */
 const inGoodFrench = (prompt: string): string =>
   prompt
     .replace(/^Face à (?=Gardien|Golem)/, "Face au ")
     .replace(/^Face à (?=Sentinelle)/, "Face à la ")
     .replace(/(étagères contiennent chacun)(.*contiennent-)ils/, "$1e$2elles");
 
-/** What is no genuine exercise is shown as it is stored. */
+/** An invalid exercise is shown as it is stored. */
 export function presentAcademy(question: AcademyQuestion, language?: unknown): AcademyExerciseView {
   const { prompt = "", explanation = "" } = Object(question) as Partial<AcademyQuestion>;
   if (!AcademyQuestions.valid(question)) return { prompt, explanation, clue: "", choices: [] };
@@ -98,7 +98,7 @@ function sceneOf({ action, context = "", kind }: AcademyQuestion, { places, good
 
 type Numbers = Readonly<Record<string, number>>;
 
-/** The same in every language. */
+/** These formulas are the same in every language. */
 const MISSING_FORMULAS: Readonly<Partial<Record<ForgeKind, string>>> = {
   add: "{sum} − {a} = {answer}.",
   multiply: "{product} ÷ {a} = {answer}.",
@@ -116,7 +116,7 @@ const NEXT_FORMULAS: Readonly<Partial<Record<ForgeKind, string>>> = {
 };
 const NEXT_IN_ROW = "{t2} + {(change)} = {answer}.";
 
-/** What the riddles show besides the numbers of the exercise. */
+/** Further numbers that the riddles show, calculated from those of the exercise. */
 function derived(kind: string, { a = 0, b = 0, scale = 1, start = 0, step = 0 }: Numbers): Numbers {
   const [first, change] = kind === "sequence" ? [start, step] : [a / scale, b / scale];
   const term = (i: number) => (kind === "sequence" ? start + i * step : (a + i * b) / scale);

@@ -49,7 +49,7 @@ test.each([
   expect(view.explanation.endsWith(end)).toBe(true);
 });
 
-test("every exercise is whole in every language, and says its answer", () => {
+test("every exercise has complete texts in every language, and its explanation contains the answer", () => {
   for (const level of LEVELS)
     for (const action of CHALLENGES)
       for (let i = 0; i < 60; i++) {
@@ -62,7 +62,7 @@ test("every exercise is whole in every language, and says its answer", () => {
       }
 });
 
-test("a text that was changed is shown as it is stored", () => {
+test("an exercise with a changed text is shown as it is stored", () => {
   const question = { ...ForgeQuestions.create("cm1", "mine"), prompt: "Et maintenant ?" };
   expect(presentForge(question, "en").prompt).toBe("Et maintenant ?");
 });

@@ -1,5 +1,5 @@
-// The exercises of the forge are made and stored in French. Here they are told in the player's language, from their kind
-// and their numbers; the stored exercise stays as it is, and answers are checked against it alone.
+// The exercises of the forge are created and stored in French. This file creates their texts in the player's language from the
+// kind and the numbers of the exercise. The stored exercise is not changed, and answers are checked against it.
 import { chooseForms, getUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import type { StoredQuestion } from "../../rules/forge/run.ts";
@@ -26,7 +26,7 @@ const FORMULAS: Partial<Record<ForgeKind, string>> = {
   sequence: "uₙ = u₀ + n × r ⇒ u{n} = {start} + {n} × {step} = {answer}.",
 };
 
-/** What the texts show besides the numbers of the exercise. */
+/** Further numbers that the texts show, calculated from those of the exercise. */
 const DERIVED: Partial<Record<ForgeKind, (n: Readonly<Record<string, number>>) => Record<string, number | string>>> = {
   decimal: ({ a, b, scale }) => ({ x: a! / scale!, y: b! / scale! }),
   fraction: ({ total, denominator }) => ({ share: total! / denominator! }),
@@ -40,7 +40,7 @@ const DERIVED: Partial<Record<ForgeKind, (n: Readonly<Record<string, number>>) =
 
 const SLOT = /\{([(+]?)(\w+)\)?\}/g;
 
-/** Puts the numbers of an exercise into its text. */
+/** Inserts the numbers of an exercise into its text. */
 export function fillExercise(
   text: string,
   values: Readonly<Record<string, number | string>>,
@@ -61,7 +61,7 @@ export interface ExerciseView {
   explanation: string;
 }
 
-/** `scene`: the academy takes the same exercises to other places. */
+/** `scene` sets the exercise in another place, as the academy does. */
 export function exerciseTexts(
   { kind, operands, answer, isStory, action }: ForgeQuestion,
   language: ExerciseLanguage,
@@ -76,7 +76,7 @@ export function exerciseTexts(
   };
 }
 
-/** What is no genuine exercise is shown as it is stored. */
+/** An invalid exercise is shown as it is stored. */
 export function presentForge(question: StoredQuestion | ForgeQuestion, language?: unknown): ExerciseView {
   const spoken = getUiLanguage(language);
   if (!ForgeQuestions.valid(question)) return question;

@@ -3,7 +3,7 @@ import type { ExerciseRows } from "./exercise-wording.ts";
 // biome-ignore format: one text a line
 export const spanishExercises = (): ExerciseRows => ({
   scenes: {
-    // The texts agree with them: a place is "la …", what is counted "los …".
+    // The texts around these words require a feminine place ("la …") and masculine plural items ("los …").
     mine: { place: "la mina", items: "minerales", goods: "lingotes" },
     craft: { place: "la forja", items: "tornillos", goods: "lingotes" },
     temper: { place: "la sala de temple", items: "cristales", goods: "lingotes" },

@@ -1,20 +1,21 @@
-// Stored exercises write every term, so that they can be made again: "1x² + 0x − 3". People write "x² − 3".
-/** The kinds that calculate with a letter. */
+// Stored exercises contain every term, so that they can be created again: "1x² + 0x − 3". This file converts them to the usual
+// form, "x² − 3".
+/** The exercise kinds with a variable. */
 const WITH_LETTERS = ["equation", "affine", "polynomial", "derivative"];
 
 const written = (text: string): string =>
   text
     .replace(/(-?\d+) − 0 = \1\b/g, "$1")
-    // It goes on from an opening that a plain exercise does without.
+    // The text that precedes "trouve x" was removed, so a capital letter is needed.
     .replace(/(^|[^,] )trouve x/, "$1Trouve x")
     .replace(/ [+−] 0(?:x| × (?:\(-?\d+\)|\d+))/g, "")
     .replace(/ [+−] 0(?![\dx²,]| ×)/g, "")
     .replace(/-1(?:x| × )/g, (term) => (term.endsWith("x") ? "−x" : "−"))
     .replace(/\b1(?:x| × )/g, (term) => (term.endsWith("x") ? "x" : ""))
-    // What is taken away as a negative number is added.
+    // Subtracting a negative number is written as an addition.
     .replace(/On retire \(-(\d+)\)(.*) − \(-\1\)/, "On ajoute $1$2 + $1");
 
-/** "x = 4 + 5", where the stored step is "x = 4 − (-5)". */
+/** "x = 4 + 5" instead of the stored "x = 4 − (-5)". */
 const undone = (text: string): string => text.replace(/ − \(-(\d+)\)/g, " + $1");
 
 /** "u₁₂" instead of "u12". */

@@ -1,4 +1,4 @@
-// Screens of the teacher, and what a class shares.
+// Texts for teachers' screens and class activities.
 import { keyedTable } from "./keyed-table.ts";
 
 export const classesTexts = keyedTable(() => [

@@ -1,4 +1,4 @@
-// Cards, badges and music.
+// Texts about cards, badges and music.
 import { keyedTable } from "./keyed-table.ts";
 
 export const collectionTexts = keyedTable(() => [

@@ -1,4 +1,4 @@
-// The family and the parents’ own screens.
+// Texts for the family and the parents’ screens.
 import { keyedTable } from "./keyed-table.ts";
 
 export const familyTexts = keyedTable(() => [

@@ -1,4 +1,4 @@
-// Short modes, calculation tower, fact of the day, ascension.
+// Texts for short games, the calculation tower, the fact of the day and the ascension.
 import { keyedTable } from "./keyed-table.ts";
 
 export const gamesTexts = keyedTable(() => [

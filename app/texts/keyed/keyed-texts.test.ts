@@ -5,17 +5,17 @@ import { registerKeyedTexts } from "./register-keyed.ts";
 
 const report = vi.spyOn(console, "error").mockImplementation(() => {});
 await import("./keyed-texts.ts");
-// A table is checked with the first text in its language.
+// Each table is checked when its first text in a language is read.
 for (const language of LANGS) expect(I18N[language]["back_button"]).toBeTruthy();
 const reportedAtLoad = report.mock.calls.flat();
 
-test("every language has every text with the slots that the screens fill", () => {
+test("every language has every text with the right slots", () => {
   expect(reportedAtLoad).toEqual([]);
   const keys = Object.keys(I18N.fr).sort();
   for (const language of LANGS) expect(Object.keys(I18N[language]).sort(), language).toEqual(keys);
 });
 
-test("a faulty translation is reported and stays French", () => {
+test("an invalid translation is reported, and the French text is used instead", () => {
   registerKeyedTexts(() => [["trial", "Encore {n} {n|carte|cartes}", "{count} more cards", "", "还有 {n} 张"]]);
   expect(LANGS.map((language) => I18N[language]["trial"])).toEqual([
     "Encore {n} {n|carte|cartes}",

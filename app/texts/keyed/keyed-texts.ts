@@ -1,4 +1,4 @@
-// The texts that screens ask for by key, one table a family of screens.
+// Registers the texts that screens find by key, with one table per group of screens.
 import { classesTexts } from "./classes-rows.ts";
 import { collectionTexts } from "./collection-rows.ts";
 import { familyTexts } from "./family-rows.ts";
@@ -9,7 +9,7 @@ import { profileTexts } from "./profile-rows.ts";
 import { registerKeyedTexts } from "./register-keyed.ts";
 import { soloGameTexts } from "./solo-game-rows.ts";
 
-/** The first names what the first screen shows. */
+/** The first table contains the texts of the first screen. */
 const TABLES = [
   namesTexts,
   soloGameTexts,

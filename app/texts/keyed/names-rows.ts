@@ -1,4 +1,4 @@
-// Names of operations, styles, badges and rewards, and what the first screen says.
+// Names of operations, styles, badges and rewards, and texts of the first screen.
 import type { Operation } from "../../core/catalogue/tables.ts";
 import type { Translations } from "../../core/language/text-pack.ts";
 import { type KeyedRow, keyedTable } from "./keyed-table.ts";

@@ -1,4 +1,4 @@
-// Play against others: duels, rooms, tournaments.
+// Texts for games against others: duels, rooms, tournaments.
 import { keyedTable } from "./keyed-table.ts";
 
 export const onlineTexts = keyedTable(() => [

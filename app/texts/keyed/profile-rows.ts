@@ -1,4 +1,4 @@
-// First launch, home, profile and settings.
+// Texts for the first start, the home screen, the profile and the settings.
 import { keyedTable } from "./keyed-table.ts";
 
 export const profileTexts = keyedTable(() => [

@@ -1,11 +1,11 @@
 import { addKeyedTable, type LegacyKeyTable } from "../../core/language/legacy-text.ts";
 import type { KeyedRow } from "./keyed-table.ts";
 
-/** The slots that a screen fills. */
+/** The slots in a text, sorted. */
 const slotsOf = (text: string): string =>
   text.includes("{") ? [...new Set(text.match(/\{\w+\}/g))].sort().join() : "";
 
-/** Takes in a table. A translation that is missing or lost a slot is reported, and the French text stands in for it. */
+/** Registers a table. If a translation is missing or lacks a slot, the error is reported and the French text is used. */
 export function registerKeyedTexts(table: () => readonly KeyedRow[]): void {
   let made: readonly KeyedRow[] | undefined;
   const rows = () => (made ??= table());

@@ -1,4 +1,4 @@
-// The classic game alone: first game, questions, results, statistics, locked levels.
+// Texts for the classic game: first game, questions, results, statistics, locked levels.
 import { keyedTable } from "./keyed-table.ts";
 
 export const soloGameTexts = keyedTable(() => [
