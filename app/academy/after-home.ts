@@ -1,4 +1,4 @@
-// What this area registers once the first screen stands, one import a line.
+// Files that register something after the first screen is shown, one import a line.
 import "./session/academy.ts";
 import "./room/room-tab.ts";
 import "./room/keepsakes.ts";

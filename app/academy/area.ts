@@ -1,2 +1,2 @@
-// Everything that this area registers when the page loads, one import a line.
+// Files that register something when the page loads, one import a line.
 import "./session/waiting-run.ts";

@@ -1,4 +1,4 @@
-// The eight apprentices: who is there, how far each has come, and the next step to take with them.
+// The tab of the eight apprentices: their progress, and the next step with each of them.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";

@@ -1,4 +1,4 @@
-// The apprentices, their posts, and the next step in the room.
+// Texts of the apprentices' tab, of the posts, and of the next step in the room.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// Three posts in the classroom. Whoever holds one is seen at work there; things are still made by solving exercises.
+// The three posts in the classroom. An apprentice with a post is shown at work, but does not produce anything.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

@@ -40,14 +40,14 @@ test.each<[what: string, Partial<AcademyRoom>, button: string, marked: string]>(
     "Voir le chapitre",
     "[data-academy-chapter=chapter2]",
   ],
-])("the room leads to %s, and marks it", async (_, room, button, marked) => {
+])("the button in the room leads to %s and marks the card", async (_, room, button, marked) => {
   enter(room);
   await press(button);
   expect([...document.querySelectorAll(".is-pointed-at")]).toEqual([document.querySelector(marked)]);
   expect(document.querySelector(marked)!.contains(document.activeElement)).toBe(true);
 });
 
-test("a chapter that an exercise completes is celebrated from there", async () => {
+test("a chapter that an exercise completes can be celebrated from the results", async () => {
   enter(furnished({ knowledge: 0, wood: 0, crystal: 0 }));
   await press("Choisir une mission");
   await press("Commencer la mission");
@@ -59,7 +59,7 @@ test("a chapter that an exercise completes is celebrated from there", async () =
   expect(document.querySelector("[data-academy-chapter=chapter2]")).toMatchObject({ dataset: { state: "current" } });
 });
 
-test("an open menu stays open while the screen behind it is drawn again", async () => {
+test("an open menu stays open when the screen behind it is redrawn", async () => {
   let session: AcademySession | undefined;
   fillPlace("signal", (view) => {
     session = view.session;
@@ -67,14 +67,14 @@ test("an open menu stays open while the screen behind it is drawn again", async 
   });
   enter();
   document.querySelector<HTMLElement>(".academy-more summary")!.click();
-  // At once, as when the room becomes ready.
+  // Redrawn at once, as when the 3D view becomes ready.
   refreshAcademy(session!);
   await press("Missions");
   expect(document.querySelector<HTMLDetailsElement>(".academy-more")!.open).toBe(false);
   expect(shown()).toContain("Faire vivre votre salle");
 });
 
-test("on the first day all apprentices and chapters are seen, and only what is there can be begun", async () => {
+test("a new room shows all apprentices and chapters, and enables only the available ones", async () => {
   enter();
   const isOff = (cards: string) =>
     [...document.querySelectorAll<HTMLButtonElement>(`${cards} [data-academy-action]`)].map(({ disabled }) => disabled);

@@ -1,4 +1,4 @@
-// What the apprentices are like, what they say and wear, and the posts they can hold.
+// Texts about the apprentices' characters, quotes and accessories, and about the posts in the classroom.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

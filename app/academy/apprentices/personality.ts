@@ -1,4 +1,4 @@
-// What apprentices are like, and the advice of the one who works at the bench.
+// Shows an apprentice's character, and the advice of the apprentice at the workbench.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -26,7 +26,7 @@ export function personalityMarkup(room: AcademyRoom, apprenticeId: string): Mark
 ${accessory && html`<p>${renderUiIcon("award")} ${academyText(accessory.name)}</p>`}</section>`;
 }
 
-/** It changes neither answers nor rewards. */
+/** The advice is only a hint: it changes neither answers nor rewards. */
 fillPlace("series", (view, { action }) => {
   const advice =
     action.type === "craft" ? AcademyApprenticePersonality.craftSupport(view.room, action.target) : undefined;

@@ -1,7 +1,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-/** How often an apprentice can be accompanied. */
+/** Maximum number of times that the player can accompany an apprentice. */
 export const RANKS = 3;
 
 export const rankStars = (rank: number): Markup =>

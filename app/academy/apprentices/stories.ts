@@ -1,4 +1,4 @@
-// Every apprentice's dream can come true in two ways. The player chooses one, and what comes of it stays in the room.
+// Each apprentice's story has two branches. The player chooses one, and its creation appears in the room.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -43,7 +43,7 @@ function storyChoice({ session, room, does }: AcademyView, target: string, branc
 <button type="button" class="mini-action-btn" data-academy-action="storyChoice" data-academy-target="${target}" data-academy-choice="${branch.id}" ${(session.run || !ok) && "disabled"} ${does((open) => startAction(open, action))}>${runtimeUi("Choisir cette histoire")}</button>${error && html`<p class="academy-note">${academyError(error)}</p>`}</article>`;
 }
 
-/** They can be read where there is no 3D. */
+/** The list also shows the creations to players without the 3D view. */
 fillPlace("keepsakes", (view) => {
   const told = AcademyRules.APPRENTICES.flatMap(({ id, name }) => {
     const { complete, selected } = AcademyRules.storyStatus(view.room, id)!;

@@ -1,4 +1,4 @@
-// Colours for the whole room. Chapters unlock them, and changing them is free.
+// Colour schemes of the room. Chapters unlock them, and changing the scheme is free.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

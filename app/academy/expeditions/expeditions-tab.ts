@@ -1,4 +1,4 @@
-// Journeys: a team, a road and a guardian. The team travels by the clock on the wall, whether the page is open or not.
+// The expeditions' tab: team, route and guardian. An expedition also goes on while the page is closed.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";

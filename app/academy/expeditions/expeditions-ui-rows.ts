@@ -1,4 +1,4 @@
-// The map and its journeys, the journal of the academy, research and colours.
+// Texts of the map and its expeditions, of the journal, of research and of the colour schemes.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

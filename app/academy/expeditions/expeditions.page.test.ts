@@ -34,13 +34,13 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test("three may travel; they arrive by the clock while the screen stays as it is", async () => {
+test("a team of three arrives on time, while the screen keeps its elements", async () => {
   await press("[data-academy-dock=expeditions]");
   for (const id of ["sora", "leonie", "iris"]) await press(`[data-academy-expedition-team=${id}]`);
   expect(["rowan", "sora", "leonie", "iris"].map(isChosen)).toEqual(["true", "true", "true", "false"]);
   expect(find(".said").textContent).toBe("L’équipe peut compter au maximum trois apprentis.");
 
-  // The map sets the same road as the list below it, and a geometer knows a short cut.
+  // Map and list select the same route, and the geometer shortens the trip.
   await press("[data-academy-map-route=ruins]");
   expect(find("[data-academy-expedition-route=ruins]").ariaPressed).toBe("true");
   expect(find("[data-academy-expedition-duration=bramble]").textContent).toContain("3 min 12 s");
@@ -50,7 +50,7 @@ test("three may travel; they arrive by the clock while the screen stays as it is
   const [map, boss, fold] = [".map-stage", "[data-academy-action=boss]", ".academy-heading summary"].map(find);
   fold!.focus();
   expect(boss!.disabled).toBe(true);
-  // Of the whole journey only the arrival is heard.
+  // During the trip, the screen reader announces only the arrival.
   await vi.advanceTimersByTimeAsync(100);
   const said: string[] = [];
   const announcer = document.getElementById("sr-announcer")!;
@@ -67,7 +67,7 @@ test("three may travel; they arrive by the clock while the screen stays as it is
   expect(find("[data-academy-expedition-signal]").textContent).toContain("Votre équipe a atteint le gardien");
 });
 
-test("an answer that is being typed stays while apprentices travel", async () => {
+test("a typed answer stays in its field while a team is travelling", async () => {
   await press("[data-academy-dock=expeditions]");
   await press("[data-academy-action=expedition][data-academy-target=bramble]");
   expect(stored().journey.expedition).toBeTruthy();
@@ -79,7 +79,7 @@ test("an answer that is being typed stays while apprentices travel", async () =>
   expect(field().value).toBe("12");
 });
 
-test("an astronomer in the team explains one exercise of a fight, and what was typed stays", async () => {
+test("an astronomer in the team explains one exercise, and the typed answer stays", async () => {
   await press("[data-academy-dock=expeditions]");
   await press("[data-academy-expedition-team=sora]");
   await press("[data-academy-action=expedition][data-academy-target=bramble]");

@@ -1,4 +1,4 @@
-// The guardian in front of the team: what kind of riddles it sets, and how much of its shield is left.
+// Shows the guardian that the team faces: its type of riddle and its remaining shield.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

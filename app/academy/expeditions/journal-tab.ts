@@ -1,4 +1,5 @@
-// The journal: six chapters that the player's own deeds write, the great projects, and the colours they unlock.
+// The journal's tab: six chapters with goals for the player, the research projects, and the colour schemes that
+// chapters unlock.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -27,7 +28,7 @@ const journalTab = (view: AcademyView): Markup => html`${tabHeading(view, "journ
 ${academyPanel(view, "research", { icon: "beaker", heading: runtimeUi("Les grands projets de votre salle"), content: researchProjects(view) })}
 ${academyPanel(view, "ambiences", { icon: "palette", heading: runtimeUi("Les ambiances de votre salle"), content: ambiences(view) })}`;
 
-/** Where a goal of the chapter is worked on. */
+/** Opens the place where the player can work on this goal. */
 const leadToGoal = ({ session }: AcademyView, metric: Metric): (() => void) => {
   switch (metric) {
     case "math":

@@ -5,7 +5,7 @@ import { guardianPoint, mapJourney, routePoint, SCHOOL } from "./map-journey.ts"
 
 const plan = { team: ["rowan"], routeId: "grove", guardianId: "bramble" };
 const START = 1_000_000;
-/** Five minutes to the golem, one more through the ruins. */
+/** Half of the trip to the golem through the ruins, which takes 5 + 1 minutes. */
 const HALF = 180_000;
 
 const upgrades = { desks: 3, board: 0, library: 0, decor: 0 };
@@ -20,12 +20,12 @@ const early = structuredClone(away);
 early.journey.expedition = { id, bossId, team, startedAt, readyAt: START + 300_000, knowledgeBonus };
 
 test.each([
-  ["a plan stays at home", room, START, SCHOOL, 0],
+  ["a planned team stays at the school", room, START, SCHOOL, 0],
   ["a team starts at the school", away, START, SCHOOL, 0],
-  ["half-way it stands on its road", away, START + HALF, routePoint("ruins"), 0.5],
+  ["half-way it is at its route's place", away, START + HALF, routePoint("ruins"), 0.5],
   ["it waits in front of its guardian", away, START + 9 * HALF, guardianPoint("prism"), 1],
-  ["a clock that was set back keeps it at home", away, START - HALF, SCHOOL, 0],
-  ["before there were roads it went straight", early, START + 150_000, { x: 475, y: 250 }, 0.5],
+  ["with a clock set back it stays at the school", away, START - HALF, SCHOOL, 0],
+  ["without a route it goes straight to the guardian", early, START + 150_000, { x: 475, y: 250 }, 0.5],
 ])("%s", (_, of, now, position, progress) => {
   expect(mapJourney(of, plan, now)).toMatchObject({ position, progress });
 });

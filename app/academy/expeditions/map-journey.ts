@@ -1,4 +1,4 @@
-// Where a team is. The map is 1000 wide and 500 high; each of its roads has a row of its own.
+// The position of the team on the map. The map is 1000 units wide and 500 high, with one row for each route.
 import { expeditionStatus } from "../../rules/academy/journey/expeditions.ts";
 import { bosses, routes } from "../../rules/academy/journey/journey-catalogues.ts";
 import { idsOf } from "../../rules/academy/values.ts";
@@ -15,10 +15,10 @@ export const routePoint = (id: string): MapPoint => inRow(440, idsOf(routes()).i
 export const guardianPoint = (id: string): MapPoint => inRow(840, idsOf(bosses()).indexOf(id));
 
 interface MapJourney {
-  /** Null for a team that left before there were roads. */
+  /** Null for a stored expedition from the first format, which has no route. */
   routeId: string | null;
   guardianId: string;
-  /** 0 to 1 */
+  /** From 0 to 1. */
   progress: number;
   points: readonly MapPoint[];
   position: MapPoint;
@@ -30,7 +30,7 @@ export function mapJourney(room: unknown, plan: TripPlan, now = Date.now()): Map
   const guardianId = boss?.id ?? plan.guardianId;
   const points = [SCHOOL, ...(routeId === null ? [] : [routePoint(routeId)]), guardianPoint(guardianId)];
   const progress = active ? Math.min(Math.max((now - startedAt!) / durationMs, 0), 1) : 0;
-  // Every leg takes the same share of the time, however long it is.
+  // Each section of the way takes the same time, whatever its length.
   const legs = points.length - 1;
   const leg = Math.min(legs - 1, Math.floor(progress * legs));
   const [from, to] = [points[leg]!, points[leg + 1]!];

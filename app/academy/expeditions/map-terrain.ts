@@ -1,4 +1,5 @@
-// The land behind the map's signs, in its units. It is stretched to the stage, as the places on it are.
+// The landscape behind the places of the map, in the same units. It is stretched to the size of the map, like the
+// positions of the places.
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { bosses, routes } from "../../rules/academy/journey/journey-catalogues.ts";
 import { guardianPoint, type MapPoint, routePoint, SCHOOL } from "./map-journey.ts";
@@ -14,7 +15,7 @@ const bookshelf = (x: number, y: number, size: number): Markup =>
 const star = (x: number, y: number, size: number): Markup =>
   html`<path class="is-star" transform="translate(${x} ${y}) scale(${size})" d="M0 -10Q2 -2 10 0Q2 2 0 10Q-2 2 -10 0Q-2 -2 0 -10Z"/>`;
 
-/** `way`: the road that is chosen or travelled. */
+/** `way`: the chosen or current route. */
 export const mapTerrain = (way: readonly MapPoint[]): Markup =>
   html`<svg class="map-terrain" viewBox="0 0 1000 500" preserveAspectRatio="none" aria-hidden="true" focusable="false">
 <path class="is-shore" d="M-20 30C70 10 170 60 206 130C250 190 222 300 214 350C200 450 90 500 -20 480Z"/>

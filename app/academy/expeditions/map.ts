@@ -1,4 +1,4 @@
-// The map of the land around the academy: roads and guardians are chosen on it, and the team is seen on its way.
+// The map around the academy. The player chooses a route and a guardian on it, and sees the position of the team.
 
 import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

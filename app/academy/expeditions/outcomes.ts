@@ -1,5 +1,5 @@
-// What the results page tells after a step with an apprentice, a research, an order, a guardian or a chapter: what came of
-// it, how far the player is, and what follows.
+// Results of an action with an apprentice, a research, an order, a guardian or a chapter: its effect, the progress made
+// and the next step.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

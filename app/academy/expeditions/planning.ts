@@ -1,4 +1,4 @@
-// The plan of an expedition: its team, its route and the guardian that it visits.
+// The plan of an expedition: its team, route and guardian.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";

@@ -1,4 +1,4 @@
-// Four projects, each nine series long. Every third one puts something new on show.
+// Four research projects of nine series each. Every third series opens an exhibition.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -34,7 +34,7 @@ ${academyActionButton(view, action, label, "mini-action-btn", academyText(title)
 ${folded(view, `research-${id}`, runtimeUi("Voir les détails"), researchProgress(view.room, id), { about: academyText(title) })}</article>`;
 }
 
-/** After a series of it. */
+/** The results of a series of this research. */
 export function researchOutcome({ journey }: AcademyView["room"], id: string): Markup {
   const { title, stages } = AcademyRules.research(id)!;
   const done = journey.research[id]!;
@@ -53,7 +53,7 @@ export function researchOutcome({ journey }: AcademyView["room"], id: string): M
 <p class="academy-note">${news}</p>`;
 }
 
-/** What the project is, what is on show already, and what the next series bring. */
+/** The description of the project, its open exhibitions and the next ones. */
 function researchProgress({ journey }: AcademyView["room"], id: string): Markup {
   const { title, description, stages } = AcademyRules.research(id)!;
   const done = journey.research[id]!;

@@ -1,4 +1,4 @@
-// What apprentices can do for a team on its way.
+// The abilities of apprentices on an expedition.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";

@@ -1,4 +1,5 @@
-// Above every other tab: a team is away, or has arrived. It changes on arrival and on return, never in between.
+// A notice above all other tabs that a team is away or has arrived. Its text changes only on arrival, so that a screen
+// reader does not repeat it.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

@@ -1,4 +1,5 @@
-// What the player chooses before a journey. It lasts as long as the academy is open; the rules fix the terms at departure.
+// The choices for the next expedition, kept while the academy is open. The rules fix duration and reward at the
+// departure.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { tell } from "../../modes/session/kept-exercises/keeping.ts";
@@ -9,7 +10,7 @@ import type { AcademySession } from "../session/academy-session.ts";
 export interface TripPlan {
   team: string[];
   routeId: string;
-  /** Where the map points to. */
+  /** The guardian selected on the map. */
   guardianId: string;
 }
 
@@ -19,7 +20,7 @@ const plans = new WeakMap<AcademySession, TripPlan>();
 const present = (room: AcademyRoom): string[] =>
   AcademyRules.APPRENTICES.slice(0, AcademyRules.stats(room).apprentices).map(({ id }) => id);
 
-/** The first apprentice is ready to go; who has left the room meanwhile is not. */
+/** Initially the team has the first apprentice. Apprentices who are no longer in the room are removed from the team. */
 export function tripPlan(session: AcademySession, room: AcademyRoom): TripPlan {
   const here = present(room);
   const plan = plans.get(session) ?? {
@@ -39,7 +40,7 @@ export const chooseTraveller = (plan: TripPlan, id: string) => (session: Academy
   else tell(session, runtimeUi("L’équipe peut compter au maximum trois apprentis."), true);
 };
 
-/** "2 min 24 s" */
+/** Such as "2 min 24 s". */
 export function durationText(milliseconds: number): string {
   const seconds = Math.max(0, Math.ceil(milliseconds / 1000));
   return runtimeUi("{v0} min {v1} s", {

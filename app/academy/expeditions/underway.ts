@@ -1,4 +1,4 @@
-// A team on its way, then in front of its guardian. Nothing hurries: it waits for as long as it takes.
+// Shows a team on its way or in front of its guardian, where it waits without a time limit.
 
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

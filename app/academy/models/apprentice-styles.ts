@@ -1,4 +1,4 @@
-// How each apprentice looks. No two have the same outline, not even from behind.
+// The appearance of each apprentice. All have different outlines, also from behind.
 import { frozenOnFirstUse } from "../../rules/academy/rule-module.ts";
 
 export type HairStyle = "curls" | "puff" | "braid" | "ponytail" | "short" | "buns" | "bob" | "twin-braids";
@@ -6,7 +6,7 @@ type Outfit = "tunic" | "vest" | "jacket" | "robe";
 type Accessory = "satchel" | "glasses" | "scroll" | "scarf" | "wizard-hat" | "goggles" | "backpack" | "star-pin";
 
 export interface ApprenticeStyle {
-  /** The apprentice's in the rules. */
+  /** Id of the apprentice in the rules. */
   readonly id: string;
   readonly skin: number;
   readonly hairStyle: HairStyle;

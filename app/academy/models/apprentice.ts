@@ -11,13 +11,13 @@ import { type Appearance, appearanceFor, cosmeticSettings } from "./settings.ts"
 import type { Vec } from "./shapes.ts";
 
 export interface ApprenticeOptions {
-  /** Who it is: the eight looks repeat. */
+  /** Index of the appearance; after the eighth, the first one comes again. */
   index?: number;
   specialty?: string;
   cosmetics?: unknown;
   staffRole?: string;
   mentorRank?: number;
-  /** From the apprentice's own story. */
+  /** The accessory that the apprentice has earned. */
   earnedAccessory?: { kind: string; tier: number } | null;
   storyComplete?: boolean;
   storyChoice?: string;
@@ -43,7 +43,7 @@ function earnedAccessory(options: ApprenticeOptions, rank: number): EarnedAccess
   return tier < 3 || isTold ? ({ kind, tier } as EarnedAccessory) : null;
 }
 
-/** A part that turns about its joint. */
+/** A group that rotates around its joint. */
 function limb(joint: Vec, model: (clay: Clay) => void): Group {
   const clay = createClay();
   model(clay);

@@ -4,7 +4,7 @@ import type { Vec } from "./shapes.ts";
 
 const { parchment, gold, woodDark } = COLORS;
 
-/** Stands on the point and leans by that angle. Its back, with the title, looks to the front. */
+/** An upright book with its bottom centre at `at`, tilted by `lean` radians. The spine with the title faces +z. */
 export function modelBook(clay: Clay, [width, height, depth]: Vec, color: number, at: Vec, lean = 0): void {
   clay.within(at, { turn: [0, 0, lean] }, () => {
     const band = (share: number) =>
@@ -17,7 +17,7 @@ export function modelBook(clay: Clay, [width, height, depth]: Vec, color: number
   });
 }
 
-/** Two pages of that size with lines on them, lying open on the point. */
+/** An open book with two pages of this size, each with lines of text. */
 export function modelOpenPages(
   clay: Clay,
   [width, depth]: readonly [number, number],

@@ -1,4 +1,4 @@
-// Crystals and coins that fly up for a moment. Each is a mesh of its own, which whoever plays the moment moves.
+// Crystals and coins that fly up during a celebration. Each one is a separate mesh, so that the animation can move it.
 import { Group } from "three";
 import { type Clay, createClay } from "./clay.ts";
 import { COLORS } from "./palettes.ts";
@@ -28,7 +28,7 @@ function addParticle(group: Group, index: number, at: Vec, model: (clay: Clay) =
   group.add(mesh);
 }
 
-/** On edge. Without its dark rim nobody would see it before the wood of the counter. */
+/** The coin stands on its edge. Its dark rim makes it visible in front of the counter's wood. */
 function modelCoin(clay: Clay): void {
   const turn = [Math.PI / 2, 0, 0] as const;
   clay.cylinder([0.095, 0.095, 0.026], wood, [0, 0, 0], { turn });

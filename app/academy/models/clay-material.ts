@@ -2,13 +2,13 @@ import { MeshStandardMaterial, type MeshStandardMaterialParameters } from "three
 
 let shared: MeshStandardMaterial | undefined;
 
-/** One material for all that is modelled, as each part brings its colour and finish along. */
+/** All models share one material, since colour and finish are attributes of their vertices. */
 export function clayMaterial(): MeshStandardMaterial {
   shared ??= createMaterial({ vertexColors: true });
   return shared;
 }
 
-/** For one model alone: whoever drops the model disposes of it. */
+/** A material for a single model; code that removes the model must dispose of it. */
 export const translucentClay = (opacity: number): MeshStandardMaterial =>
   createMaterial({ vertexColors: true, transparent: true, depthWrite: false, opacity });
 

@@ -1,4 +1,4 @@
-// Modelling: hundreds of small coloured parts are pressed into one mesh, which the graphics card draws in one go.
+// A builder for models: it merges hundreds of small coloured parts into one mesh, which needs a single draw call.
 import { type BufferGeometry, Euler, Matrix4, Mesh, type MeshStandardMaterial, Quaternion, Vector3 } from "three";
 import { clayMaterial } from "./clay-material.ts";
 import { type Finish, type Part, pressTogether } from "./press.ts";
@@ -15,7 +15,7 @@ import {
 } from "./shapes.ts";
 
 interface Pose {
-  /** Radians about x, y and z. */
+  /** Rotations about x, y and z in radians. */
   turn?: Vec;
   scale?: Vec | number;
 }
@@ -30,7 +30,7 @@ const MATTE: Finish = { roughness: 0.76, metalness: 0.02, glow: 0 };
 const METAL: Finish = { roughness: 0.38, metalness: 0.48, glow: 0 };
 const CRYSTAL: Finish = { roughness: 0.28, metalness: 0.16, glow: 0.16 };
 
-/** As many as the eye needs to see something round at that size. */
+/** Number of sides that makes a shape of this radius look round. */
 const sidesOf = (radius: number) => (radius > 0.12 ? 20 : radius > 0.035 ? 12 : 8);
 
 const poseMatrix = ([x, y, z]: Vec, { turn = [0, 0, 0], scale = 1 }: Pose) =>
@@ -40,7 +40,7 @@ const poseMatrix = ([x, y, z]: Vec, { turn = [0, 0, 0], scale = 1 }: Pose) =>
     typeof scale === "number" ? new Vector3(scale, scale, scale) : new Vector3(...scale),
   );
 
-/** The same few shapes come back in everything that is modelled. */
+/** Shapes by kind and size, since most models use the same few ones. */
 const shapes = new Map<string, Shape>();
 
 function shapeOf<Sizes extends readonly unknown[]>(
@@ -68,7 +68,7 @@ export function createClay() {
       const edge = widest < 0.003 ? 0 : widest;
       press(shapeOf("box", boxShape, size, edge), hex, at, look, MATTE);
     },
-    /** Stands upright. */
+    /** The axis is vertical. */
     cylinder([top, bottom, height]: Vec, hex: number, at: Vec, look: Look & { sides?: number } = {}): void {
       const sides = look.sides ?? sidesOf(Math.max(top, bottom));
       press(
@@ -104,7 +104,7 @@ export function createClay() {
     plate(outline: Outline, depth: number, hex: number, at: Vec, look: Look = {}): void {
       press(plateShape(outline, depth), hex, at, look, MATTE);
     },
-    /** Everything that `model` makes stands there, turned and scaled like that. */
+    /** Places everything that `model` adds at this position, with this rotation and scale. */
     within(at: Vec, pose: Pose, model: () => void): void {
       const outside = frame;
       frame = outside.clone().multiply(poseMatrix(at, pose));

@@ -1,4 +1,4 @@
-// What an apprentice wears below the head. The figure stands on height 0 and looks to +z; its left is at -x.
+// The clothes of an apprentice below the head. The figure stands at height 0 and faces +z; its left side is at -x.
 import type { Clay } from "./clay.ts";
 import { COLORS } from "./palettes.ts";
 import type { Appearance, Cosmetics } from "./settings.ts";
@@ -46,7 +46,7 @@ export function modelTorso(clay: Clay, look: Appearance): void {
   clay.crystal(0.033, specialtyAccent, [-0.09, 0.63, 0.14], { scale: [1, 1, 0.6] });
 }
 
-/** On the shoulders, where they show from the front and from behind, even beside a bag or a cape. */
+/** Stripes on the shoulders, which stay visible from the front and from behind, also with a bag or a cape. */
 export function modelRank(clay: Clay, rank: number): void {
   const color = RANKS[rank]!;
   for (const x of [-0.155, 0.155])
@@ -98,7 +98,7 @@ export function modelCosmetics(clay: Clay, { outfit, effect }: Cosmetics): void 
   }
 }
 
-/** On the left hip. */
+/** Worn at the left hip. */
 export function modelEarned(clay: Clay, { kind, tier }: EarnedAccessory, look: Appearance): void {
   const color = [0, look.trimColor, gold, goldLight][tier]!;
   clay.within([-0.2, 0.42, 0.06], {}, () => {

@@ -25,6 +25,6 @@ export function modelPedestal(clay: Clay, level: number, specialty: unknown, { c
   clay.cylinder([0.36, 0.36, 0.03], goldLight, [0, 0.75, 0]);
 }
 
-/** Floats above the pedestal, around height 0.99. */
+/** The furniture model places the crystal above the pedestal, at height 0.99. */
 export const modelFloatingCrystal = (clay: Clay, level: number, { glow }: Palette): void =>
   clay.crystal(level === 3 ? 0.29 : 0.22, glow, [0, 0, 0]);

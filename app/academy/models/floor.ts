@@ -4,7 +4,7 @@ import { COLORS } from "./palettes.ts";
 import type { Vec } from "./shapes.ts";
 import { tint } from "./tint.ts";
 
-/** The middle of a row or column of cells. */
+/** The coordinate of the centre of a row or column of cells. */
 const middleOf = (cell: number) => cell - (GRID_SIZE - 1) / 2;
 const cells = Array.from({ length: GRID_SIZE }, (_, cell) => cell);
 
@@ -12,7 +12,7 @@ const THICKNESS = 0.045;
 const WOOD = [0xc59967, 0xd1a471, 0xbd8d5c, 0xc79b69, 0xd4aa78];
 const SHADES = [0, 0.025, -0.025, 0.015, 0.04];
 
-/** Its top is where everybody stands: at height 0. Without a colour it is plain wood. */
+/** The top of the floor is at height 0. A null `color` gives plain wood. */
 export function modelFloor(clay: Clay, pattern: string, color: number | null): void {
   const shades = color === null ? WOOD : SHADES.map((change) => tint(color, change));
   const shade = (number: number) => shades[number % shades.length]!;
@@ -40,7 +40,7 @@ export function modelFloor(clay: Clay, pattern: string, color: number | null): v
   }
 }
 
-/** The slab that carries the room, its border and the steps of the open front. */
+/** The slab below the room, its border and the steps at the open front. */
 export function modelBase(clay: Clay, doormat: number): void {
   const { wood, woodLight, woodDark, gold, goldLight } = COLORS;
   clay.box([8.6, 0.36, 8.6], woodDark, [0, -0.25, 0], { bevel: 0.08 });

@@ -15,7 +15,7 @@ interface FurnitureOptions {
   classroom?: unknown;
 }
 
-/** How far the board steps back from its own middle when the teacher's desk stands before it. */
+/** The board moves back by this distance to make room for the teacher's desk. */
 const BOARD_STEP = -0.16;
 
 function part(name: string, mesh: Mesh): Group {
@@ -25,7 +25,7 @@ function part(name: string, mesh: Mesh): Group {
   return group;
 }
 
-/** Stands around the middle of its cells and looks towards +z. */
+/** Centred on the cells of the piece, facing +z. */
 export function createFurniture(id: string, wantedLevel: unknown, options: FurnitureOptions = {}): Group {
   const level = Math.min(Math.max(Math.floor(Number(wantedLevel) || 1), 1), 3);
   const palette = paletteOf(options.specialty);
@@ -62,7 +62,7 @@ export function createFurniture(id: string, wantedLevel: unknown, options: Furni
   return furniture;
 }
 
-/** Where a piece will stand that the room does not have yet. */
+/** Marks the reserved cells of a piece that the player has not bought yet. */
 export function createPlaceholder(id: string): Group {
   const size = footprint(id);
   const placeholder = new Group();

@@ -1,4 +1,4 @@
-// Where a room shows what its owner has earned: always in the same place, and never on the floor that is walked on.
+// The places for everything that the player has earned. Each exhibit has a fixed place outside the walkable floor.
 import type { CreationKind } from "../../rules/academy/journey/story-rows.ts";
 import type { Counts } from "../../rules/academy/values.ts";
 import { apprenticeStyles } from "./apprentice-styles.ts";
@@ -12,31 +12,31 @@ import { modelCreation } from "./exhibits/stories.ts";
 import { BASE_THEORIES, modelTheory, THEORIES } from "./exhibits/theories.ts";
 import { COLORS, SPECIALTIES } from "./palettes.ts";
 
-/** An invention that was made, with how well its maker knows it by now: 1 to 3. */
+/** An invention from the workshop and its rank of mastery, 1 to 3. */
 export interface Made {
   id: string;
   rank: number;
 }
 
 export interface Earned {
-  /** Series done of each research, 0 to 9. Three make a stage. */
+  /** Finished series by research, 0 to 9. Three series make a stage. */
   research?: Counts;
   storyCreations?: readonly { apprenticeId: string; id: string; kind: CreationKind; color: string }[];
   theories?: readonly Made[];
   assemblies?: readonly Made[];
   workshopChapters?: readonly string[];
-  /** Bought, and shown beside the banner. */
+  /** The decoration bought with tokens, shown beside the banner. */
   decor?: string;
 }
 
 const { wood, woodDark, gold } = COLORS;
 
-/** Between the banner and the back, where nothing else hangs. */
+/** A free place between the banner and the back corner. */
 const DECOR_PLACE = 1.35;
 
 const rankOf = (things: readonly Made[], id: string) => things.find((thing) => thing.id === id)?.rank ?? 0;
 
-/** On the side wall, seen from the room: its x is the room's -z. */
+/** Exhibits on the side wall. Their x is the room's -z, since the wall is rotated. */
 export function modelResearchShelf(clay: Clay, { research = {} }: Earned): void {
   SPECIALTIES.forEach((id, slot) => {
     const stage = Math.floor((research[id] ?? 0) / 3);
@@ -45,15 +45,15 @@ export function modelResearchShelf(clay: Clay, { research = {} }: Earned): void 
 }
 
 /**
- * Stands inside a wall and shows when that is cut away: what hangs there stays in view, since no turn of the camera may
- * hide what was earned, and it does not float in the air.
+ * A frame inside the wall, visible only while the wall is hidden from the camera. The exhibits stay visible then, and
+ * the frame keeps them from floating in the air.
  */
 function modelFrame(clay: Clay, height: number, posts: readonly number[]): void {
   clay.box([2 * Math.max(...posts), 0.06, 0.06], wood, [0, 2.7, -4.1]);
   for (const x of posts) clay.box([0.06, height, 0.06], wood, [x, height / 2, -4.1]);
 }
 
-/** From the frame to what it carries. */
+/** Connects an exhibit with the frame. */
 const modelArm = (clay: Clay, x: number, y: number) => clay.box([0.06, 0.05, 0.34], wood, [x, y, -3.94]);
 
 function modelRail(clay: Clay, height: number): void {
@@ -65,7 +65,7 @@ function modelRail(clay: Clay, height: number): void {
   }
 }
 
-/** High along the back. */
+/** Along the top of the back wall. */
 function modelWorkshopGallery(clay: Clay, { theories = [], workshopChapters = [] }: Earned): void {
   let rails = 0;
   THEORIES.forEach((id, slot) => {
@@ -85,7 +85,7 @@ function modelWorkshopGallery(clay: Clay, { theories = [], workshopChapters = []
   if (rails > 0) modelFrame(clay, 2.1 + 0.65 * rails, [-3.2, 3.2]);
 }
 
-/** Along the side, where every apprentice has a place. Its x is the room's -z. */
+/** Along the side wall, with a fixed place for each apprentice. Its x is the room's -z. */
 function modelStoryGallery(clay: Clay, { storyCreations = [], decor = "" }: Earned): void {
   for (const { apprenticeId, id, kind, color } of storyCreations) {
     const x = 3.15 - 0.9 * apprenticeStyles().findIndex((style) => style.id === apprenticeId);

@@ -1,16 +1,16 @@
-// How an apprentice moves. Angles are radians; a negative turn about x lifts an arm forwards.
+// The animation of an apprentice. Angles are in radians; a negative rotation about x lifts an arm forwards.
 import type { Object3D } from "three";
 
 export type Reaction = "install" | "admire" | "celebrate";
 
 export interface Movement {
   walking?: boolean;
-  /** Cells a second. */
+  /** Cells per second. */
   speed?: number;
-  /** Keeps a group from moving in step. */
+  /** Offset of the animation, so that several apprentices do not move in step. */
   phase?: number;
   reaction?: Reaction | "";
-  /** 0 to 1 */
+  /** From 0 to 1. */
   reactionProgress?: number;
 }
 
@@ -18,7 +18,7 @@ export type Rig = Record<"leftLeg" | "rightLeg" | "leftArm" | "rightArm" | "head
 
 const { sin, abs, max, min, PI } = Math;
 
-/** Each figure has a habit of its own while it stands. */
+/** Adds one of four small movements to a standing figure. */
 function fidget({ leftArm, rightArm, head, body }: Rig, index: number, swing: number): void {
   const habit = index % 4;
   if (habit === 0) {
@@ -52,7 +52,7 @@ function react({ leftArm, rightArm, head, body }: Rig, reaction: Reaction, progr
   }
 }
 
-/** Poses the figure as it is at that second. */
+/** Sets all joints for this moment of the animation. */
 export function pose(rig: Rig, index: number, seconds: number, movement: Movement): void {
   const { leftLeg, rightLeg, leftArm, rightArm, head, body } = rig;
   const { walking = false, speed = 1, phase = index * 1.91, reaction, reactionProgress = 0 } = movement;

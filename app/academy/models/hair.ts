@@ -1,17 +1,17 @@
-// Around the middle of the head, whose radius is 0.2. The face looks to +z.
+// Coordinates are relative to the centre of the head, whose radius is 0.2. The face looks towards +z.
 import type { HairStyle } from "./apprentice-styles.ts";
 import type { Clay } from "./clay.ts";
 import type { Vec } from "./shapes.ts";
 
 interface HairColors {
   hairColor: number;
-  /** Of ribbons. */
+  /** Colour of ribbons. */
   trimColor: number;
 }
 
 type Tuft = (radius: number, at: Vec, scale?: Vec) => void;
 
-/** Tufts side by side over the forehead. */
+/** A row of tufts above the forehead. */
 function fringe(tuft: Tuft, count: number, radius: number): void {
   for (let i = 0; i < count; i++) {
     const x = (i - (count - 1) / 2) * (0.24 / count);

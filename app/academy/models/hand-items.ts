@@ -1,4 +1,4 @@
-// What the right hand holds. The point is the hand.
+// Objects in the right hand. The origin is the hand.
 import type { Clay } from "./clay.ts";
 import { COLORS } from "./palettes.ts";
 import type { Appearance } from "./settings.ts";

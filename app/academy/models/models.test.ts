@@ -20,7 +20,7 @@ const meshesOf = (model: Object3D) => {
   return meshes;
 };
 
-/** All that a room can show of that rank. */
+/** A room state with everything that this rank unlocks. */
 const earned = (rank: number) => ({
   theories: THEORIES.map((id) => ({ id, rank })),
   assemblies: ASSEMBLIES.map((id) => ({ id, rank })),
@@ -48,7 +48,7 @@ test.each(pieces)("%s %i of %s stands on its own cells", (id, level, specialty) 
   expect(min.y).toBeCloseTo(0, 1);
 });
 
-test("every face looks where its corners do, and a whole room has few meshes", () => {
+test("faces point in the direction of their normals, and a whole room has few meshes", () => {
   const models = [
     createRoom({ classroom: { ...classroom, floor: "parquet" } }),
     ...emblems().map(({ id: emblem }, i) => createRoom({ ...earned(1 + (i % 3)), guildIdentity: { emblem } })),
@@ -81,7 +81,7 @@ test("every face looks where its corners do, and a whole room has few meshes", (
   }
 });
 
-test("what comes from outside becomes something that can be drawn", () => {
+test("invalid values from outside become settings that can be drawn", () => {
   expect(appearanceFor(9, "alchemy")).toMatchObject({ id: "sora", specialty: "potions" });
   expect(appearanceFor(-3)).toMatchObject({ id: "rowan" });
   expect(apprenticeRoster(3, ["sora"])).toEqual([

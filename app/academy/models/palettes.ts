@@ -1,6 +1,6 @@
 import type { SpecialtyId } from "../../rules/academy/resources.ts";
 
-/** What everything in the academy is made of. */
+/** Colours of the materials that all models share. */
 export const COLORS = Object.freeze({
   wood: 0x91623e,
   woodLight: 0xb98654,
@@ -35,7 +35,7 @@ interface AmbiencePalette {
   readonly glass: number;
 }
 
-/** The classic ambience has none: the room shows its own colours. */
+/** The classic ambience has no palette, so the room keeps its default colours. */
 export const AMBIENCE_PALETTES: Readonly<Record<string, AmbiencePalette>> = Object.freeze({
   dawn: Object.freeze({ floor: 0xd9b494, wall: 0xfae8d4, accent: 0xe8ad76, glass: 0xf7dbab }),
   botanical: Object.freeze({ floor: 0xbaa47c, wall: 0xdcebd5, accent: 0x66a47c, glass: 0xb9ded0 }),

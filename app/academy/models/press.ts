@@ -4,7 +4,7 @@ import type { Shape } from "./shapes.ts";
 export interface Finish {
   roughness: number;
   metalness: number;
-  /** The part of its own colour that it shines with. */
+  /** Share of its own colour that the surface emits. */
   glow: number;
 }
 
@@ -15,7 +15,7 @@ export interface Part {
   finish: Finish;
 }
 
-/** All parts as one geometry. */
+/** Merges all parts into one geometry. */
 export function pressTogether(parts: readonly Part[]): BufferGeometry {
   const corners = parts.reduce((sum, { shape }) => sum + shape.positions.length, 0);
   const positions = new Float32Array(corners);

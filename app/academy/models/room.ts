@@ -11,7 +11,7 @@ import { createBackWall, createSideWall, type WallLook } from "./walls.ts";
 
 interface RoomOptions extends Omit<Earned, "decor"> {
   specialty?: string;
-  /** "dark", or the light one. */
+  /** "dark"; any other value means the light theme. */
   theme?: string;
   ambience?: string;
   classroom?: unknown;

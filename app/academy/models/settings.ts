@@ -1,4 +1,4 @@
-// What is drawn is chosen by names: from a saved record, from a server, from another player. Here they become safe.
+// Checks the names that select models. They come from stored records, from the server and from other players.
 import { isCount, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import { KINDS, reward } from "../../rules/academy/classroom/rewards.ts";
 import type { SpecialtyId } from "../../rules/academy/resources.ts";
@@ -8,7 +8,7 @@ import { type Counts, idsOf, mapOf, partOf } from "../../rules/academy/values.ts
 import { type ApprenticeStyle, apprenticeStyles } from "./apprentice-styles.ts";
 import { PALETTES, specialtyOf } from "./palettes.ts";
 
-/** What the player wears and shows; empty where nothing is. */
+/** The rewards that the player wears or shows; "" where there is none. */
 export type Cosmetics = Record<(typeof KINDS)[number], string>;
 
 export interface Monument {
@@ -35,11 +35,11 @@ export function guildIdentitySettings(value: unknown): GuildIdentity {
 }
 
 export interface MarketLook {
-  /** 0 to 3 */
+  /** From 0 to 3. */
   level: number;
-  /** 0 to 2 */
+  /** From 0 to 2. */
   monumentLevel: number;
-  /** Of each invention as much as a stand can show: 0 to 3. */
+  /** Visible quantity by recipe, from 0 to 3. */
   stock: Counts;
 }
 
@@ -54,7 +54,10 @@ export function marketSettings(value: unknown): MarketLook {
   };
 }
 
-/** The monuments of finished quests. The quest, its choice and the list of monuments have to agree. */
+/**
+ * The monuments of finished quests. A monument counts only when the quest, its chosen proposal and the list of
+ * monuments agree.
+ */
 export function grandQuestSettings(value: unknown): Monument[] {
   const [quests, monuments] = [listOf(partOf(value, "quests")), listOf(partOf(value, "monuments"))];
   return Object.entries(QUEST_CHOICES).flatMap(([questId, choices]) => {
@@ -67,7 +70,7 @@ export function grandQuestSettings(value: unknown): Monument[] {
   });
 }
 
-/** Any whole number has a look: after the last style comes the first again. */
+/** The styles repeat, so every index has an appearance. */
 export function appearanceFor(index: unknown, specialty?: unknown): Appearance {
   const styles = apprenticeStyles();
   const style = styles[Math.max(0, Math.floor(Number(index) || 0)) % styles.length]!;
@@ -75,7 +78,7 @@ export function appearanceFor(index: unknown, specialty?: unknown): Appearance {
   return Object.freeze({ ...style, specialty: id, specialtyAccent: PALETTES[id].accent });
 }
 
-/** Who is in the room. Those on an expedition are not, and the others keep their looks. */
+/** The apprentices in the room, without those on an expedition. `index` keeps the appearance of each one. */
 export function apprenticeRoster(count: unknown, team: unknown): { id: string; index: number }[] {
   const away = listOf(team);
   return apprenticeStyles()

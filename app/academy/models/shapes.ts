@@ -1,12 +1,12 @@
-// The shapes that everything is modelled from, as lists of numbers. Edges are bevelled, and the bevel takes its normals
-// from the faces beside it: light runs round every edge, at the price of a few triangles.
+// The basic shapes as lists of numbers. All edges are bevelled, and each bevel uses the normals of the adjacent faces,
+// so that edges catch the light with few triangles.
 
 export type Vec = readonly [x: number, y: number, z: number];
 
 export interface Shape {
   positions: number[];
   normals: number[];
-  /** Three corners a triangle. */
+  /** Three indices of corners for each triangle. */
   faces: number[];
 }
 
@@ -20,7 +20,7 @@ function addCorner({ positions, normals }: Shape, position: readonly number[], n
   return positions.length / 3 - 1;
 }
 
-/** Turns the triangle to the side to which its corners look, so that nobody has to mind their order. */
+/** Orders the corners so that the triangle faces the direction of their normals. Callers may pass the corners in any order. */
 function addFace({ positions: p, normals: n, faces }: Shape, a: number, b: number, c: number): void {
   const [i, j, k] = [3 * a, 3 * b, 3 * c];
   const [ux, uy, uz] = [p[j]! - p[i]!, p[j + 1]! - p[i + 1]!, p[j + 2]! - p[i + 2]!];
@@ -40,7 +40,7 @@ function addQuad(shape: Shape, a: number, b: number, c: number, d: number): void
 
 export function boxShape(size: Vec, bevel: number): Shape {
   const shape = emptyShape();
-  // Each of the 8 corners is cut into three, one on every face that meets there.
+  // Each of the 8 corners has three vertices, one for each adjacent face.
   const corner = (signs: readonly number[], axis: number) => {
     const inset = (side: number) => signs[side]! * (size[side]! / 2 - (side === axis ? 0 : bevel));
     const normal = [0, 0, 0];
@@ -74,7 +74,7 @@ export function boxShape(size: Vec, bevel: number): Shape {
 interface ProfilePoint {
   radius: number;
   y: number;
-  /** Where it looks: away from the axis, and up. */
+  /** The normal: its part away from the axis, and its part upwards. */
   out: number;
   up: number;
 }
@@ -122,7 +122,7 @@ export function ballShape(radius: number, sides: number): Shape {
   return turnedShape(profile, sides);
 }
 
-/** Upright, like a ring on a wall. Less than the whole way round, it begins at the right and runs upwards. */
+/** The ring lies in the x-y plane. An incomplete ring starts at +x and runs towards +y. */
 export function ringShape(radius: number, tube: number, arc: number): Shape {
   const shape = emptyShape();
   const [steps, sides] = [Math.max(8, Math.ceil((24 * arc) / (2 * Math.PI))), 6];
@@ -164,7 +164,7 @@ export function crystalShape(radius: number): Shape {
 
 export type Outline = readonly (readonly [x: number, y: number])[];
 
-/** An outline that can be seen whole from its middle, with a thickness. Its back lies at z = 0. */
+/** Extrudes the outline. All points of the outline must be visible from its centre. The back is at z = 0. */
 export function plateShape(outline: Outline, depth: number): Shape {
   const shape = emptyShape();
   const middle = [0, 1].map((axis) => outline.reduce((sum, point) => sum + point[axis]!, 0) / outline.length);

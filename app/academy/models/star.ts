@@ -1,6 +1,6 @@
 import type { Outline } from "./shapes.ts";
 
-/** Five points, one of them straight up. */
+/** A star with five points, one of them at the top. */
 export const star = (outer: number, inner: number): Outline =>
   Array.from({ length: 10 }, (_, corner) => {
     const [angle, radius] = [(corner * Math.PI) / 5, corner % 2 ? inner : outer];

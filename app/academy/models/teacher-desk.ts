@@ -5,7 +5,7 @@ import { COLORS } from "./palettes.ts";
 const { wood, woodLight, woodDark, gold, goldLight, parchment, iron } = COLORS;
 const WIDTHS = [0, 1.18, 1.38, 1.56];
 
-/** Stands before the board, on the same cells. */
+/** Stands in front of the board and shares its cells. */
 export function modelTeacherDesk(clay: Clay, level: number, cloth: number): void {
   const width = WIDTHS[level]!;
   clay.box([width, 0.09, 0.5], level === 3 ? woodLight : wood, [0, 0.73, 0.23]);

@@ -1,6 +1,6 @@
 import { Color, SRGBColorSpace } from "three";
 
-/** Lighter, or darker when the change is negative: 1 is the way from black to white, as the eye sees it. */
+/** Changes the lightness of a colour. `change`: -1 to 1, where 1 is the difference between black and white. */
 export function tint(hex: number, change: number): number {
   const color = new Color(hex);
   const { h, s, l } = color.getHSL({ h: 0, s: 0, l: 0 }, SRGBColorSpace);

@@ -1,5 +1,4 @@
-// The two walls at the back. Each is modelled along its own length, seen from the middle of the room: x runs along it,
-// and what is nearer to it lies at a smaller z.
+// The two back walls, each modelled as seen from the centre of the room: x runs along the wall, and -z points outwards.
 import { Group } from "three";
 import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
 import { type Clay, createClay } from "./clay.ts";
@@ -13,7 +12,7 @@ export interface WallLook {
   wall: number;
   glass: number;
   banner: number;
-  /** The school whose crest hangs on the banner. */
+  /** The school's crest on the banner. */
   identity: GuildIdentity | null;
   earned: Earned;
   dark: boolean;
@@ -45,7 +44,7 @@ function modelPillar(clay: Clay, x: number, collar: boolean): void {
   if (collar) clay.box([0.42, 0.05, 0.42], gold, [x, 2.51, -4.04]);
 }
 
-/** A door with a round top, standing on height 0. */
+/** The outline of a window or door with a round top and its bottom at height 0. */
 function arch(width: number, height: number): Outline {
   const [radius, steps] = [width / 2, 10];
   const round = Array.from({ length: steps + 1 }, (_, step) => {
@@ -103,7 +102,7 @@ function wallGroup(side: "x" | "z", clay: Clay): Group {
   return group;
 }
 
-/** Along x = -4, so it stands a quarter turn from the other. Its own x is the room's -z. */
+/** The wall at x = -4. It is modelled like the back wall and rotated, so its own x is the room's -z. */
 export function createSideWall(look: WallLook): Group {
   const clay = createClay();
   clay.within([0, 0, 0], { turn: [0, Math.PI / 2, 0] }, () => {
@@ -116,7 +115,7 @@ export function createSideWall(look: WallLook): Group {
   return wallGroup("x", clay);
 }
 
-/** Along z = -4. */
+/** The wall at z = -4. */
 export function createBackWall(look: WallLook): Group {
   const clay = createClay();
   modelPanel(clay, look.wall);

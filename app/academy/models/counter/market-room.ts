@@ -1,4 +1,4 @@
-// The room in which a school sells what its members invented.
+// The room of the school's counter, with the inventions in stock.
 import type { Group } from "three";
 import { type GuildIdentity, guildColors } from "../../../rules/academy/school/guild-identity.ts";
 import { createClay } from "../clay.ts";
@@ -24,7 +24,7 @@ const MONUMENT = [2.72, 0, -2.85] as const;
 export function createMarketRoom({ market, monuments, guildIdentity, theme }: MarketRoomOptions): Group {
   const { level, monumentLevel, stock } = market;
   const identity = guildIdentitySettings(guildIdentity);
-  // As bright as the lamps are, cloth of the very colour would look pale.
+  // The lamps are bright, so the cloth needs a slightly darker colour than the school's own.
   const color = tint(guildColors().find(({ id }) => id === identity.color)!.hex, -0.12);
   const look = { level, identity, color };
 
@@ -36,7 +36,7 @@ export function createMarketRoom({ market, monuments, guildIdentity, theme }: Ma
   if (monumentLevel > 0) clay.within(MONUMENT, {}, () => modelMonument(clay, monumentLevel, color));
   for (const { id, questId } of monuments) {
     const [x, z] = MONUMENT_PLACES[questId]!;
-    // Turned to whoever comes in.
+    // The monuments face the entrance.
     clay.within([x, 0, z], { turn: [0, x < 0 ? 0.35 : -0.35, 0] }, () => modelGrandQuest(clay, id));
   }
 

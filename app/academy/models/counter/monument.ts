@@ -13,7 +13,7 @@ const PLANETS = [
   { radius: 0.8, tilt: 0.85, color: 0xe7b870 },
 ];
 
-/** A monumental clock, which carries a planetarium at the second level. */
+/** A clock tower; level 2 adds a planetarium on top. */
 export function modelMonument(clay: Clay, level: number, color: number): void {
   clay.cylinder([0.54, 0.65, 0.2], woodDark, [0, 0.1, 0]);
   clay.cylinder([0.44, 0.52, 0.12], gold, [0, 0.26, 0]);
@@ -32,7 +32,7 @@ export function modelMonument(clay: Clay, level: number, color: number): void {
   clay.ball(0.19, goldLight, SUN, { finish: { roughness: 0.4, metalness: 0, glow: 0.75 } });
 }
 
-/** The orbits, which turn about the sun on top. */
+/** The planets' orbits, which rotate around the sun on top of the monument. */
 export function createPlanets(): Group {
   const clay = createClay();
   for (const { radius, tilt, color } of PLANETS) {

@@ -1,4 +1,4 @@
-// The counter with its sign and awning: a market stall in the middle of the school.
+// The counter with its sign and awning.
 import type { GuildIdentity } from "../../../rules/academy/school/guild-identity.ts";
 import type { Clay } from "../clay.ts";
 import { modelCrest } from "../exhibits/crest.ts";
@@ -8,16 +8,16 @@ import { CLERK_PLACE } from "./clerk-place.ts";
 
 const { wood, woodLight, woodDark, gold, goldLight, parchment, stoneDark } = COLORS;
 
-/** Stands wherever the school's own colour has not been earned yet. */
+/** The default colour of cloth, until the counter's level unlocks the school's colour. */
 export const VELVET = 0x48677e;
 
 const LAMP: Finish = { roughness: 0.4, metalness: 0, glow: 0.75 };
 
 interface StallLook {
-  /** 0 to 3 */
+  /** From 0 to 3. */
   level: number;
   identity: GuildIdentity;
-  /** The school's. */
+  /** The school's colour. */
   color: number;
 }
 
@@ -41,7 +41,7 @@ function modelDesk(clay: Clay, { level, color }: StallLook): void {
   }
 }
 
-/** What lies on the counter: a ledger, a bell, a parcel that is ready to go. */
+/** A ledger, a bell and a parcel on the counter. */
 function modelGoods(clay: Clay, { color }: StallLook): void {
   clay.within([-1.1, 1.11, 0.05], { turn: [0, -0.2, 0] }, () => {
     clay.box([0.46, 0.03, 0.34], parchment, [0, 0, 0], { bevel: 0.006 });
@@ -65,7 +65,7 @@ function modelGoods(clay: Clay, { color }: StallLook): void {
 function modelSign(clay: Clay, { level, identity, color }: StallLook): void {
   for (const side of [-1.25, 1.25]) {
     clay.box([0.1, 0.69, 0.1], woodDark, [side, 2.35, 0]);
-    // It would hang in the air without a foot on the counter.
+    // Connects the sign with the counter.
     clay.rod([side, 1.1, 0], [side, 2.02, 0], gold, 0.028);
     clay.cylinder([0.05, 0.08, 0.05], woodDark, [side, 1.12, 0]);
     clay.rod([side, 2.61, 0], [side, 2.93, 0], gold, 0.024);
@@ -76,7 +76,7 @@ function modelSign(clay: Clay, { level, identity, color }: StallLook): void {
   for (const x of [-0.76, 0.76]) clay.crystal(0.075, goldLight, [x, 2.4, 0.11]);
 }
 
-/** Over the head of whoever sells: further forward it would hide the sign. */
+/** Above the seller's head; further forward, the awning would hide the sign. */
 function modelCanopy(clay: Clay, { color }: StallLook): void {
   for (let stripe = 0; stripe < 8; stripe++) {
     const x = -1.505 + 0.43 * stripe;
@@ -86,7 +86,7 @@ function modelCanopy(clay: Clay, { color }: StallLook): void {
   }
 }
 
-/** Above the awning of the highest level. */
+/** Above the awning, at the highest level only. */
 function modelGrandCrest(clay: Clay, { color }: StallLook): void {
   clay.rod([0, 2.9, -0.35], [0, 3.16, -0.35], gold, 0.03);
   clay.ring([0.29, 0.04], goldLight, [0, 3.45, -0.35]);
@@ -107,7 +107,7 @@ export function modelStall(clay: Clay, look: StallLook): void {
   });
 }
 
-/** Lamps from the second level on, plants at the third. */
+/** Lamps from level 2 on, and plants at level 3. */
 export function modelOrnaments(clay: Clay, { level, color }: StallLook): void {
   if (level > 1)
     for (const x of [-1.9, 1.9])

@@ -1,4 +1,4 @@
-// Where the school shows what it has in stock: one stand for each invention that the counter takes.
+// One stand for each invention that the counter sells.
 import type { Clay } from "../clay.ts";
 import { type BASE_THEORIES, modelTheory } from "../exhibits/theories.ts";
 import { COLORS } from "../palettes.ts";
@@ -15,7 +15,7 @@ const PLACES: Readonly<Record<StandId, readonly [x: number, z: number]>> = {
 
 const { wood, woodLight, woodDark, gold, parchment } = COLORS;
 
-/** Four posts and a rail round what is shown. */
+/** Four posts and a rail around the exhibit. */
 function modelCase(clay: Clay): void {
   const [x, z] = [0.48, 0.41];
   for (const side of [-1, 1]) {
@@ -25,7 +25,7 @@ function modelCase(clay: Clay): void {
   }
 }
 
-/** `stock`: as much as can be seen, 0 to 3. */
+/** `stock`: the visible quantity, from 0 to 3. */
 export function modelStand(clay: Clay, id: StandId, stock: number, level: number, color: number): void {
   const [x, z] = PLACES[id];
   clay.within([x, 0, z], {}, () => {

@@ -1,4 +1,4 @@
-// Machines put together from several inventions. With each rank they do more.
+// Machines assembled from several inventions. Each rank adds parts.
 import type { Clay } from "../clay.ts";
 import { COLORS } from "../palettes.ts";
 import type { Vec } from "../shapes.ts";
@@ -55,7 +55,7 @@ const MODELS: Record<AssemblyId, (clay: Clay, rank: number) => void> = {
   },
 };
 
-/** Rank 1 to 3. */
+/** `rank`: 1 to 3. */
 export function modelAssembly(clay: Clay, id: AssemblyId, rank: number): void {
   modelPlinth(clay, [0.63, 0.13, 0.31]);
   MODELS[id](clay, rank);

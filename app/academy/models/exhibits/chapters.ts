@@ -35,7 +35,7 @@ const MODELS: Record<ChapterId, (clay: Clay) => void> = {
   },
 };
 
-/** The emblem of a finished chapter of the workshop. */
+/** The emblem of a completed workshop chapter. */
 export function modelChapter(clay: Clay, id: ChapterId): void {
   modelPlinth(clay, [0.46, 0.035, 0.32]);
   MODELS[id](clay);

@@ -9,7 +9,7 @@ const { gold, goldLight, parchment } = COLORS;
 
 type Point = readonly [x: number, y: number];
 
-/** Points of a curve that leaves for the second one and arrives at the third, without its start. */
+/** Five points of a quadratic Bézier curve with start, control point and end. The start itself is not included. */
 const curve = ([x0, y0]: Point, [x1, y1]: Point, [x2, y2]: Point): Point[] =>
   [0.2, 0.4, 0.6, 0.8, 1].map((t) => {
     const [start, bend, end] = [(1 - t) ** 2, 2 * t * (1 - t), t * t];
@@ -65,7 +65,7 @@ const EMBLEMS: Record<string, (clay: Clay) => void> = {
   },
 };
 
-/** The school's shield, around its middle and looking to the front. */
+/** The school's crest, centred on the origin and facing +z. */
 export function modelCrest(clay: Clay, { emblem, color }: GuildIdentity): void {
   const { hex } = guildColors().find(({ id }) => id === color)!;
   clay.plate(SHIELD, 0.055, gold, [0, 0, -0.01]);

@@ -1,4 +1,4 @@
-// The monuments that a school earns together: one for each grand quest, as its members decided.
+// The monuments of the grand quests, one for each proposal.
 import type { Clay } from "../clay.ts";
 import { COLORS } from "../palettes.ts";
 import { around } from "./plinth.ts";
@@ -65,7 +65,7 @@ const MODELS: Record<string, (clay: Clay) => void> = {
   },
 };
 
-/** On a round dais of its own. */
+/** Each monument has its own round base. */
 export function modelGrandQuest(clay: Clay, id: string): void {
   modelDais(clay);
   MODELS[id]!(clay);

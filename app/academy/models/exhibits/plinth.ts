@@ -2,7 +2,7 @@ import type { Clay } from "../clay.ts";
 import { COLORS } from "../palettes.ts";
 import type { Vec } from "../shapes.ts";
 
-/** A dark foot with a golden top. Returns the height at which the exhibit stands. */
+/** A dark base with a golden top. Returns the height of its surface. */
 export function modelPlinth(clay: Clay, [width, height, depth]: Vec, top: number = COLORS.gold): number {
   const lid = 0.018;
   clay.box([width, height, depth], COLORS.woodDark, [0, height / 2, 0]);
@@ -10,12 +10,12 @@ export function modelPlinth(clay: Clay, [width, height, depth]: Vec, top: number
   return height + lid;
 }
 
-/** Places around an axis: `place` gets the angle and the number of each. */
+/** Calls `place` with the angle and the index of `count` positions on a circle. */
 export function around(count: number, place: (angle: number, i: number) => void, start = 0): void {
   for (let i = 0; i < count; i++) place(start + (2 * Math.PI * i) / count, i);
 }
 
-/** A wheel that looks to the front. */
+/** A gear wheel facing +z. */
 export function modelGear(clay: Clay, radius: number, teeth: number, color: number, [x, y, z]: Vec): void {
   const tube = radius * 0.22;
   clay.ring([radius, tube], color, [x, y, z]);

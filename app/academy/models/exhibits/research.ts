@@ -50,7 +50,7 @@ const MODELS: Record<SpecialtyId, (clay: Clay, stage: number, palette: Palette) 
   },
 };
 
-/** A trophy for a research, at stage 1 to 3. */
+/** A trophy for a research; `stage`: 1 to 3. */
 export function modelResearch(clay: Clay, id: SpecialtyId, stage: number): void {
   modelPlinth(clay, [0.48, 0.075, 0.44], stage === 3 ? goldLight : gold);
   clay.box([0.14, 0.035, 0.012], gold, [0, 0.04, 0.225], { bevel: 0 });

@@ -1,4 +1,4 @@
-// Decorations that the player bought, on a shelf of their own.
+// Decorations bought with tokens, which stand on a shelf of their own.
 import { reward } from "../../../rules/academy/classroom/rewards.ts";
 import type { Clay } from "../clay.ts";
 import { COLORS } from "../palettes.ts";

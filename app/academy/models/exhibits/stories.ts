@@ -1,4 +1,4 @@
-// What an apprentice made at the end of a story.
+// The creation at the end of an apprentice's story.
 import type { CreationKind } from "../../../rules/academy/journey/story-rows.ts";
 import type { Clay } from "../clay.ts";
 import { COLORS } from "../palettes.ts";
@@ -9,7 +9,7 @@ const { wood, woodLight, woodDark, gold, goldLight, parchment, iron } = COLORS;
 interface Creation {
   kind: CreationKind;
   color: number;
-  /** Made for everybody, or to find something out. */
+  /** Whether the creation comes from the "share" branch of the story, not from "explore". */
   isShared: boolean;
 }
 
@@ -90,7 +90,7 @@ const MODELS: Record<CreationKind, (clay: Clay, color: number, isShared: boolean
 export function modelCreation(clay: Clay, { kind, color, isShared }: Creation): void {
   modelPlinth(clay, [0.48, 0.045, 0.36]);
   MODELS[kind](clay, color, isShared);
-  // A seal tells one ending of a story from the other, even where both made a clock.
+  // The seal shows the branch of the story, since both branches can end with the same kind of creation.
   const [y, z] = [0.03, 0.185];
   if (isShared) {
     for (const x of [-0.03, 0.03]) clay.ball(0.015, goldLight, [x, y, z]);

@@ -1,4 +1,4 @@
-// Teaching instruments that the player has learnt to make. With each rank they get new parts.
+// The teaching instruments of the workshop. Each rank of mastery adds parts.
 import type { Clay } from "../clay.ts";
 import { COLORS } from "../palettes.ts";
 import type { Outline, Vec } from "../shapes.ts";
@@ -158,7 +158,7 @@ const MODELS: Record<TheoryId, (clay: Clay, rank: number) => void> = {
   },
 };
 
-/** Rank 1 to 3. */
+/** `rank`: 1 to 3. */
 export function modelTheory(clay: Clay, id: TheoryId, rank: number): void {
   modelPlinth(clay, [0.62, 0.055, 0.43]);
   MODELS[id](clay, rank);
