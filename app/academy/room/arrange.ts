@@ -1,4 +1,4 @@
-// Moving furniture. It is free; a piece on its way is only a draft until the player says so.
+// Moves furniture. Moving is free, and the new place is a draft until the player saves it.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { actAtOnce } from "../../modes/session/kept-exercises/acting.ts";
@@ -11,7 +11,7 @@ import { type AcademySession, academyRoom } from "../session/academy-session.ts"
 import { actionDetails } from "../session/academy-text.ts";
 import { forgetDrafts, roomState } from "./room-state.ts";
 
-/** Another piece is looked at. What was tried on with the last one is put back. */
+/** Selecting another piece cancels all previews. */
 export function selectFurniture(session: AcademySession, id: FurnitureId): void {
   const state = roomState(session);
   const { selected, draft, draftNote } = state;
@@ -29,7 +29,7 @@ const draftOf = (session: AcademySession): Placement => {
   return draft ?? academyRoom().layout[selected];
 };
 
-/** Puts the piece there for now, in the drawing too. */
+/** Shows the selected piece at this place without saving it. */
 export function tryPlacement(session: AcademySession, placement: Placement, note = ""): void {
   if (!canArrange(session)) return;
   const state = roomState(session);
@@ -94,7 +94,7 @@ export function savePlacement(session: AcademySession): void {
     forgetDrafts(session);
     state.draftNote = runtimeUi("Aménagement enregistré, sans dépense de ressource.");
   } else if (state.draft) {
-    // Said where the player looks. What another window did is told above the room.
+    // The message belongs to the placement, so it appears next to its controls and not above the room.
     state.draftNote = session.message;
     tell(session);
   }

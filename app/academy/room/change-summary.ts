@@ -1,4 +1,4 @@
-// What the last action changed, before and after, for as long as the room is as it left it.
+// Shows what the last action changed in the room, until the next change.
 
 import { listed } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -25,7 +25,7 @@ function headingOf({ upgrade, returned }: RoomChange): readonly [UiIconName, str
 const beforeAfter = ({ before, after }: Difference<string>): Markup =>
   html`<span class="num">${uiNumber(before)} → <strong>${uiNumber(after)}</strong></span>`;
 
-/** Nothing once something else has changed the room. */
+/** False when the room has changed since the last action. */
 export function changeSummary({ session, room }: AcademyView): Markup | false {
   const { lastChange: change } = session;
   if (!isCurrentChange(room, change)) return false;

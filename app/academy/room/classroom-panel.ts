@@ -1,5 +1,5 @@
-// Colours of walls, floor and board: free, tried on before they are kept. Below them the teacher's desk, and what the
-// classroom is good for.
+// Colours of walls, floor and board, with a preview before saving. Changing them is free. Below them, the teacher's
+// desk and the benefits of the classroom.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -51,7 +51,7 @@ ${isBusy && html`<p class="academy-note">${draft ? runtimeUi("Validez ou annulez
 ${teacherDesk(view)}${benefits(view)}</section>`;
 }
 
-/** The three colours side by side, for when the room is out of view. */
+/** A preview of the three colours, for when the room is scrolled out of view. */
 const colourPreview = (shown: Readonly<Record<ClassroomPart, string>>): Markup =>
   html`<figure class="academy-colours"><figcaption>${runtimeUi("Aperçu des couleurs")}</figcaption><ul>${PARTS.map(
     ([part, swatches]) => {
@@ -63,11 +63,11 @@ const colourPreview = (shown: Readonly<Record<ClassroomPart, string>>): Markup =
 const sample = (part: ClassroomPart, { id, color }: Swatch, mark: Fragment = false): Markup =>
   html`<span class="academy-sample" aria-hidden="true" data-kind="${part}" data-swatch="${id}" ${color && html`style="background:${color}"`}>${part === "board" && "2 + 3"}${mark}</span>`;
 
-/** A swatch only tries its colour on; the saved one puts the room back. */
+/** Shows a preview of the colour. The colour already saved ends the preview. */
 function tryColour(session: AcademySession, part: ClassroomPart, choice: string): void {
   const state = roomState(session);
   if (session.run || state.draft) return;
-  // A message about the colour that was saved last would be taken for one about this colour.
+  // Removes a message about the previous colour.
   tell(session);
   state.view?.cancelUpgradePreview();
   const { classroom, revision } = academyRoom();
@@ -77,7 +77,7 @@ function tryColour(session: AcademySession, part: ClassroomPart, choice: string)
   state.view?.previewClassroom({ [part]: choice });
 }
 
-/** The pressed button is disabled afterwards, so the focus moves to the heading of the colours. Nothing scrolls. */
+/** The pressed button becomes disabled, so the focus moves to the heading of the colours, without scrolling. */
 function putBack(session: AcademySession): void {
   const heading = "#app [data-academy-classroom-customizer] > summary";
   document.querySelector<HTMLElement>(heading)?.focus({ preventScroll: true });

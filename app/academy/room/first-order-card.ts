@@ -1,4 +1,4 @@
-// Lina's order on a card: what she needs, what it costs, what it brings, and one button.
+// The card of the first visitor's order: the things needed, the costs and rewards, and one button.
 
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -34,7 +34,7 @@ ${academyActionButton(view, action, html`${buttonLabel(stage)}${stage !== "deliv
 ${details.error && html`<p class="academy-note">${details.error}</p>`}</section>`;
 }
 
-/** What Lina says. */
+/** The visitor's text for the current step. */
 export function firstOrderLine({ stage, description }: FirstOrderStep): string {
   if (stage === "craft") return runtimeUi("Aidez-moi à retrouver ma serre !");
   if (stage === "deliver") return runtimeUi("Une boussole ! Je peux vous offrir des matériaux.");

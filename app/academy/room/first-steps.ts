@@ -1,5 +1,5 @@
-// An optional guide for newcomers: a first mission, a first piece of furniture, a first journey. It reads the room, and
-// only leads to where each step is taken.
+// An optional guide for new players: a first mission, a first piece of furniture and a first expedition. Its progress
+// is read from the room, and it only opens the place of each step.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -19,7 +19,7 @@ import { type AcademyView, academyTab, watchActions } from "../session/tabs.ts";
 import { roomState } from "./room-state.ts";
 
 const SEEN = "academyGuide081";
-/** Remembered with the panels of the session. */
+/** Stored with the open panels of the session. */
 const OPEN = "guide";
 
 const progressOf = ({ totals, upgrades, journey }: AcademyRoom): readonly boolean[] => [
@@ -40,7 +40,7 @@ watchActions({
 
 export const isGuideOpen = ({ panels }: AcademySession): boolean => panels[OPEN] === true;
 
-/** Where each step is taken, and what is pressed there. */
+/** The tab and the selector of the button for each step. */
 const PLACES: readonly (readonly [tab: TabId, target: string])[] = [
   ["missions", "[data-academy-action=mission]"],
   ["room", "[data-academy-action=upgrade][data-academy-target=desks]"],
@@ -70,7 +70,7 @@ ${session.run && html`<p class="academy-note">${runtimeUi("Terminez ou reprenez 
 <button type="button" class="text-btn" ${uiActionAttrs(() => dismiss(session))}>${isComplete ? runtimeUi("Fermer le guide") : runtimeUi("Passer le guide")}</button></div></section>`;
 }
 
-/** The guide and the button that brings it back stand in the same place. There the player goes on. */
+/** Guide and button replace each other at the same place, and the focus moves to the new element. */
 function showGuide(session: AcademySession, isOpen: boolean): void {
   session.panels[OPEN] = isOpen;
   renderAcademy(session);
@@ -96,7 +96,7 @@ function goTo(session: AcademySession, step: number): void {
     roomState(session).selected = "desks";
     session.panels["roomManagement"] = true;
   }
-  // The tab is drawn first.
+  // Waits until the tab is drawn.
   setTimeout(() => {
     const found = document.querySelector<HTMLElement>(`#app [data-academy-tab] ${target}`);
     found?.classList.add("is-pointed-at");

@@ -1,4 +1,4 @@
-// The four pieces of furniture: look at one, see what its next level brings, earn it, move it.
+// The four pieces of furniture: select, preview the next level, upgrade and move them.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -56,7 +56,7 @@ function selectedPiece(view: AcademyView, item: Equipment): Markup {
 ${session.run && html`<p class="academy-note">${runtimeUi("Terminez ou annulez votre série en cours avant de déplacer du mobilier.")}</p>`}`;
 }
 
-/** Columns and rows count from 1 for people. */
+/** The fields count columns and rows from 1. */
 function moving({ session, room, does }: AcademyView): Markup {
   const { draft, selected } = roomState(session);
   const { x, z, rotation } = draft ?? room.layout[selected];

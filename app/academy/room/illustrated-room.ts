@@ -1,4 +1,4 @@
-// The room as a picture: seen until the 3D view stands, and instead of it where there is none.
+// The room as a picture, shown while the 3D view loads and on devices without 3D.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -10,9 +10,9 @@ import { furnitureArt, pupilArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
 import type { RoomState } from "./room-state.ts";
 
-/** Where each piece stands, in per cent of the picture. */
+/** Position of each piece in percent of the picture. */
 const PLACES = { desks: [20, 70], board: [68, 33], library: [80, 62], decor: [36, 39] } as const;
-/** Where apprentices stand, as they arrive. */
+/** Positions of the apprentices in percent, in the order of their arrival. */
 const STANDS = [
   ...([
     [47, 77],
@@ -26,13 +26,13 @@ const STANDS = [
   ] as const),
 ];
 
-/** Those who are not on an expedition. */
+/** The apprentices who are not on an expedition. */
 export function presentPupils(room: AcademyRoom) {
   const away = room.journey.expedition?.team ?? [];
   return AcademyRules.APPRENTICES.slice(0, AcademyRules.stats(room).apprentices).filter(({ id }) => !away.includes(id));
 }
 
-/** `colour`: one that is tried on. */
+/** `colour`: the colour of an open preview. */
 export function illustratedRoom(room: AcademyRoom, colour: RoomState["colour"]): Markup {
   const { upgradeCount, roomLevel } = AcademyRules.stats(room);
   const pupils = presentPupils(room);
@@ -61,7 +61,7 @@ ${pupils.map(({ id }, i) => {
 })}</div>`;
 }
 
-/** The player's own colours, else those of the ambience. */
+/** The colours chosen by the player, or those of the ambience. */
 function roomColours(room: AcademyRoom, colour: RoomState["colour"]): string {
   const { wall, floor, accent } = AcademyRules.ambience(room.journey.ambience)!;
   const own = { ...AcademyClassroom.normalize(room.classroom), ...(colour && { [colour.part]: colour.choice }) };
@@ -75,7 +75,7 @@ function roomColours(room: AcademyRoom, colour: RoomState["colour"]): string {
     .join(";");
 }
 
-/** Walls, floor and a window onto the fox's hill. It is night there when it is night on the page. */
+/** Walls, floor and a window. The window shows night in the dark theme. */
 const backdrop = html`<svg class="academy-backdrop" viewBox="0 0 1000 560" preserveAspectRatio="none" aria-hidden="true" focusable="false">
 <path class="is-wall" d="M0 0H1000V400H0Z"/><path class="is-shade" d="M0 0H90V336L0 400ZM1000 0H910V336L1000 400Z"/>
 <path class="is-accent" d="M90 318H910V336H90ZM0 376L90 318V336L0 398ZM1000 376L910 318V336L1000 398Z"/>

@@ -1,4 +1,4 @@
-// What a room remembers: its ambience, the exhibitions of its research, the apprentices who were accompanied.
+// The ambience of the room, its research exhibitions and the apprentices' progress.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html } from "../../core/screen/markup.ts";

@@ -13,7 +13,7 @@ const find = (selector: string) => document.querySelector<HTMLElement>(`#app ${s
  */
 export const triesOn = (session: AcademySession, step: AcademyStep): Markup =>
   uiActionAttrs(() => {
-    // A message about what was saved last would be taken for one about this.
+    // Removes a message about the last saved change, which could be taken for one about the preview.
     tell(session);
     void step(session);
     renderAcademy(session);
@@ -25,6 +25,6 @@ export const triesOn = (session: AcademySession, step: AcademyStep): Markup =>
     if (isSeen) return;
     cancel.focus({ preventScroll: true });
     room.scrollIntoView({ block: "center", behavior: "instant" });
-    // On a small phone the bar below the room would be cut off otherwise.
+    // On a small phone the bar below the room would otherwise be cut off.
     bar.scrollIntoView({ block: "nearest", behavior: "instant" });
   });

@@ -3,7 +3,7 @@ import { renderAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { selectFurniture } from "./arrange.ts";
 
-/** The piece is looked at where it can be changed. */
+/** Selects the piece and scrolls to its controls. */
 export function revealFurniture(session: AcademySession, id: FurnitureId): void {
   selectFurniture(session, id);
   session.panels["roomManagement"] = true;
@@ -11,6 +11,6 @@ export function revealFurniture(session: AcademySession, id: FurnitureId): void 
   const panel = document.querySelector("#app [data-academy-panel=roomManagement]");
   panel?.querySelector<HTMLElement>(".academy-selected [tabindex='-1']")?.focus({ preventScroll: true });
   panel?.scrollIntoView({ block: "start", behavior: "instant" });
-  // On a low phone the button that changes it would stand just below.
+  // On a low screen the upgrade button would otherwise be just below the visible part.
   panel?.querySelector("[data-academy-action=upgrade]")?.scrollIntoView({ block: "nearest", behavior: "instant" });
 }

@@ -1,4 +1,4 @@
-// The room as it is seen: in 3D where that is possible, else as a picture, with whoever asks for something in it.
+// The view of the room, in 3D or as a picture, with the visitor's card and the camera buttons.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -57,7 +57,7 @@ function statusOf(look: RoomState["look"]): string {
     : runtimeUi("Préparation de la salle en 3D…");
 }
 
-/** They turn and zoom whatever the session shows in 3D. */
+/** The buttons control the current 3D view of the session. */
 export function cameraButtons({ session }: Pick<AcademyView, "session">): Markup {
   const { look } = roomState(session);
   const button = (name: string, label: string, sign: Fragment, move: (view: Room3DController) => unknown) =>
@@ -78,7 +78,7 @@ ${button("reset", runtimeUi("Recentrer"), renderUiIcon("target"), (view) => {
 })}</div>`;
 }
 
-/** Whoever presses an apprentice wants to see him. */
+/** Opens the apprentice's card. */
 export const leadToApprentice = (session: AcademySession, id: string): (() => void) =>
   leadTo(session, "apprentices", `[data-academy-apprentice="${id}"]`);
 
@@ -87,11 +87,11 @@ function pupilChip({ session }: AcademyView, { id, name, affinity }: Apprentice)
   return html`<li data-academy-pupil="${id}">${academyTab("apprentices") ? html`<button type="button" class="text-btn" ${uiActionAttrs(leadToApprentice(session, id))}>${who}</button>` : who}</li>`;
 }
 
-/** The first letter of an apprentice, and what he is good at. */
+/** The initial of an apprentice and the icon of the specialty. */
 export const medallion = (name: string, affinity: string): Markup =>
   html`<span class="academy-medallion" data-affinity="${affinity}" aria-hidden="true">${name[0]}${renderUiIcon(AcademyRules.specialty(affinity)?.icon ?? "user")}</span>`;
 
-/** True when Lina's card was open. */
+/** Returns whether the visitor's card was open. */
 export function closeSceneQuest(): boolean {
   const quest = document.querySelector<HTMLDetailsElement>("#app [data-academy-scene-quest][open]");
   if (!quest) return false;

@@ -1,5 +1,4 @@
-// What the room's tab remembers while the academy is open: the camera, the furniture that is looked at, and whatever is
-// tried on and not saved yet.
+// The state of the room's tab while the academy is open: the camera, the selected furniture and all unsaved previews.
 
 import type { ClassroomPart } from "../../rules/academy/classroom/classroom.ts";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
@@ -11,23 +10,26 @@ import { forgetWithRoom } from "../session/tabs.ts";
 
 export interface RoomState {
   camera: Camera;
-  /** "again": the 3D view has stood before and will in a moment, so no picture flashes up. "fallback": it stays away. */
+  /**
+   * "again": this page has shown a 3D view before, so the picture is not shown while it loads. "fallback": 3D is not
+   * available.
+   */
   look: "loading" | "again" | "ready" | "fallback";
   view: Room3DController | null;
-  /** Where the pins stand in the drawing. */
+  /** Positions of the pins in the 3D view. */
   anchors: Anchors | null;
   selected: FurnitureId;
-  /** A piece on its way to another place. */
+  /** The unsaved place of the selected piece. */
   draft: Placement | null;
-  /** What was last said about moving it. */
+  /** The last message about the placement. */
   draftNote: string;
-  /** A colour that is tried on. `baseRevision`: of the room then. */
+  /** The colour of an open preview, with the room's revision at its start. */
   colour: { part: ClassroomPart; choice: string; baseRevision: number } | null;
-  /** The next level of the selected piece is shown. */
+  /** Whether the preview of the selected piece's next level is open. */
   upgrading: boolean;
 }
 
-/** Whether this page has drawn a room in 3D. */
+/** Whether this page has shown a 3D view. */
 export const drawing = { hasStood: false };
 
 const states = new WeakMap<AcademySession, RoomState>();
@@ -50,7 +52,7 @@ export function roomState(session: AcademySession): RoomState {
   return state;
 }
 
-/** A view that has just been drawn, or has got another room, knows nothing of what is selected and tried on. */
+/** Shows selection and previews in a 3D view that was created or updated since. */
 export function showDrafts({ view, selected, draft, colour, upgrading }: RoomState): void {
   view?.select(selected);
   if (draft) {
@@ -61,7 +63,7 @@ export function showDrafts({ view, selected, draft, colour, upgrading }: RoomSta
   if (upgrading) view?.previewUpgrade(selected);
 }
 
-/** Whatever was tried on is put back. */
+/** Cancels all unsaved previews. */
 export function forgetDrafts(session: AcademySession): void {
   const state = roomState(session);
   state.view?.setPlacementMode(false);

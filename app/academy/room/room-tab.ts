@@ -1,4 +1,4 @@
-// "Ma salle": the room itself, the visitor who asks for something, and everything that can be changed there.
+// The tab "Ma salle": the room, the visitor's order, and the panels to change the room.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -66,7 +66,7 @@ const help = (view: AcademyView): Markup => html`<div>${firstSteps(view)}</div><
 ${academyTab("school") && html`<li>${runtimeUi("Créez ou rejoignez une guilde : elle représente l’école entière. Ses membres peuvent visiter leurs salles.")}</li>`}</ol>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(asksFirst(() => menuForge()))}>${runtimeUi("Atelier de forge")}</button>`;
 
-// ------------------------------------------------------------------ what happens in the drawing
+// ------------------------------------------------------------------ events of the 3D view
 
 const events: RoomViewEvents = {
   select: revealFurniture,
@@ -105,7 +105,7 @@ function drawn(element: HTMLElement, view: AcademyView): void {
     cancelUpgradePreview(session);
     renderAcademy(session);
   });
-  // Closing the colours puts the one that was tried on back. A visitor's card is seen down to its button.
+  // Closing the colours cancels their preview. An opened visitor's card scrolls until its button is visible.
   element.addEventListener(
     "toggle",
     ({ target }) => {
@@ -120,14 +120,14 @@ function drawn(element: HTMLElement, view: AcademyView): void {
   );
 }
 
-/** Fields keep what was typed into them; the place may come from the drawing or a button. */
+/** A focused field keeps its text. All others follow the placement, which the 3D view or a button can change. */
 function showPlacement(element: HTMLElement): void {
   for (const field of element.querySelectorAll<HTMLInputElement>("[data-academy-layout]"))
     if (field !== document.activeElement) field.value = field.dataset["value"]!;
 }
 
 watchActions({
-  // The next step often is with the piece that has just been improved. The teacher's desk stands by the board.
+  // The next step is often with the piece just improved. The teacher's desk belongs to the board.
   saved(session, _, { type, target }) {
     if (type === "upgrade") roomState(session).selected = target === "teacherDesk" ? "board" : (target as FurnitureId);
   },
@@ -141,7 +141,7 @@ addAcademyTab("room", {
   left(session) {
     clearSuccess();
     closeRoomView(session);
-    // Her card is asked for anew.
+    // The visitor's card is closed when the player comes back.
     session.panels["quest"] = false;
     forgetDrafts(session);
   },

@@ -1,4 +1,4 @@
-// The tab of the player's own room.
+// Texts of the room's tab.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

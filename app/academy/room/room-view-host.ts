@@ -1,5 +1,5 @@
-// Holds the 3D view in the room's tab. It is mounted once and lives on while the tab is drawn again; where there is none,
-// the picture stays, and everything can still be done.
+// Keeps the 3D view of the room's tab. The view is created once and stays while the tab is redrawn. Without 3D support
+// the picture stays, and all actions remain available.
 
 import { identity } from "../../rules/academy/school/guild-identity.ts";
 import { schoolState } from "../school/school-state.ts";
@@ -12,13 +12,13 @@ export interface RoomViewEvents {
   select: (session: AcademySession, id: RoomState["selected"]) => void;
   place: (session: AcademySession, placement: NonNullable<RoomState["draft"]>) => void;
   apprentice: (session: AcademySession, id: string) => void;
-  /** The room stands there, in 3D or as a picture. */
+  /** Called when the room is visible, in 3D or as a picture. */
   shown: (session: AcademySession) => void;
 }
 
 const hosts = new WeakMap<AcademySession, { host: HTMLElement; revision: number; finery: string }>();
 
-/** What a school gives to a room: the rewards that its player wears, and the crest of his guild. */
+/** The player's worn rewards and the crest of the player's school. */
 function fineryOf(session: AcademySession) {
   const { personal, school } = schoolState(session);
   return { cosmetics: personal.equipped, guildIdentity: school && identity(school) };
@@ -68,7 +68,7 @@ async function mount(host: HTMLElement, session: AcademySession, events: RoomVie
     const { AcademyRoom3D } = await import("../scene/room-view.ts");
     if (!isCurrent()) return;
     state.view = AcademyRoom3D.mount(host, {
-      // It may have changed while the view was on its way.
+      // The current room, which can have changed while the module was loading.
       room: academyRoom(),
       ...fineryOf(session),
       interactiveScene: true,
@@ -99,7 +99,7 @@ async function mount(host: HTMLElement, session: AcademySession, events: RoomVie
   }
 }
 
-/** The tab gives way. The camera stays as it was. */
+/** Destroys the view when the tab closes, and keeps its camera settings. */
 export function closeRoomView(session: AcademySession): void {
   const state = roomState(session);
   hosts.delete(session);
@@ -112,7 +112,7 @@ type PinName = "lina" | "workshop";
 
 const within = (part: number, least: number, most: number) => Math.min(Math.max(100 * part, least), most);
 
-/** Pins stand where the drawing says, and never leave the middle of it. */
+/** Position of a pin in the 3D view, limited to the central part so that the pin stays inside. */
 export function pinPlace(session: AcademySession, pin: PinName): string {
   const point = roomState(session).anchors?.[pin];
   return point && Number.isFinite(point.x) && Number.isFinite(point.y)

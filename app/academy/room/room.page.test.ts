@@ -21,7 +21,7 @@ const furnished = {
   totals: { missions: 0, upgraded: 2, mathCorrect: 0, perfect: 0 },
 };
 
-test("the room lives on while its screen is drawn again", async () => {
+test("the 3D view stays while its screen is redrawn", async () => {
   enter(furnished);
   const drawing = find("[data-academy-3d]")!.appendChild(document.createElement("b"));
   await press("Aménager ma salle");
@@ -31,14 +31,14 @@ test("the room lives on while its screen is drawn again", async () => {
   expect(shown()).toContain("Étagère d'étude");
   expect(shown()).toContain("+1 savoir par amélioration");
   expect(find("[data-academy-3d] > b")).toBe(drawing);
-  // The next level is seen in the room, and from there the player goes on where he was.
+  // The preview is visible in the room, and the focus moves to the button that cancels it.
   expect(document.activeElement).toBe(find("[data-academy-scene-preview-cancel]"));
   expect(find("[data-academy-3d]")!.getBoundingClientRect().top).toBeGreaterThanOrEqual(0);
   await press("Annuler l’aperçu");
   expect(document.activeElement).toBe(find("[data-academy-upgrade-preview]"));
 });
 
-test("a room that changes while its 3D view is on the way is drawn as it is by then", async () => {
+test("the 3D view shows a change made while it was loading", async () => {
   const { calls } = vi.mocked(AcademyRoom3D.mount).mockClear().mock;
   enter(furnished);
   elsewhere((room) => apply(room, { type: "specialty", target: "geometry" }, { receiptId: "elsewhere" }).state);
@@ -46,7 +46,7 @@ test("a room that changes while its 3D view is on the way is drawn as it is by t
   await expect.poll(() => calls.map(([, options]) => options!.room!.specialty)).toEqual(["geometry"]);
 });
 
-test("furniture moves when the player says so, and never onto another piece", async () => {
+test("furniture moves only after saving, and never onto another piece", async () => {
   enter(furnished);
   await press("Aménager ma salle");
   await press("Déplacer ou tourner");
@@ -72,7 +72,7 @@ test("furniture moves when the player says so, and never onto another piece", as
   expect(stored().academyRoom).toMatchObject({ revision: 2, layout: { desks: { rotation: 0 } } });
 });
 
-test("a colour is only tried on until the player keeps it", async () => {
+test("a colour is a preview until the player saves it", async () => {
   enter();
   const tryLavender = async () => {
     await press("Décorer ma classe");
@@ -84,7 +84,7 @@ test("a colour is only tried on until the player keeps it", async () => {
   await press("Décorer ma classe");
   await vi.waitFor(() => expect(find("[data-academy-classroom-choice=lavender][aria-pressed=false]")).not.toBeNull());
   expect(stored().academyRoom.classroom).toBeUndefined();
-  // Whoever compares colours stays at them, also where the room is out of sight.
+  // While comparing colours the focus stays on the colour, also when the room is out of view.
   await tryLavender();
   expect(document.activeElement!.textContent).toBe("Lavande douce");
   await press("Appliquer");
@@ -92,7 +92,7 @@ test("a colour is only tried on until the player keeps it", async () => {
   const heading = find("[data-academy-classroom-customizer] > summary");
   expect(document.activeElement).toBe(heading);
 
-  // Whoever goes back to his own has nothing to save.
+  // The saved colour ends the preview, so there is nothing to save.
   await press("Bleu ciel");
   expect(shown()).not.toContain("Décoration enregistrée");
   await press("Lavande douce");
@@ -103,11 +103,11 @@ test("a colour is only tried on until the player keeps it", async () => {
   expect(document.activeElement).toBe(heading);
 });
 
-test("whoever opens or shuts the guide goes on where it stands", async () => {
+test("opening or closing the guide moves the focus to its place", async () => {
   enter();
   await press("Comment fonctionne l’Académie ?");
   find<HTMLElement>("[data-academy-guide]")!.focus();
-  // Held down for a moment, the key presses nothing of what it has brought.
+  // A held Enter key must not press the button that gets the focus.
   await userEvent.keyboard("{Enter>5/}");
   expect(document.activeElement!.textContent).toBe("Voir les missions");
   await press("Passer le guide");

@@ -1,5 +1,5 @@
-// A little over a second of joy after a room has changed: what was won flies to its counter, new furniture sparkles, and
-// whoever is there cheers. It says nothing that is not written on the page.
+// A short celebration after a change of the room: rewards fly to their counters, new furniture sparkles and the
+// apprentices cheer. It contains no information that is missing on the page.
 
 import { uiNumber } from "../../core/language/localisation.ts";
 import { addToPage } from "../../core/screen/actions.ts";
@@ -17,7 +17,7 @@ interface Point {
 }
 
 const LASTS_MS = 1100;
-/** The last revision that was celebrated, or passed while nobody could see it. */
+/** The last revision that was celebrated or skipped. */
 const consumed = new WeakMap<AcademySession, number>();
 const now: { clear: (() => void) | null } = { clear: null };
 
@@ -30,7 +30,7 @@ const isInside = ({ x, y }: Point, { left, top, right, bottom }: DOMRect): boole
   x >= left && x <= right && y >= top && y <= bottom && x >= 0 && y >= 0 && x <= innerWidth && y <= innerHeight;
 const middle = ({ left, top, width, height }: DOMRect): Point => ({ x: left + width / 2, y: top + height / 2 });
 
-/** Each revision at most once, and only where it can be seen. */
+/** Celebrates each revision at most once, and only while the room is visible. */
 export function playSuccess(session: AcademySession): void {
   const room = academyRoom();
   const { lastChange: change } = session;
@@ -43,7 +43,7 @@ export function playSuccess(session: AcademySession): void {
   const isSeen = frame.width > 0 && isInside(middle(frame), frame);
   if (document.hidden || !isSeen || matchMedia("(prefers-reduced-motion: reduce)").matches) return;
   const { view } = roomState(session);
-  // One at a time: the second would end the first.
+  // Only one of the two celebrations, since the second one would end the first.
   if (view && !playLivingReaction(session, view)) view.playSuccessEvent(`${room.ownerId}:${room.revision}`);
   celebrate(session, change, frame);
 }

@@ -1,4 +1,4 @@
-// A look at the next level of a piece before it is earned: in the drawing where it can be shown there, and in figures.
+// The preview of a piece's next level: in the 3D view where available, and as a list of its benefits.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

@@ -3,16 +3,16 @@ import type { Anchors, Camera, ViewPoint } from "./view.ts";
 
 const ANCHORS = { lina: [-2.9, 0.7, 2.9], workshop: [2.9, 0.7, -2.9] } as const;
 
-/** Looks down on the middle of the room, at that height. */
+/** The camera looks at the centre of the room, at the height `target`. */
 const EYE = { distance: 14, height: 11.5, target: 0.7 };
 
-/** How much of the scene a landscape view shows from top to bottom. */
+/** Height of the visible section in landscape format. */
 const SPAN = 12.4;
 const MARGIN = 1.1;
 
 export const createCamera = (): OrthographicCamera => new OrthographicCamera(-6, 6, 6, -6, 0.1, 100);
 
-/** Quarters may be in between while the camera turns. */
+/** `quarter` may have fractions during a rotation. */
 export function placeCamera(camera: OrthographicCamera, { quarter, zoom }: Camera): void {
   const angle = Math.PI / 4 + (quarter * Math.PI) / 2;
   camera.position.set(EYE.distance * Math.sin(angle), EYE.height, EYE.distance * Math.cos(angle));
@@ -22,19 +22,19 @@ export function placeCamera(camera: OrthographicCamera, { quarter, zoom }: Camer
   camera.updateProjectionMatrix();
 }
 
-/** A wall between the camera and the room would hide it. */
+/** Hides the walls between the camera and the room. */
 export function cutWalls(camera: OrthographicCamera, walls: readonly Group[]): void {
   for (const wall of walls) wall.visible = camera.position[wall.userData.wallSide as "x" | "z"] >= 0;
 }
 
-/** How far something reaches on the screen from the point that the camera looks at. */
+/** Distances on the screen from the point at which the camera looks. */
 export interface Extent {
   side: number;
   up: number;
   down: number;
 }
 
-/** The same from every quarter, so that a turn changes no measure. */
+/** The result covers all rotations, so that a rotation does not change the scale. */
 export function extentOf(whole: Object3D): Extent {
   const slope = Math.atan2(EYE.height - EYE.target, EYE.distance);
   const extent = { side: 1, up: 0, down: 0 };
@@ -55,7 +55,7 @@ export function extentOf(whole: Object3D): Extent {
   return extent;
 }
 
-/** Shows all of the extent as large as it fits, or just the usual part of the scene. */
+/** Fits the whole extent into the canvas; without one, shows the default section of the scene. */
 export function fitCamera(camera: OrthographicCamera, aspect: number, extent: Extent | null): void {
   const { side, up, down } = extent ?? { side: 0, up: 0, down: 0 };
   const span = extent ? MARGIN * Math.max(up + down, (2 * side) / aspect) : SPAN * Math.max(1, 1 / aspect);

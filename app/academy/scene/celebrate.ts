@@ -1,4 +1,4 @@
-// Which moments are celebrated in a room, and where. Only what the room really holds.
+// Decides which events are celebrated, and where. An event counts only when the room contains its result.
 import { isReceiptId } from "../../rules/record-ids.ts";
 import { ASSEMBLY_PLACES } from "../models/assembly-places.ts";
 import { MONUMENT_PLACES } from "../models/monument-places.ts";
@@ -6,12 +6,12 @@ import type { SceneRoom } from "./scene-room.ts";
 import type { Celebration, SceneCounter } from "./view.ts";
 
 export interface LivingEvent {
-  /** The receipt of the action that is celebrated. */
+  /** The receipt of the celebrated action. */
   id: string;
   kind: "craft" | "assemble" | "commission";
-  /** What was made or delivered. */
+  /** Id of the invention made or the commission delivered. */
   target: string;
-  /** Of the room after the action. */
+  /** The room's revision after the action. */
   revision: number;
 }
 
@@ -46,7 +46,7 @@ export function marketCelebration({ id, kind }: MarketEvent): Celebration | null
   return { id, kind, at: COUNTER, actors: kind === "deposit" ? 0 : EVERYBODY };
 }
 
-/** Above a monument that stands there. */
+/** Null when the monument does not exist. */
 export function inauguration(
   { id, questId }: { id: string; questId: string },
   { monuments }: SceneCounter,

@@ -1,4 +1,4 @@
-// The school's counter, with somebody who sells and visitors who look at what there is.
+// The 3D scene of the school's counter, with a seller and visitors.
 import { Group } from "three";
 import { createApprentice } from "../models/apprentice.ts";
 import { CLERK_PLACE } from "../models/counter/clerk-place.ts";
@@ -10,7 +10,7 @@ import { livePeople, type Person } from "./people.ts";
 import type { Walker } from "./walkers.ts";
 import type { World } from "./world.ts";
 
-/** The aisle between the stands. */
+/** The free area between the stands. */
 const AISLE = { from: { x: 2, z: 3 }, to: { x: 5, z: 7 } };
 
 const cells = Array.from({ length: 64 }, (_, i): Cell => ({ x: i % 8, z: Math.floor(i / 8) }));
@@ -31,7 +31,7 @@ const PLAN: WalkingPlan = {
   ],
 };
 
-/** Where visitors stand when the school opens: each level brings one more. */
+/** Starting positions of the visitors; each level of the counter adds one. */
 const VISITORS: readonly Cell[] = [
   { x: 3, z: 5 },
   { x: 4, z: 7 },
@@ -75,7 +75,7 @@ export function createCounterWorld(): World {
     group,
     walls: [],
     extent: { side: 1, up: 1, down: 1 },
-    // Nothing can be picked here.
+    // The furniture of this scene cannot be selected.
     stations: {} as World["stations"],
     people: [],
 

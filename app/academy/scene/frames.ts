@@ -1,19 +1,19 @@
 interface Frames {
-  /** At least one more frame. */
+  /** Requests a frame. */
   ask: () => void;
   stop: () => void;
 }
 
-/** After a pause nobody jumps ahead. */
+/** Longest time step in seconds, so that nothing jumps after a pause. */
 const LONGEST_STEP = 0.08;
 
 /**
- * `show` draws a frame, that many seconds after the last one, and says whether something moves on. While nothing does,
- * no frame is drawn. `pace` is the least time between two of them, in seconds.
+ * Calls `show` with the seconds since the last frame. `show` draws a frame and returns whether something is still
+ * moving; otherwise no further frames are drawn. `pace`: minimum time between two frames in seconds.
  */
 export function createFrames(pace: () => number, show: (seconds: number) => boolean): Frames {
   let asked = 0;
-  /** When the last frame was drawn; 0 after a pause. */
+  /** Time of the last frame; 0 after a pause. */
   let last = 0;
 
   const ask = () => {

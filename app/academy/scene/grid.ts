@@ -1,4 +1,4 @@
-// The floor as those see it who walk on it.
+// The floor as a grid on which apprentices walk.
 import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
 import {
   footprint,
@@ -13,16 +13,16 @@ export interface Cell {
   z: number;
 }
 
-/** Something to do, and where one looks while doing it. */
+/** A place at a piece of furniture, and the direction in which the apprentice looks there. */
 export interface Activity {
   id: string;
   cell: Cell;
-  /** A point of the floor, in the measures of the scene. */
+  /** A point in scene coordinates. */
   focus: Cell;
 }
 
 export interface WalkingPlan {
-  /** Cells that nobody can enter, by `cellKey`. */
+  /** Keys of the cells that nobody can enter. */
   blocked: ReadonlySet<string>;
   free: readonly Cell[];
   activities: readonly Activity[];
@@ -30,14 +30,14 @@ export interface WalkingPlan {
 
 export const cellKey = ({ x, z }: Cell): string => `${x},${z}`;
 
-/** The middle of a cell, in the measures of the scene: the middle of the room is 0. */
+/** The centre of a cell in scene coordinates, whose origin is the centre of the room. */
 export const middleOf = ({ x, z }: Cell): Cell => ({ x: x - (GRID_SIZE - 1) / 2, z: z - (GRID_SIZE - 1) / 2 });
 export const cellAt = ({ x, z }: Cell): Cell => ({
   x: Math.round(x + (GRID_SIZE - 1) / 2),
   z: Math.round(z + (GRID_SIZE - 1) / 2),
 });
 
-/** The middle of all the cells that a piece of furniture holds. */
+/** The centre of a piece of furniture in scene coordinates. */
 export function placeOf(id: FurnitureId, { x, z, rotation }: Placement): Cell {
   const { width, depth } = footprint(id, rotation)!;
   return { x: x + (width - GRID_SIZE) / 2, z: z + (depth - GRID_SIZE) / 2 };
@@ -45,7 +45,7 @@ export function placeOf(id: FurnitureId, { x, z, rotation }: Placement): Cell {
 
 const onGrid = (value: number) => Number.isInteger(value) && value >= 0 && value < GRID_SIZE;
 
-/** The cells from start to goal, both included; none when there is no way. */
+/** The shortest path including start and goal; empty when there is none. */
 export function findPath(start: Cell, goal: Cell, blocked: ReadonlySet<string> = new Set()): Cell[] {
   const isOpen = (cell: Cell) => onGrid(cell.x) && onGrid(cell.z) && !blocked.has(cellKey(cell));
   if (!isOpen(start) || !isOpen(goal)) return [];
@@ -72,7 +72,7 @@ export function findPath(start: Cell, goal: Cell, blocked: ReadonlySet<string> =
   return [];
 }
 
-/** The cells along the front of a piece. */
+/** The cells in front of a piece. */
 function frontOf(id: FurnitureId, { x, z, rotation }: Placement): Cell[] {
   const { width, depth } = footprint(id, rotation)!;
   return Array.from({ length: Math.max(width, depth) }, (_, step) => {
@@ -82,7 +82,7 @@ function frontOf(id: FurnitureId, { x, z, rotation }: Placement): Cell[] {
   });
 }
 
-/** Pieces that the room does not have yet hold their cells already, but there is nothing to do at them. */
+/** Furniture that is not bought yet already blocks its cells, but offers no activity. */
 export function planRoom(layout: Layout, levels: Readonly<Record<FurnitureId, number>>): WalkingPlan {
   const blocked = new Set(occupiedCells(layout).map(cellKey));
   const isFree = (cell: Cell) => onGrid(cell.x) && onGrid(cell.z) && !blocked.has(cellKey(cell));

@@ -1,5 +1,5 @@
-// Fingers, mouse and arrow keys on the drawing. One finger scrolls the page, two zoom, a tap picks; while furniture is
-// placed, everything moves the piece.
+// Touch, mouse and keyboard input of the 3D view. One finger scrolls the page, two fingers zoom, and a tap selects. In
+// placement mode a finger, the mouse or the arrow keys move the selected piece.
 import { footprint, GRID_SIZE } from "../../rules/academy/room/floor-plan.ts";
 import type { Cell } from "./grid.ts";
 import type { View, ViewEvents } from "./view.ts";
@@ -12,12 +12,12 @@ interface Picked {
 interface Sight {
   view: () => View;
   events: () => ViewEvents;
-  /** What lies under that point of the page, and where it meets the floor. */
+  /** The model at this point of the page. `floorPoint` gives the position on the floor. */
   pick: (point: PointerEvent) => Picked | null;
   floorPoint: (point: PointerEvent) => Cell | null;
 }
 
-/** A finger that moves further than this scrolls or turns, it does not pick. */
+/** A touch that moves further than this is not a tap. */
 const TAP_PIXELS = 12;
 
 const KEYS: Readonly<Record<string, { x?: number; z?: number; rotation?: number }>> = {
@@ -33,11 +33,11 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
   const fingers = new Map<number, PointerEvent>();
   let pressed: PointerEvent | null = null;
   let pinch: { distance: number; zoom: number } | null = null;
-  /** Two fingers were down: until both are up again, none of them picks. */
+  /** Set by a touch with two fingers until both are lifted, so that neither of them counts as a tap. */
   let pinched = false;
-  /** The last tap has led somewhere. */
+  /** Whether the last tap selected something. */
   let hasPicked = false;
-  /** The player has pressed a cell. */
+  /** Whether the player has fixed the place with a press. */
   let isPut = false;
 
   const spread = () => {
@@ -58,7 +58,10 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
     });
   }
 
-  /** A mouse shows where the piece could stand until it is put or turned: on the way to "Valider" it doesn't take it along. */
+  /**
+   * The piece follows the mouse until the player fixes or rotates it. Otherwise it would move again on the way to the
+   * save button.
+   */
   function followsMouse(): boolean {
     const { selectedId, placement, room } = view();
     return !isPut && selectedId !== null && (!placement || placement.rotation === room.layout[selectedId].rotation);
@@ -126,13 +129,14 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
     lift(event);
   });
 
-  // Two fingers would scroll the page as well.
+  // Prevents the page from scrolling or zooming with two fingers.
   const keepPage = (event: TouchEvent) => {
     if (event.touches.length > 1) event.preventDefault();
   };
   on("touchstart", keepPage, { passive: false });
   on("touchmove", keepPage, { passive: false });
-  // The browser would go on to press, and focus, whatever has come under the finger meanwhile.
+  // After a tap the screen may have changed. Without this, the browser would also click the element now under the
+  // finger.
   on("touchend", (event) => hasPicked && event.preventDefault(), { passive: false });
 
   on("keydown", (event) => {

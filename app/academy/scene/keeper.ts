@@ -6,13 +6,13 @@ interface Kept {
 }
 
 /**
- * Keeps a model as long as what it is made from stays the same. `create` gets the one that it replaces, whose shapes
- * are gone after this round.
+ * Returns the model of the previous round while its `source` is unchanged, otherwise creates a new one. `create` gets
+ * the old model, whose geometry is released after the round.
  */
 type Keep = <Thing extends Kept>(name: string, source: unknown, create: (old?: Thing) => Thing) => Thing;
 
 interface Keeper {
-  /** Whatever the round does not ask for is released. */
+  /** Releases all models that the round does not request. */
   round: (ask: (keep: Keep) => void) => void;
 }
 

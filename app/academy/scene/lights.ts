@@ -1,6 +1,6 @@
 import { AmbientLight, DirectionalLight, HemisphereLight, type Light } from "three";
 
-/** Evening sun from the upper left, a bright sky, and a little light from behind so that no side is black. */
+/** Sunlight from the upper left, a bright sky, and a weak light from behind for the dark sides. */
 export function createLights(warm: boolean, narrow: boolean): Light[] {
   const sky = warm ? new HemisphereLight(0xfff1da, 0x927755, 1.7) : new HemisphereLight(0xecf7ff, 0x9b7961, 2.05);
   const everywhere = warm ? new AmbientLight(0xffe6c3, 0.65) : new AmbientLight(0xfff2df, 0.45);

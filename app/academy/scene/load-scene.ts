@@ -2,7 +2,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
 const LOAD_MS = 15_000;
 
-/** The 3D library travels when the first room is to be seen. */
+/** Loads the 3D library only when a room is shown. */
 export async function loadScene(): Promise<typeof import("./scene.ts")> {
   const failure = () => new Error(runtimeUi("Le moteur 3D n’a pas pu être chargé."));
   let timer: ReturnType<typeof setTimeout> | undefined;

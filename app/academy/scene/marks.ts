@@ -1,5 +1,4 @@
-// What is drawn over the room while it is furnished: where the selected piece stands, the grid, and pieces that are not
-// there yet.
+// Helpers drawn during furnishing: the outline of the selected piece, the grid, and previews of furniture.
 import { type BufferAttribute, Color, Group, Mesh, MeshBasicMaterial, type Object3D } from "three";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import { footprint, GRID_SIZE, type Placement } from "../../rules/academy/room/floor-plan.ts";
@@ -16,7 +15,7 @@ const POSSIBLE = { tint: 0x56e4aa, plate: 0x39d99a };
 const IMPOSSIBLE = { tint: 0xf07979, plate: 0xe76f73 };
 const UPGRADE = 0xb9a8ff;
 
-/** A copy of a model that lets the room shine through, its colours moved towards another. */
+/** A translucent copy of the model, tinted towards `hex`. */
 function ghostOf(model: Object3D, hex: number, share: number, opacity: number): Group {
   const ghost = new Group();
   const tint = new Color(hex);
@@ -53,7 +52,7 @@ function createPlate(id: FurnitureId, color: number): Mesh {
   return Object.assign(plate, { material: translucentClay(0.4), castShadow: false, receiveShadow: false });
 }
 
-/** A frame on the floor, seen faintly through whatever stands before it. */
+/** A frame around the piece on the floor, faintly visible through other models. */
 function createOutline(id: FurnitureId): Group {
   const { width, depth } = footprint(id)!;
   const clay = createClay();
@@ -96,7 +95,7 @@ function createGrid(): Group {
 }
 
 interface Marks {
-  /** Draws what the view asks for, and takes away the rest. */
+  /** Shows the helpers for the current state of the view and removes all others. */
   update: (view: View, world: World) => void;
 }
 

@@ -1,4 +1,4 @@
-// A moment that is celebrated: something flies up and fades while the apprentices look on.
+// The animation of a celebration: objects fly up and fade while the apprentices react.
 import { Mesh, type MeshStandardMaterial, type Object3D } from "three";
 import { createLivingCelebration, createMarketCelebration, PARTICLE } from "../models/celebrations.ts";
 import { translucentClay } from "../models/clay-material.ts";
@@ -7,7 +7,7 @@ import type { Celebration } from "./view.ts";
 
 export interface Moment extends Celebration {
   model: Object3D;
-  /** Seconds since it began. */
+  /** Seconds since the start. */
   elapsed: number;
 }
 
@@ -33,7 +33,7 @@ export function createMoment(celebration: Celebration): Moment {
   return { ...celebration, model, elapsed: 0 };
 }
 
-/** Returns how far it has come: at 1 it is over. */
+/** Returns the progress from 0 to 1. */
 export function advance(moment: Moment, seconds: number): number {
   moment.elapsed += seconds;
   const progress = Math.min(1, moment.elapsed / MOMENT_SECONDS);

@@ -1,4 +1,4 @@
-// Apprentices and visitors as they live in a scene: they walk about, and stop for what is celebrated.
+// Moves the apprentices and visitors of a scene.
 import type { Apprentice } from "../models/apprentice.ts";
 import type { Reaction } from "../models/gestures.ts";
 import { step, type Walker } from "./walkers.ts";
@@ -7,22 +7,22 @@ export interface Person extends Apprentice {
   walker: Walker;
 }
 
-/** Who takes part in a moment. */
+/** The participants of a celebration. */
 export interface Act {
-  /** They stop for it. Without one they hop with joy on their way. */
+  /** With a reaction they stop walking; without one they hop while they walk on. */
   reaction: Reaction | undefined;
-  /** 0 to 1 */
+  /** From 0 to 1. */
   progress: number;
-  /** How many, from the first. */
+  /** Number of participants, counted from the first one. */
   actors: number;
 }
 
 export interface Tick {
-  /** Seconds that the scene has lived. */
+  /** Seconds since the scene was created. */
   time: number;
-  /** Since the last moment. */
+  /** Seconds since the last frame. */
   seconds: number;
-  /** Nothing is to move by itself. */
+  /** Whether animations are switched off. */
   still: boolean;
   act: Act | null;
 }

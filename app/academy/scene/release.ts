@@ -1,7 +1,7 @@
 import { type Material, Mesh, type Object3D } from "three";
 import { clayMaterial } from "../models/clay-material.ts";
 
-/** Takes a model out of the scene and gives back what the graphics card keeps for it. */
+/** Removes the model from the scene and frees its memory on the graphics card. */
 export function release(model: Object3D): void {
   model.removeFromParent();
   const materials = new Set<Material>();
@@ -10,7 +10,7 @@ export function release(model: Object3D): void {
     node.geometry.dispose();
     materials.add(node.material);
   });
-  // All models share it, so it goes with the last of them.
+  // All models share this material, so it must not be disposed with one of them.
   materials.delete(clayMaterial());
   for (const material of materials) material.dispose();
 }

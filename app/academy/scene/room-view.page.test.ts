@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { cdp } from "vitest/browser";
 import { create } from "../../rules/academy/room/room-record.ts";
 import { AcademyRoom3D, type Room3DOptions } from "./room-view.ts";
-// Here already: no page waits for it longer than 15 s.
+// Loaded in advance, since loading it inside a test can exceed the time limit.
 import "./scene.ts";
 
 const room = create("me");
@@ -16,7 +16,7 @@ const open = (options: Room3DOptions = {}) => {
 };
 afterEach(() => host.remove());
 
-/** Furniture first, then apprentices: where the drawing shows them. */
+/** Taps on the model's position in the 3D view. */
 function tap(target: { x: number; y: number }): void {
   const at = { clientX: target.x, clientY: target.y, bubbles: true, pointerId: 1 };
   const canvas = host.querySelector("canvas")!;
@@ -24,14 +24,14 @@ function tap(target: { x: number; y: number }): void {
   canvas.dispatchEvent(new PointerEvent("pointerup", at));
 }
 
-test("a piece of furniture is picked, tried elsewhere and shown one level higher", async () => {
+test("furniture can be selected, moved and previewed one level higher", async () => {
   const [onSelect, onPlacementChange] = [vi.fn(), vi.fn()];
   const view = open({ onSelect, onPlacementChange });
   expect(view.previewUpgrade("desks")).toBe(false);
   await view.ready;
   for (const target of view.getDebugInfo().pickTargets!) tap(target);
   expect(onSelect.mock.calls.flat()).toEqual(["desks", "board", "library", "decor"]);
-  // The browser presses nothing that has come under the finger meanwhile.
+  // The browser must not click an element that appears under the finger.
   const lifted = new TouchEvent("touchend", { cancelable: true });
   host.querySelector("canvas")!.dispatchEvent(lifted);
   expect(lifted.defaultPrevented).toBe(true);
@@ -55,7 +55,7 @@ test("a piece of furniture is picked, tried elsewhere and shown one level higher
   view.destroy();
 });
 
-test("the room moves again as soon as its player allows it", async () => {
+test("animations start again as soon as the player allows them", async () => {
   const ask = (value: string) =>
     cdp().send("Emulation.setEmulatedMedia", { features: [{ name: "prefers-reduced-motion", value }] });
   await ask("reduce");
@@ -68,11 +68,11 @@ test("the room moves again as soon as its player allows it", async () => {
   view.destroy();
 });
 
-test("a piece that was put somewhere stays there while the mouse goes to the buttons", async () => {
+test("a fixed piece stays in place while the mouse moves to the buttons", async () => {
   const view = open();
   await view.ready;
   const [desks, , , decor] = view.getDebugInfo().pickTargets!;
-  // No real pointer is down.
+  // setPointerCapture fails without a real pointer.
   vi.spyOn(host.querySelector("canvas")!, "setPointerCapture").mockReturnValue();
   const hover = ({ x, y }: { x: number; y: number }) => {
     const at = { clientX: x, clientY: y, pointerType: "mouse" };
@@ -89,14 +89,14 @@ test("a piece that was put somewhere stays there while the mouse goes to the but
   view.destroy();
 });
 
-test("a room that is only visited has a ground of its own", async () => {
+test("a visited room has an opaque background", async () => {
   const view = open({ readOnly: true });
   await view.ready;
   const canvas = host.querySelector("canvas")!;
   const copy = new OffscreenCanvas(1, 1).getContext("2d")!;
   const opacity = async () => {
     view.fit();
-    // The drawing can be read until the frame is shown.
+    // The canvas can be read only before the frame is presented.
     await new Promise(requestAnimationFrame);
     copy.drawImage(canvas, 0, 0);
     return copy.getImageData(0, 0, 1, 1).data[3];
@@ -105,7 +105,7 @@ test("a room that is only visited has a ground of its own", async () => {
   view.destroy();
 });
 
-test("only what the room holds is celebrated, and once", async () => {
+test("celebrates each event once, and only when the room contains its result", async () => {
   const earned = { ...room, revision: 4, receipts: ["r4"] };
   const view = open({ room: earned, cosmetics: { effect: "celebration-trail" } });
   expect(view.playSuccessEvent("me:4")).toBe(false);
@@ -116,7 +116,7 @@ test("only what the room holds is celebrated, and once", async () => {
   view.destroy();
 });
 
-test("a hundred openings leave one canvas and no more memory behind", async () => {
+test("one hundred openings reuse one canvas and do not leak memory", async () => {
   const contexts = vi.spyOn(HTMLCanvasElement.prototype, "getContext");
   const sizes: unknown[] = [];
   for (let opening = 0; opening < 100; opening++) {
@@ -133,7 +133,7 @@ test("a hundred openings leave one canvas and no more memory behind", async () =
   expect(AcademyRoom3D.getDebugInfo().activeMounts).toBe(0);
 });
 
-test("a room that is torn away before it stands says nothing, and one that cannot be drawn says so once", async () => {
+test("a view removed before it is ready reports nothing, and a lost context is reported once", async () => {
   const [onReady, onError] = [vi.fn(), vi.fn()];
   const early = open({ onReady, onError });
   host.remove();

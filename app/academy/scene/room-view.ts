@@ -1,4 +1,4 @@
-// The academy's room in 3D, as the screens around it know it. A view draws and reports; it never changes a room.
+// The interface of the 3D view for all screens. A view draws and reports events; it never changes a room.
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { AcademyClassroom, type ClassroomRecord } from "../../rules/academy/classroom/classroom.ts";
 import { type FurnitureId, isFurniture } from "../../rules/academy/furniture.ts";
@@ -42,36 +42,36 @@ addUiRows("academy-scene", sceneRows);
 
 export interface Room3DOptions {
   room?: AcademyRoom | null;
-  /** The school's counter instead of a room. One can look round there, and nothing more. */
+  /** Shows the school's counter instead of a room. Only the camera can be changed. */
   market?: MarketView | null;
-  /** What the school has built together stands at its counter. */
+  /** The monuments of the school at its counter. */
   grandQuests?: GrandQuestView | null;
   guildIdentity?: GuildIdentity | null;
   cosmetics?: Partial<Cosmetics> | null;
-  /** Somebody else's room: one can look round, and nothing more. */
+  /** For another player's room: only the camera can be changed. */
   readOnly?: boolean;
   camera?: Partial<Camera>;
-  /** The player's own room: it lies on the page without a background, fits its frame and says where pins go. */
+  /** For the player's own room: transparent background, camera fitted to the whole room, and positions for the pins. */
   interactiveScene?: boolean;
   theme?: string;
   reduceMotion?: boolean;
-  /** Once, with the room drawn. */
+  /** Called once, after the first frame. */
   onReady?: (info: Room3DInfo) => void;
-  /** At most once. Its message may be shown. The view has already cleared itself away. */
+  /** Called at most once, after the view has removed itself. The message is suitable for players. */
   onError?: (error: Error) => void;
   onSelect?: (id: FurnitureId) => void;
   onApprenticeSelect?: (id: string) => void;
   onPlacementChange?: (preview: PlacementPreview) => void;
-  /** The player turned or zoomed. */
+  /** Called when the player rotates or zooms. */
   onCameraChange?: (camera: Camera) => void;
   onAnchorLayout?: (anchors: Anchors) => void;
 }
 
-/** For tests and for effects that fly to and from the drawing. The stage speaks once it stands. */
+/** For tests, and for effects that start or end at a model. Details of the stage are present once it is ready. */
 interface Room3DInfo extends Partial<StageInfo> {
   ready: boolean;
   destroyed: boolean;
-  /** What is drawn, as the rules name it. */
+  /** The options from which the room's models are made. */
   room: RoomLook;
   counter: SceneCounter | null;
   camera: Camera;
@@ -82,23 +82,23 @@ interface Room3DInfo extends Partial<StageInfo> {
   classroomPreview: ClassroomRecord | null;
 }
 
-/** Nothing here throws: what cannot be done gives false or null and changes nothing. */
+/** The functions never throw. An impossible operation returns false or null and changes nothing. */
 export interface Room3DController {
-  /** Null when the view failed, or was destroyed before it stood. Never rejects. */
+  /** Never rejects. Null when the view failed or was destroyed before it was ready. */
   ready: Promise<Room3DController | null>;
   select: (id: string) => boolean;
-  /** The resulting mode. */
+  /** Returns the new mode. */
   setPlacementMode: (enabled: boolean) => boolean;
   previewPlacement: (candidate: Placement & { id: string }) => PlacementPreview | null;
   previewUpgrade: (id: string) => boolean;
-  /** Whether there was one. */
+  /** Returns whether a preview was open. */
   cancelUpgradePreview: () => boolean;
   previewClassroom: (patch: object) => boolean;
   cancelClassroomPreview: () => boolean;
   playLivingEvent: (event: LivingEvent) => boolean;
   playSuccessEvent: (id: string) => boolean;
   playMarketEvent: (event: MarketEvent) => boolean;
-  /** The monument of that quest is new. */
+  /** Celebrates a new monument. */
   playGrandQuestEvent: (event: { id: string; questId: string }) => boolean;
   updateRoom: (room: AcademyRoom) => void;
   updateMarket: (market: MarketView) => boolean;
@@ -113,7 +113,7 @@ export interface Room3DController {
   destroy: () => void;
 }
 
-/** A view plays so many moments and no more. */
+/** Maximum number of celebrations in one view. */
 const MOMENTS = 128;
 
 const whole = (value: unknown) => Math.round(Number(value)) || 0;
@@ -122,7 +122,7 @@ const zoomOf = (value: unknown) => Math.min(Math.max(Number(value) || 1, 0.7), 1
 
 const views = { active: 0, mounts: 0, disposals: 0 };
 
-/** Returns at once. The host stays empty until `onReady`, or `onError`. */
+/** Returns immediately. The host stays empty until `onReady` or `onError`. */
 function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController {
   const { market, theme = "dark" } = options;
   const readOnly = options.readOnly === true || Boolean(market);
@@ -131,7 +131,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
     readOnly,
     theme,
     interactive: options.interactiveScene === true && !readOnly,
-    // Where the system asks for it, it may also stop asking.
+    // The stage follows the system's own setting, which can change while the view is open.
     still: options.reduceMotion === true && !matchMedia("(prefers-reduced-motion: reduce)").matches,
     label: market
       ? runtimeUi(
@@ -156,7 +156,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
   let reported = "";
   const played = new Set<string>();
 
-  /** Changes what is shown. Returns true, as most of the operations do then. */
+  /** Changes the state of the view and redraws it. Always returns true, which most functions pass on. */
   function show(change: Partial<View>): true {
     Object.assign(view, change);
     scene?.refresh();
@@ -256,7 +256,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
       if (!scene || readOnly || view.placing) return false;
       const current = AcademyClassroom.normalize(view.room.look.classroom);
       const classroom = { ...current, ...patch };
-      // The desk is earned, not chosen.
+      // The level of the desk must be earned and cannot be previewed as a style.
       if (!AcademyClassroom.valid(classroom) || classroom.teacherDesk !== current.teacherDesk) return false;
       const isSame = JSON.stringify(classroom) === JSON.stringify(current);
       return show({ classroom: isSame ? null : classroom, upgrading: null });

@@ -1,4 +1,4 @@
-// A room as the scene shows it.
+// The part of a room's record that the 3D scene shows.
 import { AcademyLife } from "../../rules/academy/classroom/duties.ts";
 import { AcademyApprenticePersonality } from "../../rules/academy/classroom/personality.ts";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
@@ -15,11 +15,11 @@ import { apprenticeRoster } from "../models/settings.ts";
 export interface SceneApprentice extends ApprenticeOptions {
   id: string;
   index: number;
-  /** Where the duty is done; without one, the apprentice goes where it likes. */
+  /** The furniture of the apprentice's post; null for an apprentice who walks around freely. */
   station: FurnitureId | null;
 }
 
-/** Everything that models are made from: while it stays the same, they do too. */
+/** Everything that the models depend on. Models are reused while it stays the same. */
 export interface RoomLook extends Required<Omit<Earned, "decor">> {
   specialty: string;
   ambience: string;
@@ -32,7 +32,7 @@ export interface SceneRoom {
   revision: number;
   receipts: readonly string[];
   layout: Layout;
-  /** Delivered ones. */
+  /** Ids of delivered commissions. */
   commissions: string[];
   look: RoomLook;
 }

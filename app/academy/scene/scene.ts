@@ -1,10 +1,10 @@
-// The 3D part of the academy: the page fetches it when a room is to be seen.
+// The 3D module, loaded when a room is shown.
 import { createStage, type Stage } from "./stage.ts";
 import type { View, ViewEvents } from "./view.ts";
 
 export type Scene = Pick<Stage, "refresh" | "celebrate" | "describe"> & { close: () => void };
 
-/** Each screen of the academy closes the scene and opens it again. Longer than this nobody waits for it. */
+/** A closed stage is kept for this time, since every screen of the academy closes the scene and opens it again. */
 const REST_MS = 20_000;
 
 let resting: { stage: Stage; end: ReturnType<typeof setTimeout> } | null = null;
@@ -32,14 +32,14 @@ function wake(): Stage | null {
   return null;
 }
 
-/** Making a canvas and its shaders takes a while: whoever clicked sees first that something happened. */
+/** Creating the canvas and its shaders blocks the page, so the browser first gets time to draw the click's result. */
 const painted = () =>
   new Promise<void>((resolve) => {
     if (document.hidden) setTimeout(resolve, 16);
     else requestAnimationFrame(() => setTimeout(resolve));
   });
 
-/** Null when the view is no longer wanted by the time that it could stand. */
+/** Null when the view is no longer wanted after the wait. */
 export async function openScene(view: View, events: ViewEvents, isWanted: () => boolean): Promise<Scene | null> {
   if (!resting) await painted();
   if (!isWanted()) return null;

@@ -1,4 +1,4 @@
-// From a point of the page into the scene, and back.
+// Converts between points of the page and the 3D scene.
 import { Box3, type Object3D, type OrthographicCamera, Plane, Raycaster, Vector2, Vector3 } from "three";
 import { GRID_SIZE } from "../../rules/academy/room/floor-plan.ts";
 import { viewPoint } from "./camera.ts";
@@ -19,7 +19,7 @@ function rayThrough(canvas: HTMLCanvasElement, camera: OrthographicCamera, { cli
   return ray;
 }
 
-/** Of these models the one that is seen at that point. */
+/** The front model of the list at this point. */
 export function modelAt(
   canvas: HTMLCanvasElement,
   camera: OrthographicCamera,
@@ -37,7 +37,7 @@ export function floorAt(canvas: HTMLCanvasElement, camera: OrthographicCamera, p
   return hit && Math.max(Math.abs(hit.x), Math.abs(hit.z)) <= GRID_SIZE / 2 ? hit : null;
 }
 
-/** Where the middle of a model is seen, in pixels of the page. */
+/** The centre of a model in pixels of the page. */
 export function targetOf(
   canvas: HTMLCanvasElement,
   camera: OrthographicCamera,

@@ -1,4 +1,4 @@
-// The canvas with the drawing on it, for one view after the other.
+// The canvas and its renderer, reused by one view after the other.
 import { ACESFilmicToneMapping, Color, type Light, PCFShadowMap, Scene, WebGLRenderer } from "three";
 import { clayMaterial } from "../models/clay-material.ts";
 import { anchorsIn, createCamera, cutWalls, fitCamera, placeCamera } from "./camera.ts";
@@ -15,25 +15,25 @@ import type { Camera, Celebration, StageInfo, View, ViewEvents } from "./view.ts
 import { createWorld, type World } from "./world.ts";
 
 export interface Stage {
-  /** The canvas joins the view's host, with the view drawn on it. */
+  /** Adds the canvas to the view's host and draws the view. */
   enter: (view: View, events: ViewEvents) => void;
-  /** The view changed. */
+  /** Call after a change of the view. */
   refresh: () => void;
-  /** False when nobody would see it. */
+  /** Returns false when the canvas is not visible. */
   celebrate: (celebration: Celebration) => boolean;
   describe: () => StageInfo;
-  /** The graphics card took the canvas away. */
+  /** Whether the WebGL context is lost. */
   isLost: () => boolean;
-  /** The canvas leaves the page. Another view may enter. */
+  /** Removes the canvas from the page, ready for another view. */
   leave: () => void;
-  /** For good. */
+  /** Frees all resources. */
   close: () => void;
 }
 
-/** Pages below this width are drawn with less detail and fewer frames. */
+/** Below this page width in pixels, the scene is drawn with a lower resolution and frame rate. */
 const NARROW = 700;
 
-/** How much of its way the camera glides in a second: nearly all of it in a third. */
+/** Speed of the camera's exponential approach to its target, per second: 97 % of the way in a third of a second. */
 const GLIDE = 11;
 
 export function createStage(): Stage {
@@ -60,7 +60,7 @@ export function createStage(): Stage {
   let view: View | null = null;
   let events: ViewEvents | null = null;
   let moment: Moment | null = null;
-  /** Where the camera is, on its way to where the view wants it. */
+  /** The current camera, which moves towards the camera of the view. */
   let shown: Camera = { quarter: 0, zoom: 1 };
   let gliding = false;
   let onScreen = true;
@@ -76,7 +76,7 @@ export function createStage(): Stage {
     moment = null;
   }
 
-  /** Returns whether the camera has some way to go still. */
+  /** Returns whether the camera is still moving. */
   function aim(seconds: number): boolean {
     const { quarter, zoom } = view!.camera;
     const turn = ((((quarter - shown.quarter + 2) % 4) + 4) % 4) - 2;
@@ -128,7 +128,7 @@ export function createStage(): Stage {
     if (interactive) events!.anchors(anchorsIn(camera));
   }
 
-  /** Draws at once: a canvas of a new size is empty. */
+  /** Draws at once, because resizing clears the canvas. */
   function resize(): void {
     const { host } = view!;
     if (!host.isConnected) {

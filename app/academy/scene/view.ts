@@ -1,4 +1,4 @@
-// What a view shows at the moment. The screens change it through the controller; the stage draws it.
+// The current state of a view. The controller changes it and the stage draws it.
 import type { ClassroomRecord } from "../../rules/academy/classroom/classroom.ts";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import type { Placement } from "../../rules/academy/room/floor-plan.ts";
@@ -8,24 +8,24 @@ import type { Cosmetics, MarketLook, Monument } from "../models/settings.ts";
 import type { SceneRoom } from "./scene-room.ts";
 
 export interface Camera {
-  /** Quarter turns, 0 to 3. */
+  /** Number of quarter turns, 0 to 3. */
   quarter: number;
-  /** 0.7 to 1.8 */
+  /** From 0.7 to 1.8. */
   zoom: number;
 }
 
-/** Where a piece of furniture could stand, and what the rules say to that. */
+/** A possible place for a piece of furniture, and whether the rules allow it. */
 export interface PlacementPreview {
   id: FurnitureId;
   x: number;
   z: number;
   rotation: number;
   valid: boolean;
-  /** In French; empty when it may stand there. */
+  /** French text; "" for an allowed place. */
   error: string;
 }
 
-/** A point of the view, from its upper left corner: 0 to 1 across and down. */
+/** Relative to the upper left corner of the view: 0 to 1 in both directions. */
 export interface ViewPoint {
   x: number;
   y: number;
@@ -33,7 +33,7 @@ export interface ViewPoint {
 
 export type Anchors = Record<"lina" | "workshop", ViewPoint>;
 
-/** What a school sells, and what it has built together. */
+/** The stock and monuments of a school's counter. */
 export interface SceneCounter {
   market: MarketLook;
   monuments: Monument[];
@@ -42,37 +42,37 @@ export interface SceneCounter {
 export interface View {
   readonly host: HTMLElement;
   readonly readOnly: boolean;
-  /** Lies on the page without a background, fits its frame and reports its anchors. */
+  /** Has a transparent background, shows the whole room and reports its anchors. */
   readonly interactive: boolean;
   readonly theme: string;
-  /** Nothing moves by itself. */
+  /** Animations are switched off. */
   readonly still: boolean;
-  /** For those who cannot see the drawing. */
+  /** Description for screen readers. */
   readonly label: string;
   camera: Camera;
   room: SceneRoom;
-  /** Shown instead of the room. */
+  /** The counter to show instead of the room. */
   counter: SceneCounter | null;
   cosmetics: Cosmetics;
   guildIdentity: GuildIdentity | null;
   selectedId: FurnitureId | null;
   placing: boolean;
   placement: PlacementPreview | null;
-  /** The piece that shows its next level. */
+  /** The piece whose next level is shown as a preview. */
   upgrading: FurnitureId | null;
-  /** Colours that are tried on. */
+  /** The colours of an open preview. */
   classroom: ClassroomRecord | null;
 }
 
-/** What happens in the drawing, for the controller to decide. */
+/** Input events of the 3D view, handled by the controller. */
 export interface ViewEvents {
   pickFurniture: (id: string) => void;
   pickApprentice: (id: string) => void;
-  /** The selected piece is to stand there. */
+  /** Requests this place for the selected piece. */
   place: (placement: Placement) => void;
   zoom: (zoom: number) => void;
   anchors: (anchors: Anchors) => void;
-  /** The host left the page. */
+  /** The host was removed from the page. */
   detached: () => void;
   lost: () => void;
 }
@@ -81,11 +81,11 @@ export interface Celebration {
   id: string;
   kind: MarketCelebration | LivingCelebration;
   at: readonly [x: number, y: number, z: number];
-  /** How many of those in the scene take part. */
+  /** Number of people in the scene who take part. */
   actors: number;
 }
 
-/** A thing in the view with its middle, in pixels of the page. */
+/** A model and its centre in pixels of the page. */
 export interface PickTarget {
   id: string;
   x: number;
@@ -94,11 +94,11 @@ export interface PickTarget {
 
 interface ApprenticeState {
   id: string;
-  /** In cells from the middle of the room. */
+  /** In cells from the centre of the room. */
   x: number;
   z: number;
   walking: boolean;
-  /** The furniture that the apprentice is busy with, or on the way to. */
+  /** Id of the furniture at which the apprentice is busy, or to which the apprentice is walking. */
   activity: string;
 }
 
@@ -106,7 +106,7 @@ export interface StageInfo {
   frameCount: number;
   drawCalls: number;
   triangles: number;
-  /** That the graphics card keeps. */
+  /** Number of geometries on the graphics card. */
   geometries: number;
   pickTargets: PickTarget[];
   apprenticePickTargets: PickTarget[];

@@ -13,11 +13,11 @@ test.each([
   ["the goal is taken", at(0, 0), at(1, 0), ["1,0"], ""],
   ["out of the room", at(0, 0), at(8, 0), [], ""],
   ["walled in", at(0, 0), at(7, 7), ["1,0", "0,1"], ""],
-])("finds the way: %s", (_, start, goal, blocked, path) => {
+])("finds the path: %s", (_, start, goal, blocked, path) => {
   expect(findPath(start, goal, new Set(blocked)).map(cellKey).join(" ")).toBe(path);
 });
 
-test("apprentices keep to the free floor, also when the furniture moves", () => {
+test("apprentices stay on the free floor, also when the furniture moves", () => {
   const room = create("me");
   room.upgrades = { desks: 3, board: 2, library: 1, decor: 3 };
   room.life = { format: 1, assignments: { prep: "sora", craft: "", presentation: "" } };

@@ -1,23 +1,23 @@
-// Who walks about in the room, and where to. All chance comes from a number that each walker keeps, so the same room
-// lives the same way on every device.
+// Moves the people of a scene. Each walker has its own seed for random decisions, so a room behaves the same on every
+// device.
 import { type Activity, type Cell, cellKey, findPath, middleOf, type WalkingPlan } from "./grid.ts";
 
 export interface Walker {
   id: string;
-  /** Where the walker stands, in the measures of the scene, and the angle it looks to. */
+  /** Position in scene coordinates, and direction as an angle. */
   position: Cell;
   heading: number;
   cell: Cell;
   path: Cell[];
   plan: WalkingPlan;
-  /** Who has a duty does nothing else. */
+  /** A walker with a post chooses only activities at the post's furniture. */
   onDuty: boolean;
   activity: Activity | null;
-  /** Seconds until the next idea. */
+  /** Seconds until the next decision. */
   wait: number;
   seed: number;
   phase: number;
-  /** Cells a second. */
+  /** Cells per second. */
   speed: number;
 }
 
@@ -51,7 +51,7 @@ function turnTo(walker: Walker, { x, z }: Cell, share: number): void {
   walker.heading += Math.atan2(Math.sin(turn), Math.cos(turn)) * Math.min(1, share);
 }
 
-/** Lives on for that many seconds. Returns whether the walker walks. */
+/** Advances the walker by this time. Returns whether the walker is walking. */
 export function step(walker: Walker, walkers: readonly Walker[], seconds: number): boolean {
   if (walker.path.length === 0) {
     walker.wait -= seconds;
@@ -78,7 +78,7 @@ export function step(walker: Walker, walkers: readonly Walker[], seconds: number
   return true;
 }
 
-/** The furniture moved: whoever stands where it is now steps aside. */
+/** Applies a new plan of the floor. A walker on a cell that is now blocked moves to the nearest free one. */
 export function replan(walker: Walker, plan: WalkingPlan, here: Cell): void {
   const distance = (cell: Cell) => {
     const middle = middleOf(cell);

@@ -14,15 +14,15 @@ import { replan, type Walker } from "./walkers.ts";
 interface Piece {
   group: Group;
   level: number;
-  /** Seconds since it was put up; new ones spring into place. */
+  /** Seconds since the piece was added. New pieces appear with an animation. */
   age: number;
 }
 
 export interface World {
   group: Group;
-  /** Those that can stand in the way of the camera. */
+  /** Walls that are hidden while they stand between the camera and the room. */
   walls: readonly Group[];
-  /** Of the room with all that hangs in it. */
+  /** Extent of the room with all exhibits. */
   extent: Extent;
   stations: Readonly<Record<FurnitureId, Group>>;
   people: readonly Person[];
@@ -30,7 +30,7 @@ export interface World {
   live: (tick: Tick) => void;
 }
 
-/** They come in one after the other. */
+/** Starting cells of the first apprentices. */
 const ENTRANCE: readonly Cell[] = [
   { x: 3, z: 7 },
   { x: 4, z: 7 },
@@ -40,7 +40,7 @@ const ENTRANCE: readonly Cell[] = [
   { x: 5, z: 6 },
 ];
 
-/** Whoever has a duty stays at its station. */
+/** An apprentice with a post gets only the activities at its furniture. */
 const planFor = (plan: WalkingPlan, { station }: SceneApprentice): WalkingPlan =>
   station ? { ...plan, activities: plan.activities.filter(({ id }) => id === station) } : plan;
 
