@@ -272,6 +272,19 @@ test("a pupil enters under a name that all may read, and leaves the room for goo
   expect(await shown(page).getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
 });
 
+test("the installed program finds the teacher's computer by the code alone", async () => {
+  const { server, code } = await openLesson();
+  const { page } = await open(server.url, named("Léa"));
+  const urls = ["http://192.168.1.20:31845"];
+  const teacher = "http://192.168.1.7:31845";
+  const headers = { "access-control-allow-origin": "*" };
+  await page.context().route(`${OWN_SERVER}/api/meta`, (route) => route.fulfill({ headers, json: { ok: true, urls } }));
+  await page
+    .context()
+    .route(`${teacher}/**`, (route) => route.continue({ url: route.request().url().replace(teacher, server.url) }));
+  await enter(page, "Léa", code);
+});
+
 test("after a lesson on the maker's server the accounts know who has played, also of whoever closes his page first", async () => {
   const { online: server, open } = await openPublicNames();
   const { body: room } = await server.post("/api/rooms/create", { teacherName: "Mme Roy" });
