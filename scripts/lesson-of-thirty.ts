@@ -1,7 +1,7 @@
 // A whole lesson with real browsers: a teacher and thirty pupils, each with a device of their own, and the room server as
-// a program beside them. Whatever goes wrong in a classroom does so here too: a slow pupil, a page loaded again, a closed
-// teacher window, a computer that is switched off in the middle of a round. Says how long everything took, and fails when
-// a result is missing.
+// a program beside them. Whatever goes wrong in a classroom does so here too: a slow pupil, a page loaded again, a tablet
+// with an empty battery, a closed teacher window, a computer that is switched off in the middle of a round. Says how long
+// everything took, and fails when a result is missing.
 //   npm run lesson        npm run lesson -- 4
 import { type ChildProcess, spawn } from "node:child_process";
 import { randomUUID } from "node:crypto";
@@ -144,8 +144,11 @@ interface Pupil {
   mistakes: number;
 }
 
-async function join_(i: number, code: string): Promise<Pupil> {
-  const name = `Élève ${String(i + 1).padStart(2, "0")}`;
+const nameOf = (i: number) => `Élève ${String(i + 1).padStart(2, "0")}`;
+
+/** On a new device, with the account of this pupil. */
+async function enter(i: number, code: string): Promise<Page> {
+  const name = nameOf(i);
   const record = RECORDS.fresh(new Date());
   const profile = { ...record.profile, playerId: `player_${String(i).padStart(12, "0")}` };
   const context = await openDevice({ ...record, profile }, SMALL);
@@ -158,8 +161,25 @@ async function join_(i: number, code: string): Promise<Pupil> {
   await page.getByLabel("Ton prénom").fill(name);
   await page.getByLabel("Code de salle").fill(code);
   await page.keyboard.press("Enter");
+  return page;
+}
+
+async function join_(i: number, code: string): Promise<Pupil> {
+  const page = await enter(i, code);
   await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
-  return { name, page, mistakes: i % 4 };
+  return { name: nameOf(i), page, mistakes: i % 4 };
+}
+
+/** The battery of his tablet is empty. He takes another one, and begins the round again there. */
+async function changeTablet(pupil: Pupil, i: number, code: string): Promise<void> {
+  await answer(pupil, 1000, 0, 3);
+  // Without a network, a closing page cannot tell the room.
+  const tablet = pupil.page.context();
+  await tablet.setOffline(true);
+  await tablet.close();
+  await sleep(DREAM_MS);
+  pupil.page = await enter(i, code);
+  await answer(pupil, 1000);
 }
 
 /** Answers the questions `from` to `to`, the first of them wrongly. */
@@ -323,11 +343,12 @@ try {
   await sleep(4000);
   await press(teacher.page, "Retour");
 
-  console.log("One dreams, one loads the page again, the teacher closes the window");
+  console.log("One dreams, one loads the page again, one changes his tablet, the teacher closes the window");
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   await compareFirstQuestions(pupils);
-  const [dreamer, reloader, ...others] = pupils as [Pupil, Pupil, ...Pupil[]];
+  const [dreamer, reloader, unlucky, ...others] = pupils as [Pupil, Pupil, Pupil, ...Pupil[]];
   await Promise.all([
+    changeTablet(unlucky, 2, code),
     ...others.map((pupil) => answer(pupil, 3000)),
     answer(dreamer, 1000, 0, 5)
       .then(() => sleep(DREAM_MS))
