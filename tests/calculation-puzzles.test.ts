@@ -54,7 +54,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
       if (handOn === keys) await hand.press(".answer-input");
       else await hand.press(".numpad-ok");
       if (question === 3) await hand.press("button", "Continuer la tour");
-      await page.locator(`.subtitle:not(:has-text("Question ${question}/"))`).waitFor();
+      await page.locator(`.subtitle:not(:has-text("Q${question}/"))`).waitFor();
     }
     await page.getByRole("heading", { name: "La tour est terminée !" }).waitFor();
     expect(errors).toEqual([]);
