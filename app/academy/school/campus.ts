@@ -1,4 +1,4 @@
-// A member's school: the courtyard first, then what is done together, and last how the guild is run.
+// The school's tab for a member: the courtyard, the common projects and the management of the guild.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -21,7 +21,7 @@ import { academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
 export function campus(view: AcademyView, school: SchoolView): Markup {
-  // Who is alone still has to let somebody in.
+  // A school with a single member shows its invitation code at the top.
   const controls = html`${school.members.length === 1 && copyButton(view, school, html`<span class="sr-only">${runtimeUi("Copier le code")} </span><span class="num">${school.code}</span>`)}${refreshButton(view)}`;
   const courtyard = academyLivingMapMarkup(view, school, controls);
   return html`<div>${courtyard.markup ? courtyard : html`<header class="section-head"><h2 tabindex="-1">${school.name}</h2>${controls}</header>`}</div>

@@ -1,4 +1,4 @@
-// What only the whole school can build or beat: its projects and its guardians.
+// The projects and guardians to which all members of the school contribute.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

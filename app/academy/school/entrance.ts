@@ -1,4 +1,4 @@
-// The way to a school, for who has none yet or cannot reach his own.
+// The school's tab for a player without a school, or without a connection to it.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -44,7 +44,7 @@ export const offlineSchool = ({ does }: AcademyView): Markup =>
 <button type="button" class="validate-btn" ${does(academyEnableOnline)}>${renderUiIcon("wifi")}${runtimeUi("Activer le mode en ligne")}</button></div>
 ${courtyardPicture(runtimeUi("Une école enchantée et ses jardins"))}</section>`;
 
-/** Enter in a field presses the button beside it. */
+/** Enter in a field presses the button of its form. */
 export function foundingSchool(view: AcademyView): Markup {
   const { session, does } = view;
   const { isBusy, alias } = schoolState(session);

@@ -1,4 +1,4 @@
-// The members' rooms: a list of them, and the one that is visited.
+// The list of members' rooms, and the visited room.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -35,13 +35,13 @@ function memberCard({ room: { ownerId }, does }: AcademyView, member: SchoolMemb
 <button type="button" class="mini-action-btn" aria-label="${runtimeUi("Visiter la salle : {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
 }
 
-/** Nobody, once he has left the school. */
+/** Undefined when the member has left the school. */
 export const visitedMember = (session: AcademySession): SchoolMemberView | undefined => {
   const { school, memberView } = schoolState(session);
   return school?.members.find(({ playerId }) => playerId === memberView);
 };
 
-/** Nothing in it can be changed. */
+/** A visited room is read-only. */
 export const memberRoom = (view: AcademyView, member: SchoolMemberView): Markup =>
   html`<section class="school-visit"><header class="section-head">${academyGuildCrest(schoolState(view.session).school, true)}<h2 tabindex="-1">${runtimeUi("Chez {v0}", { v0: member.alias })}</h2><button type="button" class="validate-btn" ${view.does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
 ${

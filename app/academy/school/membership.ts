@@ -1,4 +1,4 @@
-// Into a school and out of it again.
+// Founding, joining and leaving a school.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -12,10 +12,10 @@ import { schoolState } from "./school-state.ts";
 
 const fieldOf = (id: string) => document.querySelector<HTMLInputElement | HTMLTextAreaElement>(`#app #${id}`);
 
-/** What stands in a field of the open academy. */
+/** The trimmed text of a field in the academy. */
 export const fieldText = (id: string): string => fieldOf(id)?.value.trim() ?? "";
 
-/** False when one of them says that others should not read it. */
+/** Returns false when a field contains a text that other players may not see. The field then shows the reason. */
 export const areFieldsAccepted = (...ids: string[]): boolean => ids.every((id) => isTextAccepted(fieldOf(id)));
 
 export async function academyCreateSchool(session: AcademySession): Promise<void> {
@@ -36,11 +36,11 @@ export async function academyJoinSchool(session: AcademySession): Promise<void> 
     tell(session, runtimeUi("Bienvenue dans votre école ! Votre salle et vos améliorations vous accompagnent."));
 }
 
-/** The master answers for the door as long as others are inside. */
+/** A master with other members must name a successor before leaving. */
 export const mustHandOver = (session: AcademySession): boolean =>
   schoolState(session).features.guildManagementBeta === true && !academyGuildCanLeave(session);
 
-/** True when the player has left. */
+/** Returns whether the player has left. */
 export async function academyLeaveSchool(session: AcademySession): Promise<boolean> {
   const state = schoolState(session);
   if (!state.school) return false;
@@ -55,7 +55,7 @@ export async function academyLeaveSchool(session: AcademySession): Promise<boole
   }
   const { id: schoolId, revision: schoolRevision, members } = state.school;
   if (!(await showQuitConfirmModal(farewell(members.length === 1)))) return false;
-  // Whoever came or went during the dialog may have changed what leaving means: the service compares with what was shown.
+  // Members may have changed while the dialog was open. The service compares the revision that the dialog was based on.
   if (!mayAsk(session) || state.school?.id !== schoolId) return false;
   if (!(await academyPost(session, "leave", { schoolId, schoolRevision }))) return false;
   Object.assign(state, { memberView: null, feedback: null, pendingAnswer: null });
@@ -84,7 +84,7 @@ const farewell = (isLast: boolean) => ({
   cancelLabel: runtimeUi("Annuler"),
 });
 
-/** Who cannot copy it can read it. */
+/** When copying fails, the message contains the code. */
 export async function academyCopyCode(session: AcademySession, code: string): Promise<void> {
   const isCopied = await copyToClipboard(code);
   tell(session, isCopied ? runtimeUi("Code d’invitation copié.") : runtimeUi("Code d’invitation : {v0}", { v0: code }));

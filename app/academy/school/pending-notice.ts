@@ -6,18 +6,18 @@ import { type Family, schoolState } from "./school-state.ts";
 interface PendingNotice {
   text: Fragment;
   label: string;
-  /** Sends the operation as it was. */
+  /** Repeats the operation unchanged. */
   confirm: AcademyStep;
 }
 
-/** An operation that nobody has confirmed yet stands where it was begun, with the one button that settles it. */
+/** The notice of an unconfirmed operation, at the place where the player started it. */
 export function pendingNotice(
   { session, does }: AcademyView,
   family: Family,
   { text, label, confirm }: PendingNotice,
 ): Markup | false {
   const { pending, isBusy, directory } = schoolState(session);
-  // While it is on its way there is nothing to confirm yet, and nothing to read aloud.
+  // While the operation is being sent, there is nothing to confirm and nothing to announce.
   const isSaid = !isBusy && html`role="status"`;
   return (
     pending?.family === family &&

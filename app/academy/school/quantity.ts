@@ -1,4 +1,4 @@
-// How many of his creations a player gives to the school at once.
+// The field for the quantity of things that a player gives to the school.
 import { isCount } from "../../core/record/record-shapes.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { optionsOf } from "../../core/screen/select-field.ts";
@@ -19,7 +19,7 @@ export const quantityList = ({ id, label, most, isOff }: QuantityList): Markup =
     Array.from({ length: Math.max(most, 1) }, (_, i) => [i + 1, String(i + 1)]),
   )}</select>`;
 
-/** 0 when so many cannot be given. */
+/** Returns 0 for an invalid quantity. */
 export function chosenQuantity(id: string, most: number): number {
   const quantity = Number(document.querySelector<HTMLSelectElement>(`#${id}`)?.value);
   return isCount(quantity, most) ? quantity : 0;

@@ -1,4 +1,4 @@
-// Friends and their school, the real service, and a network that loses what it can.
+// Players and their school with the real service and a network that loses replies.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
 import type { AcademyPayload } from "../../online/client/academy-operations.ts";
@@ -9,7 +9,7 @@ import type { AcademyActionName } from "../../rules/replies/academy-replies.ts";
 import { startServer } from "../../server/testing.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 
-// Nobody looks: there is no page.
+// These tests run without a page.
 vi.mock("../session/academy-screen.ts", () => ({ refreshAcademy() {}, showAcademyNews() {}, isOnTab: () => true }));
 vi.mock("../../core/screen/quit-modal.ts", () => ({ showQuitConfirmModal: async () => true }));
 
@@ -37,7 +37,7 @@ const load = async () => ({
 beforeAll(letDevicesIn);
 beforeEach(() => void vi.restoreAllMocks());
 
-/** `network.loses` says of each answer of the academy's service whether it gets lost. */
+/** `network.loses` decides for each reply of the academy service whether it is lost. */
 async function startOnline() {
   const server = await startServer();
   const network = { loses: (_path: string) => false, sent: [] as { path: string; body: AcademyPayload }[] };
@@ -54,7 +54,7 @@ async function startOnline() {
   return { server, network };
 }
 
-/** A room in which many things were made. */
+/** A room with 40 inventions of each kind. */
 const rich = (ownerId: string): AcademyRoom => {
   const workshop = AcademyRules.WORKSHOP.create();
   const crafted = Object.fromEntries(Object.keys(workshop.crafted).map((id) => [id, 40]));
@@ -64,9 +64,9 @@ const rich = (ownerId: string): AcademyRoom => {
 };
 
 interface Otherwise {
-  /** Another device of that player. */
+  /** Opens another device of the same player. */
   recoveryCode?: string;
-  /** Another window of that device. */
+  /** Opens another window on the same device. */
   localStorage?: Storage;
 }
 
@@ -130,7 +130,7 @@ async function foundSchool() {
   return { ...online, lea };
 }
 
-test("everything a school does counts once, though one answer in three gets lost", async () => {
+test("every operation of a school counts once, although every third reply is lost", async () => {
   const { network, lea } = await foundSchool();
   const tom = await openPage("Tom");
   await tom.post("join", { code: lea.state.school!.code, alias: "Pixel" });
@@ -140,7 +140,7 @@ test("everything a school does counts once, though one answer in three gets lost
     return answers[path] % 3 === 1;
   };
 
-  /** As players do: whoever is asked to, confirms. */
+  /** Repeats a pending operation until it is confirmed, as the page asks the player to do. */
   const settle = async (page: Page, action: AcademyActionName, payload?: AcademyPayload) => {
     while (!(await page.read()));
     let isDone = await page.act(action, payload);
@@ -166,7 +166,7 @@ test("everything a school does counts once, though one answer in three gets lost
   network.loses = () => false;
   await Promise.all([lea.read(), tom.read()]);
 
-  // What was sent again was sent as it was.
+  // A repeated request must equal the first one.
   const requests = new Map<unknown, string[]>();
   for (const { body } of network.sent.filter(({ body }) => body["requestId"]))
     requests.set(body["requestId"], [...(requests.get(body["requestId"]) ?? []), JSON.stringify(body)]);
@@ -188,12 +188,12 @@ const firstNeed = ({ state }: Page) => {
   return { recipeId: recipeId!, quantity: 1 };
 };
 
-test("a device without space loses nothing: what the service has taken is settled once there is room again", async () => {
+test("on a device without free space, a deposit stays pending until it can be stored", async () => {
   const { lea, network } = await foundSchool();
   const gift = firstNeed(lea);
   const before = stockOf(lea, gift.recipeId)!;
   const storage: Storage = Object.getPrototypeOf(lea.localStorage);
-  // It is full as soon as the gift has left it.
+  // The storage becomes full after the request has been sent.
   network.loses = () => {
     vi.spyOn(storage, "setItem").mockImplementation(() => {
       throw new DOMException("full", "QuotaExceededError");
@@ -203,7 +203,7 @@ test("a device without space loses nothing: what the service has taken is settle
   expect(await lea.act("market-deposit", gift)).toBe(false);
   expect(lea.session.message).toContain("Libérez de l’espace");
   expect(stockOf(lea, gift.recipeId)).toBe(before);
-  // Nothing of the room may change meanwhile, and nothing else be given away.
+  // Until then the room cannot change, and no other deposit can start.
   expect(lea.run(({ startAction }) => startAction(lea.session, { type: "mission", target: "study" }))).toBe(false);
   expect(lea.session.message).toBe("Confirmez l’opération du comptoir avant de modifier votre salle.");
   expect(await lea.act("market-deposit", gift)).toBe(false);
@@ -217,7 +217,7 @@ test("a device without space loses nothing: what the service has taken is settle
 test.each<[action: AcademyActionName, refusal: string]>([
   ["market-deposit", "Terminez votre série personnelle avant de déposer un objet."],
   ["quest-contribute", "Terminez votre série personnelle avant de contribuer à la grande quête."],
-])("%s gives way to a series that was begun on another device", async (action, refusal) => {
+])("%s is refused during a series that was started on another device", async (action, refusal) => {
   const { lea, network } = await foundSchool();
   const tablet = await openPage("Léa", { recoveryCode: lea.data().profile.recoveryCode });
   const begin = (page: Page) =>
@@ -237,7 +237,7 @@ test.each<[action: AcademyActionName, refusal: string]>([
   expect(network.sent.map(({ path }) => path)).toEqual(["create"]);
 });
 
-test("what another window does while a gift waits costs neither of them anything", async () => {
+test("a pending deposit and a change in another window are both kept", async () => {
   const { lea, network } = await foundSchool();
   const gift = firstNeed(lea);
   const before = stockOf(lea, gift.recipeId)!;
@@ -254,7 +254,7 @@ test("what another window does while a gift waits costs neither of them anything
   expect(stockOf(window, gift.recipeId)).toBe(before - 2);
 });
 
-test("an answer for a player who has left the device changes nothing", async () => {
+test("a reply for a player who has left the device changes nothing", async () => {
   const { lea, network } = await foundSchool();
   const gift = firstNeed(lea);
   network.loses = () => {
@@ -272,7 +272,7 @@ test("an answer for a player who has left the device changes nothing", async () 
   expect(lea.state.school).toEqual(before);
 });
 
-test("a code that nobody has is not taken for a server without schools", async () => {
+test("an unknown code is not mistaken for a server without schools", async () => {
   await startOnline();
   const lea = await openPage("Léa");
   lea.run(({ offer }) => offer({ savedLanguage: () => "en" }));
@@ -283,7 +283,7 @@ test("a code that nobody has is not taken for a server without schools", async (
   expect(lea.session.message).toBe("The school needs a newer server. Your own room is still open.");
 });
 
-test("whoever was declined by a guild is told so, once, although he was away", async () => {
+test("a player is told once about a declined application, also after an absence", async () => {
   const { lea } = await foundSchool();
   const { id: schoolId, name } = lea.state.school!;
   await lea.act("guild-settings", { name, description: "", discoverable: true, recruitment: "approval" });
@@ -305,7 +305,7 @@ test("whoever was declined by a guild is told so, once, although he was away", a
   }
 });
 
-test("whoever goes online from the school's tab changes no other setting: limits of an account leave with it", async () => {
+test("going online from the school's tab changes no other setting", async () => {
   await startOnline();
   const lea = await openPage("Léa");
   const limits = { parentTimeLimit: 30, parentLimitsHere: { parentTimeLimit: 0 } };
@@ -319,7 +319,7 @@ test("whoever goes online from the school's tab changes no other setting: limits
   expect(lea.state.isLoaded).toBe(true);
 });
 
-test("a school that did not answer is asked again when its player wants it, not every few seconds", async () => {
+test("after a failed request the school is not requested again in the background", async () => {
   const { network } = await startOnline();
   const lea = await openPage("Léa");
   const wait = () => lea.run(({ sharedSchool }) => sharedSchool.passed!(lea.session));

@@ -1,4 +1,4 @@
-// The one way from the academy to its service.
+// All requests of the academy to its service.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { saveSettings } from "../../core/record/writers.ts";
@@ -30,7 +30,7 @@ import { schoolState } from "./school-state.ts";
 
 addUiRows("schoolClient", schoolClientRows);
 
-/** A plain action, such as "create". Null when it was refused; the reason has been said. */
+/** Sends a simple action such as "create". Returns null after a refusal, whose reason is already shown. */
 export async function academyPost(
   session: AcademySession,
   action: AcademyActionName,
@@ -88,7 +88,7 @@ function readAgain(session: AcademySession, isUnsure = false): void {
 /** A server without an academy. A 404 of the academy itself, as for an unknown code, carries `beta`. */
 const isServiceMissing = ({ status, beta }: RoomRequestError): boolean => status === 404 && !beta;
 
-/** True when the school has been read. `quiet`: in the background, without a loading state or an error message. */
+/** Returns whether the school was loaded. `quiet`: in the background, without a loading state or an error message. */
 export async function academyRefreshSchool(session: AcademySession, quiet = false): Promise<boolean> {
   const state = schoolState(session);
   if (!mayAsk(session) || state.isBusy || (quiet && state.quietRead)) return false;
@@ -134,7 +134,10 @@ export async function academyEnableOnline(session: AcademySession): Promise<void
   await academyRefreshSchool(session);
 }
 
-/** Each runs an operation that must count only once. A null action sends the pending one again. True when it is confirmed. */
+/**
+ * Functions for operations that must count only once. With `action` null they repeat the pending operation. They return
+ * whether the operation is confirmed.
+ */
 const runs =
   (family: OperationFamily) =>
   async (session: AcademySession, action: AcademyActionName | null, payload?: AcademyPayload): Promise<boolean> => {

@@ -1,4 +1,4 @@
-// What the open academy knows of the player's school, as the service last told it, and what is under way towards it.
+// The state of the player's school in the open academy: the last reply of the service, and pending requests.
 
 import type { AcademyPayload } from "../../online/client/academy-operations.ts";
 import type { DirectoryPage } from "../../rules/academy/school/guild-directory.ts";
@@ -16,7 +16,7 @@ import type { AcademySession } from "../session/academy-session.ts";
 
 export type Family = "market" | "guild" | "quest";
 
-/** Sent again as it is, until the service has answered: it counts once. */
+/** An operation without a reply. It is repeated unchanged, so that it counts once. */
 export interface PendingOperation {
   family: Family;
   action: AcademyActionName;
@@ -30,13 +30,13 @@ interface PendingAnswer {
   requestId: string;
 }
 
-/** What the counter celebrates, each id once. */
+/** An event that the counter celebrates once for each id. */
 export interface SchoolEvent {
   id: string;
   kind: "sale" | "upgrade" | "deposit" | "quest";
 }
 
-/** What the player's five exercises have brought his school. */
+/** The result of a contribution. */
 export interface Contribution {
   summary: string;
   note: string;
@@ -47,29 +47,32 @@ export type DirectoryKind = "search" | "ranking";
 
 export interface SchoolState {
   school: SchoolView | null;
-  /** Until the service has answered, nobody knows whether there is a school. */
+  /** False until the first reply of the service; `school` is meaningless until then. */
   isLoaded: boolean;
-  /** A request is on its way. No second one starts. */
+  /** A request is in progress, and no other one can start. */
   isBusy: boolean;
-  /** A look in the background. It gives way to whatever the player does: who no longer finds his own object here drops his reply. */
+  /**
+   * The current background refresh. An action of the player clears it, and a refresh that no longer finds its own
+   * object here drops its reply.
+   */
   quietRead: object | null;
   features: SchoolFeatures;
   application: ApplicationView | null;
   personal: PersonalCosmetics;
-  /** The player's share of a common work, and whether its exercises are on the screen. */
+  /** The player's contribution. `challengeOpen`: its exercises are on the screen. */
   challenge: ChallengeView | null;
   challengeOpen: boolean;
   pendingAnswer: PendingAnswer | null;
-  /** What the last answer brought. */
+  /** The explanation after a right answer. */
   feedback: { explanation: string } | null;
-  /** The last exercise is solved, and its result is on the screen. */
+  /** The result on the screen after the last exercise. */
   contributed: Contribution | null;
-  /** One at a time, whatever it is for. */
+  /** The unconfirmed operation. There is at most one. */
   pending: PendingOperation | null;
-  /** The room is being synchronised before something leaves it. */
+  /** The room is being synchronised before a deposit. */
   isPreparing: boolean;
   event: SchoolEvent | null;
-  /** Whose room is visited. */
+  /** Id of the member whose room is visited. */
   memberView: string | null;
   directory: {
     kind: DirectoryKind;
@@ -79,9 +82,9 @@ export interface SchoolState {
     isBusy: boolean;
     error: string;
   };
-  /** The crest in the editor, not saved. */
+  /** The unsaved crest in the editor. */
   identityDraft: GuildIdentity | null;
-  /** The name that the player has typed, in whichever field, so that he need not do it again. */
+  /** The player name typed in one of the forms, which the other forms also use. */
   alias: string;
 }
 
@@ -119,7 +122,7 @@ export function schoolState(session: AcademySession): SchoolState {
   return state;
 }
 
-/** Nothing of the school can be changed now. */
+/** Whether changes of the school are blocked. */
 export function isSchoolBusy(session: AcademySession): boolean {
   const { isBusy, directory, pending } = schoolState(session);
   return isBusy || directory.isBusy || pending !== null || session.run !== null;

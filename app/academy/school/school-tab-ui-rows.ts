@@ -1,4 +1,4 @@
-// The tab of the player's school: the way in and out, common works, members.
+// Texts of the school's tab.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -30,7 +30,7 @@ const type = (id: string, text: string) => {
   (find(`#${id}`) as HTMLInputElement).value = text;
 };
 
-/** The school as the service would tell it, before the tab is opened. */
+/** Sets the reply of the service before the tab is opened. */
 async function openSchool(sample: SampleSchool = {}, change: Partial<SchoolState> = {}): Promise<void> {
   enter();
   const data = loadData();
@@ -63,7 +63,7 @@ test.each([
   ["Votre guilde devient une école", {}, { school: null }],
   ["Chez Nour", {}, { memberView: "friend-1" }],
   ["L’Académie des étoiles", {}, { memberView: "has-left" }],
-])("the tab stands at: %s", async (heading, settings, change) => {
+])("the tab shows: %s", async (heading, settings, change) => {
   await openSchool();
   const data = loadData();
   Object.assign(data.settings, settings);
@@ -73,7 +73,7 @@ test.each([
   expect(find("[data-academy-tab] h2").innerText).toBe(heading);
 });
 
-test("who never typed his age reads when the school opens to him, and of no setting", async () => {
+test("a player without a confirmed age is told when the school becomes available", async () => {
   await openSchool();
   const data = loadData();
   Object.assign(data.settings, { onlineAgeConfirmed: false, userType: "eleve" });
@@ -82,7 +82,7 @@ test("who never typed his age reads when the school opens to him, and of no sett
   expect(find("[data-academy-tab]").innerText).toMatch(/Dès que tu as 15 ans, ajoute-le\.$/);
 });
 
-test("a code is joined however it was typed, and nobody joins without a name", async () => {
+test("a code is accepted in any spelling, and a name is required", async () => {
   await openSchool({}, { school: null });
   type("academyAlias", "  ");
   type("academySchoolCode", " klxm7p2q ");
@@ -97,7 +97,7 @@ test("a code is joined however it was typed, and nobody joins without a name", a
   expect(find("[data-academy-courtyard] h2")).toBe(document.activeElement);
 });
 
-test("who founds a school under a telephone number reads in the field what is wrong", async () => {
+test("a telephone number as a school name is explained in its field", async () => {
   await openSchool({}, { school: null });
   type("academySchoolName", "Appelle le 06 12 34 56 78");
   await press("Créer mon école");
@@ -107,7 +107,7 @@ test("who founds a school under a telephone number reads in the field what is wr
   ]);
 });
 
-test("a school is shown, and no failure, when only the answer to its founding got lost", async () => {
+test("when only the reply to its creation is lost, the school appears without an error", async () => {
   await openSchool({}, { school: null });
   vi.mocked(window.fetch).mockImplementation(async (_, init) => {
     if (String(init?.body).includes("Les Chouettes")) throw new TypeError("Failed to fetch");
@@ -119,7 +119,7 @@ test("a school is shown, and no failure, when only the answer to its founding go
   expect(find(".said")).toBeNull();
 });
 
-test("an answer that is being typed stays when the school is found at last", async () => {
+test("a typed answer stays when the school is loaded in the background", async () => {
   let find: (answer: Response) => void;
   vi.mocked(window.fetch).mockReturnValue(new Promise((resolve) => (find = resolve)));
   await openSchool({}, { school: null, isLoaded: false });
@@ -132,13 +132,13 @@ test("an answer that is being typed stays when the school is found at last", asy
   expect(field().value).toBe("12");
 });
 
-test("who is led to the guilds goes on from there", async () => {
+test("opening the list of guilds moves the focus there", async () => {
   await openSchool({}, { school: null });
   academyCommerceTutorialAction(session, "school");
   expect(document.activeElement!.parentElement!.dataset["academyPanel"]).toBe("guildDiscovery");
 });
 
-test("the focus comes back to the button that asked, and is never lost on the way to the own room", async () => {
+test("the focus returns to the pressed button, and moves to the dock on the way to the player's room", async () => {
   await openSchool();
   const follow = async (selector: string, to: string) => {
     find(selector).focus();
@@ -150,7 +150,7 @@ test("the focus comes back to the button that asked, and is never lost on the wa
   await follow("[data-place=own]", "[data-academy-dock=room]");
 });
 
-test("who hesitates before he leaves is asked for by the school that he saw", async () => {
+test("leaving sends the revision that the dialog was based on", async () => {
   await openSchool({ role: "member" });
   const { revision } = state.school!;
   const leaving = academyLeaveSchool(session);
@@ -161,7 +161,7 @@ test("who hesitates before he leaves is asked for by the school that he saw", as
   expect(leaves).toMatchObject([{ body: { schoolRevision: revision } }]);
 });
 
-test("every member has a door, and all are closed while something is under way", async () => {
+test("every member has a building, and all are disabled during a request", async () => {
   await openSchool();
   const doors = () =>
     all(".courtyard-door").map(({ dataset }) => `${dataset["place"]} ${dataset["academyDoor"] ?? ""}`);
@@ -196,13 +196,13 @@ test.each([
   await openSchool({ role });
   Object.assign(session.panels, { guild: true, guildHub: true });
   refreshAcademy(session);
-  // "friend-3" is a plain member in every case.
+  // "friend-3" is an ordinary member in all cases.
   expect(all("[data-key=friend-3] button").map(({ innerText }) => innerText)).toEqual(powers);
   expect(find("#academyGuildName") !== null).toBe(leads);
   expect(shown().includes("Accueillir")).toBe(role !== "member");
 });
 
-test("a guild that tells too little is shown with what is usual", async () => {
+test("a guild with missing or invalid data is shown with default values", async () => {
   const guild = { id: "g", name: "<b>Comètes</b>", description: "", recruitment: "approval" as const, reputation: 0 };
   const entries = Array.from({ length: 5 }, (_, i) => ({
     ...guild,

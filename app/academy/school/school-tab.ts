@@ -1,4 +1,4 @@
-// The player's school: the way there, the courtyard with all that stands around it, or the room of a friend.
+// The school's tab: joining a school, the courtyard with everything around it, or a visited room.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -34,7 +34,7 @@ function whereNow(view: AcademyView): [place: Place, content: Markup] {
   const { school, isLoaded } = schoolState(view.session);
   if (!academyOnlineAllowed(true)) return ["closed", closedSchool()];
   if (isOffline()) return ["offline", offlineSchool(view)];
-  // What is known stays in sight while it is read again.
+  // A known school stays visible during a refresh.
   if (!school) return isLoaded ? ["founding", foundingSchool(view)] : ["unknown", unknownSchool(view)];
   const visited = visitedMember(view.session);
   return visited ? ["visit", memberRoom(view, visited)] : ["campus", campus(view, school)];
@@ -43,14 +43,14 @@ function whereNow(view: AcademyView): [place: Place, content: Markup] {
 function academySchoolMarkup(view: AcademyView): Markup {
   const { session } = view;
   const { pending, school } = schoolState(session);
-  // What waits for an answer is in sight.
+  // Opens the panel with the pending operation.
   if (pending?.family === "guild")
     Object.assign(session.panels, school ? { guild: true, guildHub: true } : { guildDiscovery: true });
   const [place, content] = whereNow(view);
   return html`<div class="school" data-key="${place}" data-school-place="${place}">${content}</div>`;
 }
 
-/** Where the player was at the last drawing, and whether the service has been asked. */
+/** The part of the tab at the last drawing. */
 const seen = new WeakMap<HTMLElement, string>();
 
 function drawn(element: HTMLElement, view: AcademyView): void {
@@ -68,7 +68,7 @@ function drawn(element: HTMLElement, view: AcademyView): void {
   } else if (before !== now) {
     noteNewView();
     window.scrollTo({ top: 0, behavior: "instant" });
-    // What had the focus is gone, unless the player is elsewhere already.
+    // The focused element was removed. A focus elsewhere stays.
     if (document.activeElement === document.body)
       element.querySelector<HTMLElement>("h2[tabindex]")?.focus({ preventScroll: true });
   }
@@ -81,7 +81,7 @@ function listen(element: HTMLElement, { session }: AcademyView): void {
     const { id, value } = target as HTMLInputElement;
     if (!ALIAS_FIELDS.includes(id)) return;
     schoolState(session).alias = value;
-    // One player, one name, whichever way he takes.
+    // All forms share the player's name.
     for (const field of element.querySelectorAll<HTMLInputElement>(`#${ALIAS_FIELDS.join(", #")}`))
       if (field !== target) field.value = value;
   });

@@ -1,4 +1,4 @@
-// A school of five, played by the rules, as its service would tell it.
+// A sample school with five members, built with the academy's rules, as a reply of its service.
 
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
@@ -24,15 +24,15 @@ const FRIENDS = [
 ] as const;
 
 export interface SampleSchool {
-  /** Orders that the counter has sold; the campaign has twelve. */
+  /** Number of sold orders. The campaign has twelve. */
   sales?: number;
-  /** Counter and monument, as far as the treasury goes. */
+  /** Number of upgrades of counter and monument, if the tokens are sufficient. */
   upgrades?: number;
   role?: "master" | "officer" | "member";
-  /** How far the first grand quest is. */
+  /** Phase of the first grand quest. */
   questPhase?: 0 | 1 | 2 | 3;
   members?: number;
-  /** Who asks to come in. */
+  /** Number of applications. */
   applications?: number;
 }
 
@@ -46,7 +46,7 @@ const projected = (room: AcademyRoom): ProjectedRoom => {
   };
 };
 
-/** Goes on by the rules, or says why not. */
+/** Throws when the rules refuse the action. */
 function done<Result extends { ok: boolean; error: string }>(result: Result): Result {
   if (!result.ok) throw new Error(result.error);
   return result;
@@ -56,7 +56,7 @@ function playedMarket(playerIds: readonly string[], sales: number, upgrades: num
   let market = AcademyMarketRules.create();
   for (let sale = 0; sale <= sales; sale++) {
     const order = AcademyMarketRules.currentOrder(market)!;
-    // The order after the last sale is half ready.
+    // The reserve has half of the next order.
     for (const [place, [recipeId, wanted]] of Object.entries(order.requirements).entries()) {
       let left = sale < sales ? wanted - market.stock[recipeId]! : place ? 0 : Math.ceil(wanted / 2);
       for (let i = 0; left > 0; i++) {
@@ -86,7 +86,7 @@ function playedQuests(playerIds: readonly string[], phase: number) {
   };
   if (phase === 0) return state;
   deliver(first!.opening.requirements);
-  // The player himself has yet to vote, unless he is alone.
+  // The player has not voted yet, unless there are no other members.
   for (const [i, voter] of playerIds.slice(playerIds.length > 1 ? 1 : 0).entries())
     state = done(AcademyGrandQuests.vote(state, { questId, choice: first!.proposals[i % 2]!.id, playerId: voter }))
       .state!;

@@ -1,4 +1,4 @@
-// Pages of the public list of schools, by name or by rank.
+// Loads pages of the public list of schools, by search or by rank.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
@@ -14,7 +14,7 @@ import { mayAsk, reasonOf, requestOwner, withPatience } from "./school-access.ts
 
 const { MAX_QUERY, MAX_PAGE_SIZE } = AcademyGuildRules;
 
-/** True when the page is there. A page that came before stays when the next one fails. */
+/** Returns whether the page was loaded. After a failure the previous page stays. */
 export async function academyLoadGuildDirectory(
   session: AcademySession,
   kind: DirectoryKind = "search",

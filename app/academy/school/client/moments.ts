@@ -1,4 +1,4 @@
-// When the academy reads the school, and what it may not do while an operation of the school is under way.
+// Connects the school to the academy: when the school is loaded, and when the room may not change.
 
 import { isOnTab } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
@@ -10,7 +10,10 @@ import { dropReading } from "./operations.ts";
 import { requestOwner } from "./school-access.ts";
 import { academyPersonalSnapshot } from "./take-in.ts";
 
-/** The room was sent to the service together with an operation and must not change: the service compares both. */
+/**
+ * The room was sent to the service together with an operation. It must not change until the reply, because the service
+ * compares both.
+ */
 const isHandingOver = (session: AcademySession): boolean => {
   const { isPreparing, pending } = schoolState(session);
   return isPreparing || (pending !== null && pending.family !== "guild");

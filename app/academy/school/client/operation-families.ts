@@ -1,4 +1,4 @@
-// What a player does with his school and must count once: at the counter, in the guild, for the grand quests.
+// The operations that must count only once: at the counter, in the guild and for the grand quests.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
@@ -12,7 +12,7 @@ export const counter: OperationFamily = {
   allows(session, action) {
     const { school, features } = schoolState(session);
     if (action === "market-upgrade" && !academyGuildCanSpend(session)) return false;
-    // Rewards belong to the player, in whatever school he is.
+    // Rewards belong to the player, so they can be worn without a school.
     if (action !== "market-equip" && !school?.market) return false;
     return !["market-buy", "market-equip"].includes(action) || features.marketLifeBeta === true;
   },
@@ -87,7 +87,7 @@ export const guild: OperationFamily = {
   settled(session, _, { application }) {
     const state = schoolState(session);
     state.memberView = null;
-    // The loaded pages may show an old name or an old rule for joining.
+    // The loaded pages may contain the old name or the old setting for joining.
     Object.assign(state.directory, { search: null, ranking: null });
     return application
       ? runtimeUi("Votre candidature est enregistrée. Un responsable de la guilde pourra l’examiner.")

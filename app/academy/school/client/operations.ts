@@ -1,4 +1,5 @@
-// What must count once: made once, and sent as it is until the service has settled it. The service knows it again by its id.
+// Sends an operation that must count only once. Until the service confirms it, it is repeated unchanged, and the
+// service recognises it by its id.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { loadData } from "../../../core/record/storage.ts";
@@ -26,20 +27,20 @@ import { academyApplySchoolResponse } from "./take-in.ts";
 export interface OperationFamily {
   name: Family;
   actions: readonly AcademyActionName[];
-  /** Whether school and player allow it. One that waits already is asked of the service instead. */
+  /** Whether school and player allow a new operation. A pending one is not checked again. */
   allows: (session: AcademySession, action: AcademyActionName) => boolean;
-  /** The player is asked first. */
+  /** Asks the player for confirmation. */
   agrees?: (session: AcademySession, action: AcademyActionName, payload: AcademyPayload) => Promise<boolean>;
-  /** Carries the room as the account knows it. `unsynced` and `seriesOpen` say why it cannot. */
+  /** The action that sends the room along. `unsynced` and `seriesOpen` are the messages when this is not possible. */
   handsOver?: { action: AcademyActionName; unsynced: () => string; seriesOpen: () => string };
-  /** Another one waits. */
+  /** Message when another operation is pending. */
   waiting: () => string;
-  /** Nobody knows whether it has counted. */
+  /** Message when the reply was lost, so that the result is unknown. */
   interrupted: () => string;
   settled: (session: AcademySession, operation: PendingOperation, reply: SchoolReply) => string;
 }
 
-/** The service has understood and said no: the same again would bring the same. */
+/** Status codes of a final refusal: repeating the request would not change the result. */
 const REFUSALS = [400, 403, 404, 409, 410];
 export const isRefusal = ({ status = 0 }: RoomRequestError): boolean => REFUSALS.includes(status);
 
@@ -50,10 +51,11 @@ export async function runOperation(
   payload: AcademyPayload = {},
 ): Promise<boolean> {
   const state = schoolState(session);
-  // As the player sees it now. The service compares: reading again, or a question asked first, must not hide a change.
+  // The school as the player sees it at the press of the button. The service compares its revision, so it must be taken
+  // before any refresh or question.
   const { pending, directory, school } = state;
   if (!mayAsk(session) || directory.isBusy || session.run || (pending && pending.family !== family.name)) return false;
-  // What is only being read gives way.
+  // A background refresh does not block the player's action.
   if (state.isBusy && !state.quietRead) return false;
   if (!pending && !(action && family.actions.includes(action) && family.allows(session, action))) return false;
   if (!isReady(session)) return false;
@@ -79,7 +81,7 @@ function fail(session: AcademySession, message: string): false {
   return false;
 }
 
-/** He may have been asked for a while, and have another school by now. */
+/** While the question was open, the player may have changed school. */
 async function isAgreed(session: AcademySession, answer: Promise<boolean>): Promise<boolean> {
   const state = schoolState(session);
   const { school } = state;
@@ -113,7 +115,7 @@ async function create(
   return state.pending;
 }
 
-/** The account gets the room first. From then on it stays as it is, because the service compares both. */
+/** First stores the room in the account. The room must not change afterwards, because the service compares both. */
 async function bringRoom(
   session: AcademySession,
   { unsynced, seriesOpen }: NonNullable<OperationFamily["handsOver"]>,

@@ -1,4 +1,4 @@
-// What the player may ask of the academy's service, and in whose name.
+// What the player may request from the academy service, and the account that a request is made for.
 
 import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { viewData } from "../../../core/record/storage.ts";
@@ -11,13 +11,13 @@ import { syncAccountInBackground } from "../../../online/sync/background-sync.ts
 import type { AcademySession } from "../../session/academy-session.ts";
 import { schoolState } from "../school-state.ts";
 
-/** Whether this player may go online; `ignoreOffline`: whether he might, if he switched the offline mode off. */
+/** Whether this player may go online. `ignoreOffline`: ignores the offline mode, which the player can switch off. */
 export function academyOnlineAllowed(ignoreOffline = false): boolean {
   const data = viewData();
   return canUsePublicInternet(ignoreOffline ? { ...data, settings: { ...data.settings, offlineMode: false } } : data);
 }
 
-/** The academy is still open, and still this player's. Asked again after every wait. */
+/** Whether the academy is still open for the same player. To be checked after every wait. */
 export const isSameSession = (session: AcademySession): boolean =>
   !session._finished && specialModeSessionOwned(session);
 
@@ -31,22 +31,22 @@ export const requestOwner = ({
   accountToken,
 });
 
-/** While he waits for an answer his room stands still, and a browser may wait for minutes. */
+/** The room cannot change during a request, and without a limit a browser may wait for minutes. */
 const PATIENCE_MS = 30_000;
 export const withPatience = () => ({ signal: abortAfter(PATIENCE_MS) });
 
-/** Whether the account has the room as it is by now. */
+/** Returns whether the account has the current room. */
 export const bringToAccount = (): Promise<boolean> =>
   Promise.race([
     syncAccountInBackground(),
     new Promise<false>((resolve) => setTimeout(() => resolve(false), PATIENCE_MS)),
   ]);
 
-/** What a failure says to the player. How a connection broke is of no use to him. */
+/** The message after a failure. Technical details of a broken connection are left out. */
 export const reasonOf = (error: RoomRequestError, interrupted: string): string =>
   (error.status || error.code ? appErrorUi(error) : "") || interrupted;
 
-/** Before the player changes anything in his school: the device can still store what comes of it. */
+/** Before any change of the school: checks that the device can store the result. */
 export function isReady(session: AcademySession): boolean {
   const failure = runtimeUi(
     "La sauvegarde a échoué. Libérez de l’espace puis réessayez ; vos ressources sont conservées.",
@@ -54,13 +54,13 @@ export function isReady(session: AcademySession): boolean {
   return mayGoOn(session) && isKept(session, checkpoint(session), failure);
 }
 
-/** A master leaves only when nobody remains. */
+/** A master can leave only as the last member. */
 export function academyGuildCanLeave(session: AcademySession): boolean {
   const { school } = schoolState(session);
   return !school || school.ownerId !== requestOwner(session).playerId || school.members.length <= 1;
 }
 
-/** A service without roles lets every member spend. */
+/** Without roles in the service, every member may spend tokens. */
 export function academyGuildCanSpend(session: AcademySession): boolean {
   const { features, school } = schoolState(session);
   return features.guildManagementBeta !== true || school?.permissions.spendTreasury === true;

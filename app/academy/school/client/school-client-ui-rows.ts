@@ -1,9 +1,9 @@
-// What the academy's service answers to, and the exercises for the school.
+// Texts of the requests to the academy service and of the exercises for the school.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const schoolClientRows = (): readonly Translations[] => [
-  // The school is read and asked.
+  // Loading and joining a school
   ["La partie école de cette bêta nécessite la mise à jour du serveur. Votre salle reste disponible.", "The school needs a newer server. Your own room is still open.", "La escuela necesita un servidor más nuevo. Tu sala sigue abierta.", "学校功能要等服务器更新。你自己的教室照常开放。"],
   ["La partie école de cette bêta attend la mise à jour du serveur. Votre salle et vos missions restent disponibles.", "The school is waiting for a newer server. Your room and your missions are still open.", "La escuela espera un servidor más nuevo. Tu sala y tus misiones siguen abiertas.", "学校功能要等服务器更新。你的教室和任务照常开放。"],
   ["La connexion à l’école a échoué. Réessayez.", "The school could not be reached. Try again.", "No se ha podido conectar con la escuela. Inténtalo de nuevo.", "连不上学校。请再试一次。"],
@@ -12,7 +12,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Confirmez l’opération du comptoir avant de modifier votre salle.", "Confirm what waits at the school first, then change your room.", "Confirma primero lo que está pendiente en la escuela y luego cambia tu sala.", "先确认学校里等待的操作，再改动教室。"],
   ["Le comptoir est enregistré sur le serveur. Libérez de l’espace puis actualisez pour récupérer votre réserve.", "The server has saved it, but this device is full. Free some space, then refresh to see your store.", "El servidor lo ha guardado, pero este dispositivo está lleno. Libera espacio y actualiza para ver tu reserva.", "服务器已经保存，但这台设备空间不足。腾出空间后刷新，就能看到你的库存。"],
 
-  // The counter.
+  // Counter
   ["Synchronisez votre salle avant de déposer un objet au comptoir.", "Your room is not saved online yet. Try again, then bring your creation to the counter.", "Tu sala aún no está guardada en línea. Inténtalo de nuevo y lleva después tu creación al mostrador.", "教室还没有同步。同步后再把作品放到柜台。"],
   ["Terminez votre série personnelle avant de déposer un objet.", "Finish your own set before you bring something to the counter.", "Termina tu serie antes de llevar algo al mostrador.", "先做完自己的这组题，再把作品放到柜台。"],
   ["Une opération attend confirmation. Réessayez cette opération avant d’en lancer une autre.", "One step is not confirmed yet. Try it again before you start another.", "Una operación espera confirmación. Repítela antes de empezar otra.", "还有一步没有确认。先重试它，再做别的。"],
@@ -23,7 +23,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Découverte achetée et équipée. Vos jetons personnels ont été mis à jour.", "It is yours, and in use already. Your tokens are up to date.", "Ya es tuyo y está puesto. Tus fichas están al día.", "已经买下并用上了。你的代币也更新了。"],
   ["Apparence personnelle enregistrée.", "Your look is saved.", "Tu aspecto está guardado.", "你的装扮已保存。"],
 
-  // The guild.
+  // Guild
   ["Impossible de charger les guildes. Réessayez.", "The guilds could not be loaded. Try again.", "No se han podido cargar los gremios. Inténtalo de nuevo.", "无法载入公会。请再试一次。"],
   ["L’annuaire reçu est invalide. Actualisez les guildes.", "The list of guilds could not be read. Refresh it.", "No se ha podido leer la lista de gremios. Actualízala.", "公会名单读不出来。请刷新。"],
   ["La guilde a changé. Actualisez-la avant de confirmer cette action.", "The guild has changed meanwhile. Look at it again before you confirm.", "El gremio ha cambiado entretanto. Míralo de nuevo antes de confirmar.", "公会刚刚有了变化。请刷新后再确认。"],
@@ -40,7 +40,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Les objets déjà donnés restent dans la réserve commune.", "What was given to the school stays there.", "Lo que ya se ha dado se queda en la escuela.", "已经捐出的作品留在学校。"],
   ["Exclure sept jours", "Exclude for seven days", "Excluir siete días", "请出七天"],
 
-  // The grand quests.
+  // Grand quests
   ["Terminer le choix collectif ?", "End the vote?", "¿Cerrar la votación?", "结束投票？"],
   ["Le choix majoritaire parmi les votes déjà exprimés guidera la suite de cette quête. Les membres qui n’ont pas voté pourront participer aux prochaines étapes.", "The proposal with the most votes decides how the quest goes on. Those who have not voted can still help with the next steps.", "La propuesta más votada decidirá cómo sigue la misión. Quienes no han votado podrán ayudar en los próximos pasos.", "得票最多的方案决定任务怎么继续。没投票的成员仍可参加后面的步骤。"],
   ["Cette décision sera conservée pour toute la guilde.", "It holds for the whole guild.", "La decisión vale para todo el gremio.", "这个决定对整个公会有效。"],
@@ -54,7 +54,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Le choix collectif est enregistré. Une nouvelle étape attend votre guilde.", "The guild has decided. The next step is waiting.", "El gremio ha decidido. Os espera el siguiente paso.", "公会已经决定。下一步在等着大家。"],
   ["Contribution enregistrée. Les objets sont remis à la quête commune.", "Thank you! Your creations are part of the quest now.", "¡Gracias! Tus creaciones ya forman parte de la misión.", "谢谢！你的作品已用在共同任务里。"],
 
-  // Five exercises for the school.
+  // Exercises for the school
   ["Gardien d’école", "School guardian", "Guardián de la escuela", "学校守护者"],
   ["Gardien de l’école", "The school’s guardian", "El guardián de la escuela", "学校的守护者"],
   ["Projet de guilde", "Guild project", "Proyecto del gremio", "公会项目"],
@@ -77,7 +77,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Votre contribution fait avancer le tour de ce gardien. L’insigne sera acquis par l’école lorsque son objectif commun sera atteint.", "You have weakened the guardian. The school earns its badge once you have all done enough together.", "Has debilitado al guardián. La escuela ganará su emblema cuando entre todos alcancéis la meta.", "你削弱了守护者。大家一起达到目标后，学校就能得到徽章。"],
   ["Votre épreuve reste enregistrée. Vous pourrez la reprendre depuis votre école.", "Your exercises are kept. Go on with them from your school.", "Tus ejercicios se guardan. Sigue con ellos desde tu escuela.", "题目已保存。可以在学校里继续。"],
 
-  // From a thing made to a reward chosen.
+  // Guide to the counter
   ["Le tutoriel n’a pas pu être masqué. Réessayez après avoir libéré de l’espace.", "The guide could not be hidden. Free some space, then try again.", "No se ha podido ocultar la guía. Libera espacio e inténtalo de nuevo.", "无法隐藏指引。腾出空间后再试。"],
   ["Fabriquer votre première découverte", "Make your first creation", "Fabrica tu primera creación", "做出第一件作品"],
   ["Trois exercices transforment vos matériaux en une création.", "Three exercises turn your materials into a creation.", "Tres ejercicios convierten tus materiales en una creación.", "三道题把材料变成作品。"],

@@ -11,19 +11,19 @@ const rewards = { owned: ["fern", "starlamp", "delivery-ribbon"], equipped, revi
 
 test.each<[fault: string, change: object]>([
   ["a reward twice", { owned: ["fern", "fern"] }],
-  ["a reward that nobody sells", { owned: ["fern", "crown"] }],
+  ["an unknown reward", { owned: ["fern", "crown"] }],
   ["a revision below 0", { revision: -1 }],
-  ["a revision beyond counting", { revision: 1_000_000_001 }],
+  ["a revision above the maximum", { revision: 1_000_000_001 }],
   ["something worn that is not owned", { equipped: { ...equipped, outfit: "astral-uniform" } }],
   ["a lamp worn as an outfit", { equipped: { ...equipped, outfit: "starlamp" } }],
   ["a place for a fourth reward", { equipped: { ...equipped, hat: "" } }],
   ["a list instead of places", { equipped: ["fern", "", ""] }],
-])("rewards with %s are not taken in", (_, change) => {
+])("rewards with %s are ignored", (_, change) => {
   expect(academyPersonalSnapshot(rewards)).toEqual(rewards);
   expect(academyPersonalSnapshot({ ...rewards, ...change })).toBeNull();
 });
 
-test("what was done once for the school stays done after leaving it", () => {
+test("completed steps of the guide stay completed after leaving the school", () => {
   const data = normalizeData({ profile: { activityTutorials: { other: 1 } } } as unknown as SavedData) as SavedData;
   const room = AcademyRules.create("me");
   const { school } = sampleReply(room);

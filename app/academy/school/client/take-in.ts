@@ -1,4 +1,4 @@
-// The one place where an answer of the academy's service comes into the page.
+// Applies the replies of the academy service to the page and to the player's record.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
@@ -15,8 +15,8 @@ import { type SchoolEvent, schoolState } from "../school-state.ts";
 import { mayAsk } from "./school-access.ts";
 
 /**
- * Stores what the reply brings, then shows it: all of it or nothing. False leaves everything as it was. Throws when it is not
- * the service that has answered: nobody knows then what became of the request.
+ * Stores the content of the reply and then shows it. Returns false and changes nothing when storing fails. Throws when
+ * the reply does not come from the academy service, since the result of the request is then unknown.
  */
 export function academyApplySchoolResponse(session: AcademySession, reply: SchoolReply): boolean {
   if (!reply.beta) throw interrupted();
@@ -41,7 +41,7 @@ export function academyApplySchoolResponse(session: AcademySession, reply: Schoo
     tell(session, failure, true);
     return false;
   }
-  // Another window may have stored something meanwhile as well.
+  // Another window can also have changed the record.
   if (session.seen !== stampOf(session.game, data)) adopt(session, data);
   show(session, reply, personal);
   const news = newsOfApplication(ownerId, reply);
@@ -66,7 +66,7 @@ function show(session: AcademySession, reply: SchoolReply, personal: PersonalCos
 
 const MOST_REVISIONS = 1_000_000_000;
 
-/** Rewards that are whole, else null. */
+/** A copy of valid rewards, or null. */
 export function academyPersonalSnapshot(raw: unknown): PersonalCosmetics | null {
   if (!isStorageRecord(raw)) return null;
   const { owned, equipped, revision } = raw;
@@ -82,7 +82,7 @@ export function academyPersonalSnapshot(raw: unknown): PersonalCosmetics | null 
   return { owned: [...owned], equipped: { decor, outfit, effect }, revision };
 }
 
-/** What the others have done at the counter between two looks at the same school. */
+/** A sale or an upgrade by other members since the last reply for the same school. */
 function academyRemoteMarketEvent(before: SchoolView | null, after: SchoolView | null): SchoolEvent | null {
   if (!before?.market || !after?.market || before.id !== after.id) return null;
   const count = (value: unknown) => (isCount(value) ? value : 0);

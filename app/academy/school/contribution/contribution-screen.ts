@@ -1,4 +1,4 @@
-// A player's exercises for his school, and what came of them.
+// The screens of a contribution: its exercises and its result.
 
 import { getLevelLabel } from "../../../core/language/labels.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -24,7 +24,8 @@ function exercise(view: AcademyView): Markup {
   const { session, act, does } = view;
   const { challenge, feedback, pendingAnswer, isBusy } = schoolState(session);
   const { kind, level, index, questions, raidId } = challenge!;
-  // The service has gone on already while the player reads the explanation.
+  // After a right answer `index` already points to the next exercise, but the solved one stays until the player
+  // continues.
   const shown = questions[Math.min(feedback ? index - 1 : index, questions.length - 1)];
   const work = kind === "raid" ? runtimeUi("Gardien d’école") : runtimeUi("Projet de guilde");
   const heading = {

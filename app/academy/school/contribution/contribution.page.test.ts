@@ -20,7 +20,7 @@ const challenge = (index: number): ChallengeView => ({
 
 type Sent = Record<string, unknown>;
 
-/** A service that marks what it is sent. `marks` returns nothing where the network fails. */
+/** Simulates the service. Without a result from `marks` the request fails. */
 async function contribute(marks: (sent: Sent, reply: SchoolReply) => Partial<SchoolReply> | undefined) {
   const sent: Sent[] = [];
   let solved = 0;
@@ -47,7 +47,7 @@ async function answer(text: string): Promise<void> {
   await vi.waitFor(() => expect(document.querySelector("#app .validate-btn:disabled")).toBeNull());
 }
 
-test("an answer that nobody confirmed is sent again as it was, and only numbers leave the page", async () => {
+test("an unconfirmed answer is repeated unchanged, and only numbers are sent", async () => {
   let isOnline = true;
   const sent = await contribute(({ answer }) =>
     isOnline ? { correct: answer === "14", explanation: "2 × 7 = 14." } : undefined,
@@ -85,7 +85,7 @@ test.each<[end: string, reply: (school: SchoolReply) => Partial<SchoolReply>, su
     },
     "Le gardien de la grande forêt : une victoire pour votre école !",
   ],
-])("five exercises, done %s", async (_, reply, summary) => {
+])("five exercises, finished %s", async (_, reply, summary) => {
   let answers = 0;
   await contribute((_, school) => ({ correct: true, ...(++answers === 5 && reply(school)) }));
   for (let i = 0; i < 5; i++) {

@@ -1,5 +1,5 @@
-// The player's share of a common work: five exercises that the service sets and marks. The page knows no answer; it sends
-// what was typed, in a form that the service knows again when it comes twice.
+// A contribution to a common project: five exercises that the service creates and checks. The page does not know the
+// answers. Each answer has an id, so that a repeated one counts once.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { SFX } from "../../../game/sound/sfx.ts";
@@ -13,7 +13,7 @@ import { isSameSession, mayAsk } from "../client/school-access.ts";
 import { academyPost } from "../school-client.ts";
 import { type Contribution, schoolState } from "../school-state.ts";
 
-/** Its exercises are on the screen. */
+/** Whether the exercises are on the screen. */
 export function isContributing(session: AcademySession): boolean {
   const { challenge, challengeOpen } = schoolState(session);
   return challengeOpen && challenge !== null && !challenge.completed && mayAsk(session);
@@ -22,7 +22,7 @@ export function isContributing(session: AcademySession): boolean {
 const raidOf = (session: AcademySession, { raidId }: ChallengeView): RaidView | undefined =>
   raidId && schoolState(session).school?.raids[raidId];
 
-/** What the work is called. */
+/** The name of the project or guardian. */
 export function workName(session: AcademySession, challenge: ChallengeView, raid = raidOf(session, challenge)): string {
   if (challenge.kind === "raid") return raid ? academyText(raid.name) : runtimeUi("Gardien de l’école");
   const project = AcademyRules.project(challenge.projectId);
@@ -37,7 +37,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   if (!state.pendingAnswer && !Number.isFinite(AcademyQuestions.parseAnswer(answer)))
     return tell(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
   const before = raidOf(session, challenge);
-  // An unconfirmed answer is sent again unchanged, whatever the field holds by now.
+  // An unconfirmed answer is repeated unchanged, whatever the field contains now.
   state.pendingAnswer ??= { challengeId: challenge.id, index: challenge.index, answer, requestId: newReceipt(session) };
   const reply = await academyPost(session, "answer", { ...state.pendingAnswer });
   if (!reply || !isSameSession(session)) return;
@@ -57,7 +57,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
   }
 }
 
-/** The round may be over before the fifth exercise is solved: the contribution then adds nothing to the next round. */
+/** When the guardian was beaten before the fifth exercise, the contribution does not count for the next round. */
 export function outcome(
   session: AcademySession,
   challenge: ChallengeView,
@@ -106,7 +106,7 @@ export function nextExercise(session: AcademySession): void {
   tell(session);
 }
 
-/** The exercises wait in the school. */
+/** Returns to the school, where the player can resume the exercises. */
 export function leaveContribution(session: AcademySession): void {
   Object.assign(schoolState(session), { challengeOpen: false, feedback: null });
   const message = runtimeUi("Votre épreuve reste enregistrée. Vous pourrez la reprendre depuis votre école.");

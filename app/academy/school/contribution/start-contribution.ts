@@ -1,4 +1,4 @@
-// Five exercises for a work of the whole school.
+// Starts or resumes a contribution of five exercises.
 
 import { tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import type { AcademyPayload } from "../../../online/client/academy-operations.ts";
@@ -8,13 +8,13 @@ import type { AcademySession } from "../../session/academy-session.ts";
 import { academyPost, academyRefreshSchool } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 
-/** The player's own share that is begun and not done. There is one at a time. */
+/** The unfinished contribution, or null. A player has at most one. */
 export function openContribution(session: AcademySession) {
   const { challenge } = schoolState(session);
   return challenge && !challenge.completed ? challenge : null;
 }
 
-/** Nothing new can be begun: a series, a request or a share is under way. */
+/** No contribution can start during a series, a request or another contribution. */
 export const cannotContribute = (session: AcademySession): boolean =>
   session.run !== null || schoolState(session).isBusy || openContribution(session) !== null;
 
@@ -28,7 +28,7 @@ export async function academyStartRaid(session: AcademySession, raidId: RaidId):
 async function start(session: AcademySession, action: AcademyActionName, target: AcademyPayload): Promise<void> {
   if (!schoolState(session).school || cannotContribute(session)) return;
   const isBegun = await academyPost(session, action, { ...target, level: session.niveau }, true);
-  // When only the answer got lost, the exercises wait for him.
+  // When only the reply was lost, the refresh finds the started exercises.
   if (!isBegun && !(await academyRefreshSchool(session, true))) return;
   const begun = openContribution(session);
   if (!begun || begun.projectId !== target["projectId"] || begun.raidId !== target["raidId"]) return;
@@ -36,7 +36,7 @@ async function start(session: AcademySession, action: AcademyActionName, target:
   academyResumeOnline(session);
 }
 
-/** An answer that nobody has confirmed is still there, to be sent again. */
+/** Keeps an unconfirmed answer, so that it can be repeated. */
 export function academyResumeOnline(session: AcademySession): void {
   if (session.run || !openContribution(session)) return;
   Object.assign(schoolState(session), { challengeOpen: true, feedback: null });

@@ -1,4 +1,4 @@
-// The guide through the school's economy, as the player sees it and follows it.
+// The guide to the school's economy in the open academy.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { sectionOf } from "../../../core/record/record-shapes.ts";
@@ -18,7 +18,7 @@ watchActions({
     void academyRememberCommerce(data, room, null, academyPersonalSnapshot(data.profile.academyRewards)),
 });
 
-/** Remembered with the panels of the session: who has hidden the guide may look at it again. */
+/** Stored with the open panels of the session: a player who has hidden the guide can open it again. */
 const REOPENED = "commerceGuide";
 
 export function commerceGuide({ session, room }: AcademyView): CommerceStatus {
@@ -27,7 +27,7 @@ export function commerceGuide({ session, room }: AcademyView): CommerceStatus {
   return { ...status, skipped: status.skipped && !session.panels[REOPENED] };
 }
 
-/** Where each step is taken. */
+/** The tab and the selector for each step. */
 const PLACES: Readonly<Record<CommerceStepId, readonly [tab: TabId, target: string]>> = {
   craft: ["workshop", "[data-academy-theory-recipe=compass]"],
   school: ["school", "[data-academy-panel=guildDiscovery]"],
@@ -36,7 +36,7 @@ const PLACES: Readonly<Record<CommerceStepId, readonly [tab: TabId, target: stri
   reward: ["room", "[data-academy-rewards]"],
 };
 
-/** True when it was done. */
+/** Returns whether the action was possible. */
 export function academyCommerceTutorialAction(
   session: AcademySession,
   kind: CommerceStepId | "skip" | "reopen",

@@ -1,4 +1,4 @@
-// The first loop of the school's trade, from a thing made to a reward chosen, and the next step of it.
+// The card with the steps from the first invention to the first reward, and the next of them.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -18,7 +18,7 @@ export function academyCommerceHelpMarkup(view: AcademyView): Markup | false {
   );
 }
 
-/** What a step is called in the list, and on the button that leads to it. */
+/** The name of a step in the list, and the label of its button. */
 const wordsOf = (id: CommerceStepId): readonly [name: string, way: string] =>
   (
     ({

@@ -1,5 +1,5 @@
-// The first loop of the school's economy, from a thing made to a reward chosen. It follows what the player has really done
-// and grants nothing. What he has done once stays done, also after he has left his school.
+// Progress from the first invention to the first reward. It follows from the player's actions and grants nothing. A
+// completed step stays completed after leaving the school.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { recordOf, sectionOf, type UnknownRecord } from "../../../core/record/record-shapes.ts";
@@ -26,7 +26,7 @@ export interface CommerceStatus {
   steps: CommerceStep[];
   nextStep: CommerceStep | null;
   complete: boolean;
-  /** The player has hidden the guide. */
+  /** Whether the player has hidden the guide. */
   skipped: boolean;
 }
 
@@ -87,7 +87,7 @@ export function academyCommerceTutorialStatus(
   return { steps, nextStep, complete: !nextStep, skipped: tutorials[COMMERCE_SKIPPED] === 1 };
 }
 
-/** Writes what is newly done into a record that is about to be saved. False when nothing is. */
+/** Adds newly completed steps to a record before it is saved. Returns false when there are none. */
 export function academyRememberCommerce(
   data: SavedData,
   room: AcademyRoom,

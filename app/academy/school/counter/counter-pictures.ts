@@ -1,4 +1,4 @@
-// Cells of the picture of what tokens buy: rewards for a player, buildings for his school.
+// Pictures of rewards and buildings from their sprite sheet.
 
 import type { UiIconName } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -12,6 +12,6 @@ const cell = (place: number, icon: UiIconName): Markup =>
 export const rewardArt = (id: string): Markup => cell(idsOf(AcademyRewards.ITEMS).indexOf(id), "award");
 
 const FIRST = { counter: 6, monument: 9 } as const;
-/** Of the counter or the monument, the building with that number, from 0. */
+/** `number`: index of the upgrade, from 0. */
 export const buildingArt = (kind: keyof MarketView["upgrades"], number: number): Markup =>
   cell(FIRST[kind] + number, kind === "counter" ? "school" : "sparkles");

@@ -1,4 +1,4 @@
-// The counter of a school: everybody brings what he made, visitors take whole orders, and the school grows.
+// The section of the school's counter: orders, reserve, upgrades and rewards.
 
 import { addUiRows, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -29,7 +29,7 @@ fillPlace("resultStory", (view, { action: { type, target } }) => {
   const market = schoolState(view.session).school?.market;
   const needs = type === "craft" && market?.nextOrder ? needsOf(market.nextOrder, market) : [];
   const isWanted = needs.some(({ id, there, count }) => id === target && there < count);
-  // The player's own first order comes before it.
+  // The player's own first order has priority.
   const step = isWanted && !firstOrderStep(view.room) && schoolStep(view);
   return (
     step &&
@@ -39,7 +39,7 @@ fillPlace("resultStory", (view, { action: { type, target } }) => {
 
 export function academyMarketMarkup(view: AcademyView, school: SchoolView): Markup {
   const { market } = school;
-  // An older service knows schools, and no counter.
+  // Another version of the service may have schools without a counter.
   if (!market) return unavailable(view);
   return html`<section class="market" data-academy-market><header class="market-head"><div class="academy-heading"><p class="panel-kicker">${runtimeUi("L’école construit, la guilde vend")}</p><h2 tabindex="-1">${runtimeUi("Comptoir des découvertes")}</h2><p class="market-school">${renderUiIcon("group")}${school.name}</p></div>
 <nav class="market-ways" aria-label="${runtimeUi("Les espaces de l’académie")}"><button type="button" class="text-btn" ${view.does((session) => openAcademyTab(session, "room"))}>${renderUiIcon("book")}${runtimeUi("Ma salle")}</button><span aria-current="page">${renderUiIcon("school")}${runtimeUi("Comptoir de la guilde")}</span></nav></header>
@@ -65,6 +65,6 @@ ${academyRewardsMarkup(view)}</section>`;
 const unavailable = ({ does }: AcademyView): Markup =>
   html`<section class="empty" data-academy-market data-unavailable>${renderUiIcon("school")}<h2 tabindex="-1">${runtimeUi("Le comptoir commun arrive")}</h2><p>${runtimeUi("Le serveur de l’école doit être mis à jour pour ouvrir le comptoir partagé. Votre atelier personnel reste disponible.")}</p><button type="button" class="mini-action-btn" ${does((session) => openAcademyTab(session, "workshop"))}>${runtimeUi("Retrouver mon atelier")}</button></section>`;
 
-/** The counter as it is seen, with what there is to say of it. */
+/** The 3D view of the counter with its description. */
 const academyMarketSceneMarkup = (view: AcademyView, school: SchoolView): Markup =>
   html`<div class="market-scene"><h3>${runtimeUi("Une salle pour toute l’école")}</h3>${counterScene(view, school)}<p class="academy-note">${runtimeUi("Les vitrines et les décors évoluent avec les améliorations de la guilde.")}</p></div>`;

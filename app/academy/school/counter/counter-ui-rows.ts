@@ -1,4 +1,4 @@
-// What the counter of a school, its shop and its guide say.
+// Texts of the school's counter, its shop and its guide.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

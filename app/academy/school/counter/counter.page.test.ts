@@ -16,12 +16,12 @@ type Sent = Record<string, unknown>;
 type Market = NonNullable<SchoolReply["school"]>["market"];
 
 interface Setting {
-  /** What the player has in his room. */
+  /** Things in the player's room, by recipe. */
   own?: Record<string, number>;
   sample?: SampleSchool;
-  /** What the service tells besides, after each thing that it was sent. */
+  /** Changes the reply of the simulated service. */
   tells?: (reply: SchoolReply, sent: Sent[]) => void;
-  /** Answers that get lost, by number. */
+  /** Numbers of the requests whose reply is lost. */
   loses?: readonly number[];
 }
 
@@ -36,7 +36,7 @@ async function visitSchool({ own = {}, sample = {}, tells, loses = [] }: Setting
     return Response.json(reply);
   });
   const workshop = AcademyRules.WORKSHOP.create();
-  // The first visitor has what she came for.
+  // The first visitor's order is complete.
   const crafted = { ...workshop.crafted, ...own, compass: 1 + (own["compass"] ?? 0) };
   const deliveries = { ...workshop.deliveries, "greenhouse-path": 1 };
   enter({ workshop: { ...workshop, crafted, deliveries }, upgrades: { desks: 1, board: 0, library: 0, decor: 0 } });
@@ -51,7 +51,7 @@ const isOff = (selector: string) => all(selector).map((element) => (element as H
 test.each([
   [0, 100, [false, true]],
   [1, 0, [true, false]],
-])("with %i compass and %i coins the folds that lead to something stand open", async (compass, treasury, open) => {
+])("with %i compass and %i coins, the panels with a possible action are open", async (compass, treasury, open) => {
   const hasRoom = { depositCapacity: { compass: 9 } };
   await visitSchool({
     own: { compass },
@@ -64,7 +64,7 @@ test.each([
   expect(folds.map((fold) => (fold as HTMLDetailsElement).open)).toEqual(open);
 });
 
-test("a room gives what it has, ten at a time, and no more than the school can use", async () => {
+test("the player can deposit at most ten things, limited by the stock and by the reserve", async () => {
   const capacity = { compass: 7, prism: 30, bridge: 9 };
   const change = (market: Partial<Market>) => (reply: SchoolReply) => Object.assign(reply.school!.market, market);
   const own = { compass: 3, prism: 12, clock: 5 };
@@ -73,7 +73,7 @@ test("a room gives what it has, ten at a time, and no more than the school can u
       (field as HTMLSelectElement).disabled,
       (field as HTMLSelectElement).length,
     ]);
-  // An older service tells what is asked for, not what there is room for.
+  // Without a capacity for the clock, the page computes it from `remainingDemand` and the stock.
   const demand = { ...capacity, clock: 4 };
   await visitSchool({
     own,
@@ -94,7 +94,7 @@ test("a room gives what it has, ten at a time, and no more than the school can u
   expect(shown()).toContain("Une école qui rayonne !");
 });
 
-test("a reward is bought once, however often the answer gets lost, and stands in the room", async () => {
+test("a reward is bought once despite lost replies, and appears in the room", async () => {
   const sent = await visitSchool({
     sample: { sales: 8 },
     loses: [1, 2],
@@ -126,7 +126,7 @@ test("a reward is bought once, however often the answer gets lost, and stands in
   await vi.waitFor(() => expect(all(".rewards-worn [data-kind=decor]")).toHaveLength(1));
 });
 
-test("the school's tokens are spent by its leaders, where it has any", async () => {
+test("only leaders spend the school's tokens, if the service has roles", async () => {
   const building = "[data-academy-market-upgrade=counter] button";
   await visitSchool({ sample: { upgrades: 0, role: "member" } });
   expect(isOff(building)).toEqual([true]);
@@ -138,7 +138,7 @@ test("the school's tokens are spent by its leaders, where it has any", async () 
   expect(isOff(building)).toEqual([false]);
 });
 
-test("the book names the last five sales, those of the visitors who came back too", async () => {
+test("the ledger lists the last five sales, including renewable orders", async () => {
   await visitSchool({
     sample: { sales: 15 },
     tells: (reply) =>
@@ -167,14 +167,14 @@ test.each<[way: string, leadsTo: string, Setting]>([
       },
     },
   ],
-])("in the room, “%s” leads to “%s”", async (way, leadsTo, setting) => {
+])("in the room, “%s” opens “%s”", async (way, leadsTo, setting) => {
   await visitSchool(setting);
   await press("Ma salle");
   await press(way);
   expect(document.activeElement!.textContent).toBe(leadsTo);
 });
 
-test("what the school waits for leads from the order to its recipe, and when it is made to the gift", async () => {
+test("a missing thing leads from the order to its recipe, and then to the deposit", async () => {
   await visitSchool({ sample: { sales: 0 } });
   await press("Retrouver la recette");
   await press("[data-academy-action=craft][data-academy-target=compass]");

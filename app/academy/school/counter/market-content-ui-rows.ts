@@ -1,4 +1,4 @@
-// Orders that come to a school's counter, what the school builds, and what tokens buy.
+// Texts of the counter's orders, upgrades and rewards.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

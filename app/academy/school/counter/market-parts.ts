@@ -1,4 +1,4 @@
-// What the parts of the school's counter share.
+// Shared parts of the counter's sections.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -12,7 +12,7 @@ import type { AcademySession } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
 import { isSchoolBusy } from "../school-state.ts";
 
-/** What another version of the service leaves out, or says in its own way, counts as nothing. */
+/** Missing or invalid numbers from another version of the service count as 0. */
 export const academyMarketCount = (value: unknown): number => (isCount(value) ? value : 0);
 
 export function academyMarketRecipeName(id: string): string {
@@ -25,18 +25,21 @@ type Order = NonNullable<MarketView["nextOrder"]>;
 interface Need {
   id: string;
   count: number;
-  /** In the common reserve, and no more than asked for. */
+  /** Quantity in the reserve, at most the requested one. */
   there: number;
 }
 
-/** What this version knows of the things that an order asks for. */
+/** The requirements of the order, without recipes that this version does not know. */
 export const needsOf = ({ requirements }: Order, { stock }: MarketView): Need[] =>
   Object.entries(requirements)
     .map(([id, count]) => ({ id, count: academyMarketCount(count), there: academyMarketCount(stock[id]) }))
     .filter(({ id, count }) => count > 0 && idsOf(AcademyRules.WORKSHOP.RECIPES).includes(id))
     .map(({ id, count, there }) => ({ id, count, there: Math.min(there, count) }));
 
-/** Neither goods nor tokens can change hands now. A chair half-way across the room would be lost with the next answer. */
+/**
+ * Whether trading is blocked. An unsaved placement of furniture also blocks it, since the next reply would discard the
+ * placement.
+ */
 export const isMarketBusy = (session: AcademySession): boolean =>
   isSchoolBusy(session) || roomState(session).draft !== null;
 
@@ -50,7 +53,7 @@ interface Progress {
   label: string;
   value: number;
   most: number;
-  /** Strokes, for things that are counted one by one. */
+  /** Shows strokes instead of a bar. */
   strokes?: boolean;
 }
 

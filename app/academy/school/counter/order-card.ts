@@ -1,4 +1,4 @@
-// What the school is asked for now, how much of it is there, and its sale.
+// The current order of the school with its progress and the button to sell it.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";

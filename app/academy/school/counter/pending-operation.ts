@@ -1,4 +1,4 @@
-// An operation of the counter that nobody has confirmed yet: sent again as it is, it counts once.
+// The notice of an unconfirmed operation at the counter. Repeating the operation counts it only once.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import type { Markup } from "../../../core/screen/markup.ts";

@@ -1,4 +1,4 @@
-// The moment a reward is the player's own: it is lit alone, and a way leads to his room, where it stands already.
+// The celebration of a purchased reward, with a button that leads to the player's room.
 
 import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -19,7 +19,7 @@ const FADE_MS = 300;
 
 export function celebratePurchase(session: AcademySession, itemId: unknown): void {
   const item = AcademyRewards.item(itemId);
-  // The answer may come when the player has left.
+  // The player may have left the academy before the reply.
   if (!item || session._finished || !schoolState(session).personal.owned.includes(item.id)) return;
   const name = academyText(item.name);
   const stage: RewardStage = openRewardStage(

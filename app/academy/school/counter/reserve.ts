@@ -1,4 +1,4 @@
-// The common reserve of the school, to which members give creations of their own rooms for good.
+// The common reserve of the school, to which members give things from their own rooms.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -15,7 +15,7 @@ import { chosenQuantity, mostToGive, quantityList } from "../quantity.ts";
 import { academyMarketAction } from "../school-client.ts";
 import { academyMarketCount, academyMarketRecipeName, isMarketBusy, needsOf } from "./market-parts.ts";
 
-/** Used when the service does not tell how much the reserve can hold. It then refuses what is too much. */
+/** Used when the reply has no capacity. The service refuses a deposit that is too large. */
 const ROOM_UNKNOWN = 99;
 
 export function academyMarketDepositMarkup(view: AcademyView, market: MarketView): Markup {
@@ -56,9 +56,9 @@ const quantityOf = (recipeId: string) => `academyMarketQuantity-${recipeId}`;
 
 interface Thing {
   id: string;
-  /** What the player has of it. */
+  /** Quantity in the player's room. */
   own: number;
-  /** What he can give now. */
+  /** Largest possible deposit. */
   most: number;
   isWanted: boolean;
 }

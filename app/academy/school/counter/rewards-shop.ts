@@ -1,5 +1,5 @@
-// The shop of personal rewards, in the player's room and at the end of the counter. What is bought there changes how a room
-// looks, and stays with the player whatever school he is in.
+// The shop of personal rewards, in the player's room and at the school's counter. Rewards are purely visual and stay
+// with the player after a change of school.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -18,7 +18,7 @@ import { pendingOperation, waitsForCounter } from "./pending-operation.ts";
 import { celebratePurchase } from "./purchase.ts";
 
 interface Customer {
-  /** Nothing can be changed without the service. */
+  /** Without the service, rewards can be neither bought nor changed. */
   isServed: boolean;
   isMember: boolean;
   tokens: number;
@@ -27,7 +27,7 @@ interface Customer {
 export function academyRewardsMarkup(view: AcademyView): Markup | false {
   const { session } = view;
   const { school, features, memberView, personal } = schoolState(session);
-  // Somebody else's room has no shop.
+  // Another member's room has no shop.
   if (memberView !== null) return false;
   const isOnline = academyOnlineAllowed();
   const customer: Customer = {
@@ -35,9 +35,9 @@ export function academyRewardsMarkup(view: AcademyView): Markup | false {
     isMember: Boolean(school?.market),
     tokens: academyMarketCount(school?.market?.personalCredits),
   };
-  // In the room nothing else tells of an operation that waits, so the shop opens for it.
+  // In the room only the shop shows a pending operation, so its panel is open then.
   const isCalling = waitsForCounter(session) && session.tab !== "school";
-  // Whoever is too young for the online school could only read prices that he can never pay.
+  // The shop is hidden from players who are too young for the online school, since they cannot earn tokens.
   if (!academyOnlineAllowed(true) && !isCalling && !personal.owned.length) return false;
   const balance = customer.isMember && tokens(customer.tokens);
   return html`<div data-academy-rewards tabindex="-1">${academyPanel(view, isCalling ? "rewardsPending" : "rewards", {

@@ -1,4 +1,4 @@
-// Who earned what for the things he made, and what the school sold last.
+// The tokens earned by each member, and the last sales.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";

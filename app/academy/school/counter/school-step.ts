@@ -1,4 +1,4 @@
-// What the school needs of the player now, told in his own room.
+// The player's next step for the school, shown in the player's own room.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
@@ -18,7 +18,7 @@ export interface NextStep {
   open: () => void;
 }
 
-/** Nothing else goes on before it is settled. */
+/** A pending operation blocks everything else, so it is the next step. */
 export function pendingStep({ session }: AcademyView): NextStep | false {
   const { school } = schoolState(session);
   return (
@@ -36,7 +36,7 @@ export function schoolStep(view: AcademyView): NextStep | false {
   return academyOnlineAllowed() && market ? orderStep(view, market) : false;
 }
 
-/** What the player can do for an order, from beside it: the recipe also says what he lacks for it. */
+/** The next step for an order, shown beside it. For a missing thing it opens the recipe, which lists the missing resources. */
 export function orderWay(view: AcademyView, market: MarketView): Pick<NextStep, "label" | "open"> | false {
   const missing = market.nextOrder && needsOf(market.nextOrder, market).find(({ there, count }) => there < count);
   return (

@@ -1,4 +1,4 @@
-// What the school builds with the tokens of its treasury.
+// Upgrades that the school buys with its tokens.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";

@@ -1,4 +1,4 @@
-// Where there is no 3D, worn rewards stand in the picture of the room.
+// Shows worn rewards in the picture of the room, on devices without 3D.
 
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";

@@ -1,4 +1,5 @@
-// The buildings around the courtyard: one plan for all, with a roof of its own for each specialty. Lit from the left.
+// Drawings of the buildings around the courtyard. All share one shape, and each specialty has its own roof. The light
+// comes from the left.
 
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -12,7 +13,7 @@ const SEALS: Readonly<Record<SpecialtyId, UiIconName>> = {
   inventions: "settings",
 };
 
-/** What stands on the roof tells from afar what is taught below it. Drawn before the roof, which hides its foot. */
+/** A symbol of the specialty. It is drawn before the roof, which hides its lower part. */
 const ROOF_TOPS: Readonly<Record<SpecialtyId, Markup>> = {
   potions: html`<g class="is-steam"><circle cx="122" cy="17" r="7"/><circle cx="132" cy="8" r="4.500"/><circle cx="115" cy="6" r="3"/></g><path class="is-stone" d="M112 26H128V56H112Z"/><path class="is-shade" d="M120 26H128V56H120Z"/><path class="is-trim" d="M109 22H131V29H109Z"/>`,
   astronomy: html`<path class="is-tube" d="M101 24L123 3L129 9L107 30Z"/><path class="is-trim" d="M121 1L131 11L128 13L119 4Z"/><path class="is-stone" d="M80 46A20 20 0 0 1 120 46V56H80Z"/><path class="is-shade" d="M100 26A20 20 0 0 1 120 46V56H100Z"/><path class="is-slit" d="M97 26A20 20 0 0 1 106 27V50H97Z"/>`,
@@ -20,7 +21,7 @@ const ROOF_TOPS: Readonly<Record<SpecialtyId, Markup>> = {
   inventions: html`<g class="is-cog"><path class="is-tube" d="M96 8H104L106 15L112 18L119 14L124 20L120 26L122 32L129 35V42L122 45L119 51L96 56L80 51L78 45L71 42V35L78 32L80 26L76 20L81 14L88 18L94 15Z"/><circle class="is-trim" cx="100" cy="37" r="10"/><circle class="is-hub" cx="100" cy="37" r="4"/></g>`,
 };
 
-/** Seven posts carry the awning over the long table. */
+/** The posts that carry the awning above the table. */
 const POSTS = [0, 1, 2, 3, 4, 5, 6];
 const STALL = html`<g class="is-stall"><path class="is-table" d="M100 146L168 112V128L100 162Z"/><path class="is-top" d="M100 146L92 142L160 108L168 112Z"/><path class="is-posts" d="${POSTS.map((i) => `M${102 + 10.7 * i} ${161 - 5.35 * i}V${121 - 5.35 * i}`).join("")}"/>
 <path class="is-awning" d="M88 104L156 70L172 84L104 118Z"/><path class="is-stripes" d="${[0, 2, 4].map((i) => `M${97.7 + 9.7 * i} ${99.2 - 4.86 * i}l9.700 -4.860l16 14l-9.700 4.860Z`).join("")}"/><path class="is-fringe" d="M104 118L172 84V90L104 124Z"/></g>`;
@@ -30,13 +31,13 @@ const tiles = [0.25, 0.5, 0.75].map(
 );
 
 const colour = (value: number): string => `#${value.toString(16).padStart(6, "0")}`;
-/** The same as in the rooms behind the doors. */
+/** The same colours as in the rooms of this specialty. */
 function colours(specialty: SpecialtyId): string {
   const { cloth, accent, glow } = PALETTES[specialty];
   return `--roof:${colour(cloth)};--trim:${colour(accent)};--glow:${colour(glow)}`;
 }
 
-/** A classroom of that specialty, or the common counter. */
+/** A classroom of this specialty, or the common counter. */
 export const academyLivingBuildingArt = (specialty: SpecialtyId, isCounter = false): Markup =>
   html`<svg class="courtyard-building" viewBox="0 0 200 190" style="${colours(specialty)}" aria-hidden="true" focusable="false">
 <path class="is-shadow" d="M12 142L88 180L188 130L199 137L93 190L19 153Z"/>

@@ -1,4 +1,4 @@
-// The courtyard and its doors.
+// Texts of the courtyard.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

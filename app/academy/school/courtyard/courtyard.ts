@@ -1,4 +1,4 @@
-// The school as one sees it on entering: a square with a lit door for every member's classroom, and the common counter.
+// The courtyard of the school: a building for every member's classroom, and the common counter.
 
 import { listed } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -21,13 +21,13 @@ import { academyLivingBuildingArt } from "./building.ts";
 import { academyLivingMapOpen, isCounterOpen } from "./destinations.ts";
 import { academyLivingCourtyardArt } from "./ground.ts";
 
-/** Neighbours stand around the square in the order in which they joined; who finds no place there is listed below it. */
+/** Places for other members in the order in which they joined. All further members are listed below the courtyard. */
 const AROUND = ["north", "east", "west"] as const;
 type Place = (typeof AROUND)[number] | "own" | "counter" | "more";
 
 const PUPILS_SHOWN = 3;
 
-/** Nothing while somebody is visited. `controls` stand beside the heading. */
+/** Empty during a visit. `controls`: buttons beside the heading. */
 export function academyLivingMapMarkup(view: AcademyView, school: SchoolView, controls: Fragment = ""): Markup {
   const state = schoolState(view.session);
   if (!academyOnlineAllowed() || state.memberView !== null || !Array.isArray(school.members)) return NOTHING;
@@ -62,7 +62,7 @@ ${
 
 interface Door {
   place: Place;
-  /** Whoever speaks to the page says what he reads, so both are in the door's name. */
+  /** The accessible name contains the visible text, so that voice control can use it. */
   name: string;
   shortName?: string;
   detail: string;
@@ -72,7 +72,7 @@ interface Door {
   to: string;
   isClosed: boolean;
   isLit?: boolean;
-  /** Whose room it is. */
+  /** Owner of the room. */
   playerId?: string;
 }
 
@@ -82,7 +82,7 @@ const door = (
 ): Markup =>
   html`<button type="button" class="courtyard-door ${isLit && "is-lit"}" data-place="${place}" data-specialty="${specialty}" ${playerId && html`data-academy-door="${playerId}"`} aria-label="${listed([name, detail])}" ${(isClosed || isSchoolBusy(session)) && "disabled"} ${does((open) => academyLivingMapOpen(open, to))}>${picture}<span class="courtyard-plate"><span><strong>${shortName}</strong> <small>${detail}</small></span>${renderUiIcon(icon)}</span></button>`;
 
-/** The own door shows the room as it is on this device, the others what the service told last. */
+/** The player's own building shows the room on this device, all others the rooms of the last reply. */
 function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemberView, place: Place = "more"): Markup {
   const isOwn = place === "own";
   const room = isOwn ? view.room : (member.room as SchoolMemberView["room"] | null);
@@ -137,7 +137,7 @@ function apprentices({ session, room, does }: AcademyView): Markup | false {
   );
 }
 
-/** The school with all that may be taught there, for those who have none yet. */
+/** An illustration with all specialties, for players without a school. */
 export const courtyardPicture = (label: string): Markup =>
   html`<div class="courtyard-stage is-picture" role="img" aria-label="${label}">${academyLivingCourtyardArt()}${(
     [

@@ -1,4 +1,4 @@
-// Where the doors of the courtyard lead. Each place is real: what cannot be entered now stays closed, without a word.
+// Destinations of the buildings in the courtyard. A building whose destination is not available is disabled.
 
 import { tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
@@ -7,11 +7,11 @@ import { openAcademyTab } from "../../session/main-screen.ts";
 import { mayAsk } from "../client/school-access.ts";
 import { isSchoolBusy, type SchoolState, schoolState } from "../school-state.ts";
 
-/** An older service has none. */
+/** Another version of the service may have no counter. */
 export const isCounterOpen = ({ features, school }: SchoolState): boolean =>
   features.marketBeta === true && Boolean(school?.market);
 
-/** "room", "apprentices", "counter", or who is visited. True when it went there. */
+/** `destination`: "room", "apprentices", "counter" or the id of a member to visit. Returns whether it was opened. */
 export function academyLivingMapOpen(session: AcademySession, destination: string): boolean {
   const state = schoolState(session);
   if (!mayAsk(session) || isSchoolBusy(session) || !state.school) return false;

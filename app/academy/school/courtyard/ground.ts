@@ -1,12 +1,12 @@
-// The square between the buildings. It is stretched to its box as the places of the doors are; what stands on it keeps its
-// shape and only its place follows.
+// The ground of the courtyard. It is stretched to the size of its container, like the positions of the buildings.
+// Objects on it keep their proportions.
 
 import { html, type Markup } from "../../../core/screen/markup.ts";
 
 const WIDTH = 900;
 const HEIGHT = 560;
 
-/** Eight lines along each pair of sides make nine bands each way. */
+/** Eight lines divide each side into nine parts. */
 const paving = Array.from({ length: 8 }, (_, i) => {
   const t = (i + 1) / 9;
   const across = `M${90 + 362 * t} ${297 - 201 * t}L${452 + 363 * t} ${499 - 202 * t}`;
@@ -20,7 +20,7 @@ const lamp = html`<circle class="is-halo" cy="-40" r="34"/><ellipse class="is-sh
 const tree = html`<ellipse class="is-shadow" rx="17" ry="6"/><path class="is-trunk" d="M-3 0H3V-16H-3Z"/><path class="is-leaves" d="M0 -58L18 -34H11L22 -12H-22L-11 -34H-18Z"/><path class="is-shade" d="M0 -58L18 -34H11L22 -12H0Z"/>`;
 const bush = html`<ellipse class="is-shadow" rx="18" ry="5"/><path class="is-leaves" d="M-19 0Q-22 -13 -9 -14Q-4 -23 5 -17Q18 -18 18 0Z"/><path class="is-shade" d="M5 -17Q18 -18 18 0H3Q9 -8 5 -17Z"/><path class="is-blossom" d="M-10 -8h.1M-1 -12h.1M8 -6h.1"/>`;
 const fountain = html`<ellipse class="is-halo" rx="92" ry="52"/><path class="is-rim" d="M-58 0L0 -29L58 0V9L0 38L-58 9Z"/><path class="is-rim-top" d="M-58 0L0 -29L58 0L0 29Z"/><path class="is-water" d="M-46 0L0 -23L46 0L0 23Z"/><path class="is-ripple" d="M-28 0L0 -14L28 0L0 14Z"/><path class="is-rim" d="M-5 6V-22H5V6Z"/><path class="is-crystal" d="M0 -62L13 -42L0 -20Z"/><path class="is-crystal is-lit" d="M0 -62L-13 -42L0 -20Z"/>`;
-/** Stars at night, small clouds by day. */
+/** Stars in the dark theme, clouds in the light one. */
 const sky = html`<path class="is-cloud" d="M-26 8Q-32 -3 -19 -6Q-14 -18 -2 -12Q10 -20 17 -7Q30 -5 26 8Z"/><path class="is-star" d="M0 -8Q1.600 -1.600 8 0Q1.600 1.600 0 8Q-1.600 1.600 -8 0Q-1.600 -1.600 0 -8Z"/>`;
 
 const LAMPS = [

@@ -1,5 +1,5 @@
-// A guild that declines an application says nothing to whoever has sent it, and he may have been away: his device remembers
-// that he waits, and tells him once that he no longer does. He may have withdrawn it himself, on another device too.
+// The service does not report a declined application. The device therefore remembers a pending application, and tells
+// the player once when it is no longer pending. The player may also have withdrawn it on another device.
 import { quoted } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { read, write } from "../../../online/classroom/room-memory.ts";
@@ -12,7 +12,7 @@ interface Waiting {
   schoolName: string;
 }
 
-/** What a reply of the service has to tell him. "" when it is nothing new. */
+/** The message for this reply, or "" when the application has not changed. */
 export function newsOfApplication(playerId: string, { school, application }: SchoolReply): string {
   const waiting = read<Waiting | null>(KEY);
   if (application) {

@@ -1,4 +1,4 @@
-// The public guilds, page by page.
+// The pages of the public list of guilds.
 
 import { uiNumber } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -48,7 +48,7 @@ ${
 }`;
 }
 
-/** `position` counts from 0 over the whole directory. */
+/** `position`: index in the whole list, from 0. */
 function academyGuildDirectoryEntryMarkup(
   { session, does }: AcademyView,
   entry: PublicGuildView,

@@ -1,4 +1,4 @@
-// Looks for a guild: by name, or among those that do most together.
+// The panel to find a guild by name or by rank.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
@@ -20,7 +20,7 @@ export function academyGuildDiscoveryMarkup(view: AcademyView): Markup {
     icon: "search",
     heading: runtimeUi("Trouver une guilde"),
     hint: runtimeUi("Recherche, candidatures et classement"),
-    // Whoever waits for an answer sees that he does.
+    // A pending application must be visible at once.
     open: schoolState(view.session).application !== null,
     content: discovery(view),
   });

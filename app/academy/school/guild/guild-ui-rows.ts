@@ -1,4 +1,4 @@
-// Finding a guild and running it.
+// Texts to find and manage a guild.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// How a guild is run: its roles, settings and applications, and who may do what to whom.
+// The management of a guild: roles, settings, applications and actions on members.
 
 import { labelled } from "../../../core/language/joined-texts.ts";
 import { uiNumber } from "../../../core/language/localisation.ts";
@@ -19,7 +19,7 @@ import { isSchoolBusy, schoolState } from "../school-state.ts";
 import { academyGuildPendingOperationMarkup } from "./pending.ts";
 import { academyGuildRoleBadge, guildRoleGuide } from "./roles.ts";
 
-/** With more members than this, what can be done with each unfolds from his name. */
+/** Above this number of members, the actions of each member are folded away. */
 const CROWD = 8;
 
 export function academyGuildManagementMarkup(view: AcademyView, school: SchoolView): Markup | false {
@@ -110,7 +110,7 @@ ${
 }</section>`;
 }
 
-/** Who hears the button alone knows whom it is about. */
+/** Adds the member's name to the label for screen readers. */
 const named = (label: string, alias: string): Markup => html`aria-label="${labelled(label, alias)}"`;
 
 function academyGuildMemberActionsMarkup(

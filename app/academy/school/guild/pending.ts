@@ -1,4 +1,4 @@
-// What a guild still has to answer, and how to ask it again.
+// The notice of an unconfirmed guild operation, with the button that repeats it.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";

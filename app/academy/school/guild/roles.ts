@@ -1,4 +1,4 @@
-// Who is who in a guild.
+// The roles of members in a guild.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
@@ -7,7 +7,7 @@ import type { GuildRoleId } from "../../../rules/academy/school/guild-management
 
 const ICONS: Readonly<Record<GuildRoleId, UiIconName>> = { master: "crown", officer: "shield", member: "group" };
 
-/** A rank that nobody knows is a member's. */
+/** An unknown role is shown as an ordinary member. */
 export function academyGuildRoleBadge(role: unknown): Markup {
   const known: GuildRoleId = role === "master" || role === "officer" ? role : "member";
   const names = {

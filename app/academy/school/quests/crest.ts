@@ -1,4 +1,4 @@
-// The crest of a school: a shield in the guild's colour with its emblem, and where the master chooses both.
+// The crest of a school, and the editor in which the master changes it.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
@@ -16,7 +16,7 @@ import { isSchoolBusy, schoolState } from "../school-state.ts";
 
 const SHIELD = "M24 2 44 8v17c0 13-8 21-20 27C12 46 4 38 4 25V8Z";
 
-/** Of a school, of its settings, or of what is chosen in the editor. */
+/** `of`: a school, its settings or the draft of the editor. */
 export function academyGuildCrest(of: unknown, small = false): Markup {
   const { emblem, color } = identity(of);
   const emblems = AcademyGuildRules.EMBLEMS.find(({ id }) => id === emblem)!;
@@ -54,7 +54,7 @@ export function academyGuildIdentityMarkup(view: AcademyView, school: SchoolView
   });
 }
 
-/** The editor's choices as they stand now. Nothing is sent before they are saved. */
+/** Updates the preview from the editor's fields. Nothing is sent before saving. */
 export function tryCrest(session: AcademySession): void {
   const chosen = (part: keyof GuildIdentity) =>
     document.querySelector<HTMLSelectElement>(`#academyGuildCrest-${part}`)?.value ?? "";
@@ -62,7 +62,7 @@ export function tryCrest(session: AcademySession): void {
   if (!isSchoolBusy(session) && validIdentity(draft)) schoolState(session).identityDraft = draft;
 }
 
-/** Name and settings go out as they are, so that only the crest changes. */
+/** Sends name and settings unchanged, so that only the crest changes. */
 async function academySaveGuildIdentity(session: AcademySession, chosen: GuildIdentity): Promise<boolean> {
   const { school, features } = schoolState(session);
   if (!school || features.grandProjectsBeta !== true || !validIdentity(chosen)) return false;

@@ -21,7 +21,7 @@ const quest = () => document.querySelector<HTMLElement>("[data-academy-quest=exh
 const button = (label: string) =>
   [...quest().querySelectorAll("button")].find(({ textContent }) => textContent!.includes(label));
 
-test("a member without the asked things brings nothing, and is shown how to make them", async () => {
+test("a member without the requested things cannot deposit them and is led to the recipe", async () => {
   await visit({ questPhase: 0, role: "member" });
   expect(quest().querySelector("[data-academy-quest-need=compass]")!.textContent).toMatch(/Votre réserve : 0.*0\/2/s);
   expect(button("Apporter au projet")!.disabled).toBe(true);
@@ -31,15 +31,15 @@ test("a member without the asked things brings nothing, and is shown how to make
 });
 
 test.each([
-  ["a member waits for those who decide", "member" as const, undefined],
-  ["an officer confirms what most have chosen", "officer" as const, false],
+  ["a member cannot end the vote", "member" as const, undefined],
+  ["an officer can end the vote", "officer" as const, false],
 ])("%s", async (_, role, isDisabled) => {
   await visit({ questPhase: 1, role });
   expect(quest().textContent).toContain("4/5 membres ont voté");
   expect(button("Confirmer le choix collectif")?.disabled).toBe(isDisabled);
 });
 
-test("the master tries a crest on before he saves it", async () => {
+test("the master sees a preview of the crest before saving it", async () => {
   await visit({ role: "master" });
   await press("Gérer la guilde");
   await press("L’identité de votre école");
@@ -52,8 +52,8 @@ test("the master tries a crest on before he saves it", async () => {
     emblem: "moon",
     color: "violet",
   });
-  // The next key tries the next one.
+  // The focus stays in the field, so that the next key selects the next emblem.
   expect(document.activeElement).toBe(choice);
-  // The school keeps its own until the crest is saved.
+  // Outside the editor the saved crest stays.
   expect(document.querySelector<HTMLElement>(".quests-head .school-crest")!.dataset["emblem"]).toBe("compass");
 });

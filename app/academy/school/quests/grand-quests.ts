@@ -1,4 +1,4 @@
-// The school's two great stories: things are brought together, the way on is chosen, and the work is built.
+// The school's two grand quests: deposits, the vote on a proposal, and the final deposits.
 
 import { labelled } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -63,7 +63,7 @@ ${selectedChoice && !complete && html`<p class="quest-chosen">${renderUiIcon("ch
 const exhibited = ({ reward, selectedChoice }: QuestView): Markup =>
   html`<div class="quest-work">${renderUiIcon("award")}<h4>${academyText(reward?.name ?? "")}</h4><p>${runtimeUi("Votre création collective est maintenant exposée au comptoir de l’école.")}</p><p class="academy-note">${academyText(selectedChoice?.title ?? "")}</p></div>`;
 
-// ------------------------------------------------------------------ bringing things together
+// ------------------------------------------------------------------ deposits
 
 function academyGrandQuestStageMarkup(view: AcademyView, quest: QuestView, isBusy: boolean): Markup | false {
   const stage = quest.stage as QuestView["stage"] | undefined;
@@ -89,7 +89,7 @@ interface Need {
   name: string;
   amount: number;
   brought: number;
-  /** What the player has of it. */
+  /** Quantity in the player's room. */
   stock: number;
   isBusy: boolean;
 }
@@ -116,7 +116,7 @@ ${
 }</li>`;
 }
 
-// ------------------------------------------------------------------ choosing
+// ------------------------------------------------------------------ vote
 
 const SIGNS: Readonly<Record<string, UiIconName>> = { garden: "leaf", wonder: "leaf", precision: "compass" };
 

@@ -1,4 +1,4 @@
-// The crest of a school and its grand quests, with the stories that they tell.
+// Texts of the school's crest and its grand quests.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// The counter in 3D on the school's tab, and what is celebrated there.
+// Keeps the 3D view of the counter on the school's tab, and plays its celebrations.
 
 import { identity } from "../../../rules/academy/school/guild-identity.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
@@ -9,13 +9,13 @@ import type { SchoolEvent } from "../school-state.ts";
 import { celebrateInPicture } from "./picture-celebration.ts";
 import { closeScene, keepScene } from "./scene-host.ts";
 
-/** What the counter needs to know of a school. */
+/** The parts of a school that the counter shows. */
 export type CounterSchool = Pick<SchoolView, "id" | "name" | "management" | "market" | "grandQuests">;
 
-/** What has been celebrated, and the monuments that stood there when the player last looked. */
+/** Celebrated events, and the monuments at the last check. */
 const seen = new WeakMap<AcademySession, { events: Set<string>; monuments: readonly string[] }>();
 
-/** After each drawing of the tab. `element` holds the `counterScene`. */
+/** Call after each drawing of the tab. `element` contains the `counterScene`. */
 export function keepCounterView(
   element: HTMLElement,
   { session }: AcademyView,
@@ -42,7 +42,7 @@ export function keepCounterView(
   const known = seen.get(session) ?? { events: new Set(), monuments };
   seen.set(session, known);
   const picture = element.querySelector<HTMLElement>(".counter-picture");
-  // It waits until there is something to see.
+  // The event stays uncelebrated until the view or the picture is ready.
   if (!view && !(picture && roomState(session).look === "fallback")) return;
   if (event && !known.events.has(event.id)) {
     known.events.add(event.id);

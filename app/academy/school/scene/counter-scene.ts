@@ -9,7 +9,7 @@ import { illustratedCounter } from "./illustrated-counter.ts";
 
 addUiRows("academyCounterScene", counterSceneRows);
 
-/** The counter as it is seen: in 3D once `keepCounterView` has put it there, else as a picture. */
+/** The container of the 3D view, which `keepCounterView` adds, and the picture that replaces it on devices without 3D. */
 export function counterScene({ session }: AcademyView, school: CounterSchool): Markup {
   const { look } = roomState(session);
   return html`<section class="academy-room" data-key="counter" aria-label="${runtimeUi("Salle de vente de la guilde")}">

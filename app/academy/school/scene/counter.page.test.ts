@@ -5,7 +5,7 @@ import type { GrandQuest } from "../../../rules/academy/school/quest-rows.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { roomState } from "../../room/room-state.ts";
 import { AcademyRoom3D } from "../../scene/room-view.ts";
-// Here already: no page waits for it longer than 15 s.
+// Loaded in advance, since loading it inside a test can exceed the time limit.
 import "../../scene/scene.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
@@ -37,7 +37,7 @@ addAcademyTab("school", {
   left: closeScene,
 });
 
-/** Without a graphics card, drawings of other pages may keep this one waiting. */
+/** Waits until the view is ready. Without a graphics card, 3D views of other test pages can delay it. */
 const stands = (look: "ready" | "fallback") => expect.poll(() => roomState(session).look).toBe(look);
 
 async function openSchool(look: "ready" | "fallback"): Promise<void> {
@@ -48,7 +48,7 @@ async function openSchool(look: "ready" | "fallback"): Promise<void> {
   await stands(look);
 }
 
-test("without 3D the counter is a picture of what the school has", async () => {
+test("without 3D, a picture shows the school's counter with its stock", async () => {
   await openSchool("fallback");
   school = { ...school, market: { ...school.market, stock: { compass: 4, clock: 12 } } };
   refreshAcademy(session);
@@ -63,7 +63,7 @@ test("without 3D the counter is a picture of what the school has", async () => {
   expect(stars()).toBe(flying);
 });
 
-test("the counter lives on while the tab is drawn again, celebrates once and gives way to a visit", async () => {
+test("the counter's view stays during a redraw, celebrates once and is replaced by a visited room", async () => {
   HTMLCanvasElement.prototype.getContext = getContext;
   await openSchool("ready");
   const canvas = document.querySelector("canvas")!;

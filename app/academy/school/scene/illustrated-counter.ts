@@ -1,5 +1,5 @@
-// The counter as a picture: seen until the 3D view stands, and instead of it where there is none. Drawn on 1000 × 560,
-// lit from the left.
+// The counter as a picture of 1000 × 560 units, shown while the 3D view loads and on devices without 3D. The light
+// comes from the left.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
@@ -13,7 +13,7 @@ import { creationArt } from "../../workshop/creation-pictures.ts";
 import type { CounterSchool } from "./counter-scene-host.ts";
 import { monumentDrawing } from "./monument-drawings.ts";
 
-/** Where visitors stand, in per cent of the picture; each level brings one more. */
+/** Positions of the visitors in percent of the picture; each level adds one. */
 const STANDS = [
   [42, 90],
   [60, 93],
@@ -44,7 +44,7 @@ const SHIELD = "M0 44Q-34 24-34-4V-34Q0-46 34-34V-4Q34 24 0 44Z";
 const layer = (content: Fragment) =>
   html`<svg class="academy-backdrop counter-hall" viewBox="0 0 1000 560" preserveAspectRatio="none" aria-hidden="true" focusable="false">${content}</svg>`;
 
-/** Behind whoever sells. */
+/** The background behind the seller. */
 const hall = ({ level, monumentLevel }: MarketLook): Markup =>
   layer(html`<path class="is-wall" d="M0 0H1000V400H0Z"/><path class="is-accent" d="M0 318H1000V338H0Z"/><path class="is-floor" d="M0 338H1000V560H0Z"/><path class="is-planks" d="M0 400H1000M0 470H1000M200 338L70 560M400 338L350 560M600 338L650 560M800 338L930 560"/>
 ${windowAt(130)}${monumentLevel === 0 && windowAt(870)}
@@ -53,7 +53,7 @@ ${windowAt(130)}${monumentLevel === 0 && windowAt(870)}
 <path class="is-gold" d="M400 36L409 24L418 36L409 48ZM582 36L591 24L600 36L591 48Z"/>
 <g transform="translate(500 42)"><path class="is-gold" d="${SHIELD}"/><path class="is-school" d="${SHIELD}" transform="scale(0.84)"/><path class="is-shaded" d="${SHIELD}" transform="scale(0.84)"/></g>`);
 
-/** The counter, and what the school has earned. */
+/** The counter with the upgrades and monuments of the school. */
 const counter = ({ level, monumentLevel }: MarketLook, monuments: readonly Monument[]): Markup =>
   layer(html`<ellipse class="${level > 1 ? "is-school" : "is-velvet"}" cx="500" cy="488" rx="330" ry="58"/><ellipse class="is-rug-line" cx="500" cy="488" rx="304" ry="48"/>
 <path class="is-desk" d="M244 340H756V442H244Z"/>${[276, 432, 588].map(
@@ -65,7 +65,7 @@ const counter = ({ level, monumentLevel }: MarketLook, monuments: readonly Monum
 ${monumentLevel > 0 && html`<g transform="translate(868 318)">${clock}${monumentLevel > 1 && planets}</g>`}
 ${level > 2 && [plant(46), plant(954)]}${level > 1 && [lamp(186), lamp(786)]}${monuments.map(({ id }) => monumentDrawing(id))}`);
 
-/** Every invention of the workshop has its place on the shelf, whether or not the counter has it. */
+/** The shelf has a place for every invention of the workshop, also for those that are not in stock. */
 export function illustratedCounter(school: CounterSchool): Markup {
   const { market, name } = school;
   const { emblem, color } = identity(school);

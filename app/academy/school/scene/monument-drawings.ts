@@ -1,4 +1,4 @@
-// The monuments of the grand quests as pictures, each on a round base at its side of the entrance.
+// Drawings of the grand quests' monuments, on both sides of the entrance.
 
 import { html, type Markup } from "../../../core/screen/markup.ts";
 

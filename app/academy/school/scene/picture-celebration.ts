@@ -1,9 +1,9 @@
 const SECONDS = 0.9;
 
-/** Stars fly up from the counter of the picture, and the visitors hop. */
+/** Animates stars above the counter and lets the visitors hop. */
 export function celebrateInPicture(picture: HTMLElement): void {
   if (document.hidden || matchMedia("(prefers-reduced-motion: reduce)").matches) return;
-  // What flies there is not stopped when the tab is drawn again.
+  // This element survives a redraw of the tab, so the animation is not interrupted.
   const air = picture.querySelector(".counter-air")!;
   const timing = { duration: 1000 * SECONDS, easing: "ease-out" };
   for (let i = 0; i < 9; i++) {

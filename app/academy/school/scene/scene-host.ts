@@ -1,5 +1,5 @@
-// Holds the school's counter or a member's room in 3D. It is mounted once and lives on while the tab is drawn again; the
-// camera is the one of the player's own room. Where there is no 3D, the picture stays.
+// Keeps the 3D view of the school's counter or of a member's room. The view is created once and stays while the tab is
+// redrawn. It shares the camera settings with the player's own room. Without 3D support the picture stays.
 
 import { drawing, expectedLook, roomState } from "../../room/room-state.ts";
 import type { Room3DController, Room3DOptions } from "../../scene/room-view.ts";
@@ -7,15 +7,15 @@ import { refreshAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 
 interface ShownScene {
-  /** What the model is made from. */
+  /** Options to create the view. */
   options: Pick<Room3DOptions, "room" | "cosmetics" | "market" | "grandQuests" | "guildIdentity">;
-  /** The same, for a view that stands already. */
+  /** Applies changed options to an existing view. */
   update: (view: Room3DController) => void;
 }
 
 const hosts = new WeakMap<AcademySession, { host: HTMLElement; source: string }>();
 
-/** Returns the view when it stands, and shows this scene. */
+/** Returns the view once it is ready. */
 export function keepScene(host: HTMLElement, session: AcademySession, scene: ShownScene): Room3DController | null {
   const state = roomState(session);
   const known = hosts.get(session);
@@ -62,7 +62,7 @@ async function mount(host: HTMLElement, session: AcademySession, { options }: Sh
   }
 }
 
-/** The camera stays as it was. */
+/** Keeps the camera settings for the next view. */
 export function closeScene(session: AcademySession): void {
   if (!hosts.delete(session)) return;
   const state = roomState(session);

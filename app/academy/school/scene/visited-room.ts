@@ -1,4 +1,4 @@
-// Another member's room. One can look round in it, and nothing more.
+// The read-only view of another member's room.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -17,7 +17,7 @@ import { closeScene, keepScene } from "./scene-host.ts";
 
 type Member = Pick<SchoolMemberView, "playerId" | "alias" | "room" | "cosmetics">;
 
-/** What others may see of a room, as a whole room. All else in it is as on the first day. */
+/** Completes the visible part of the member's room with the values of a new room. */
 function visitedRoom({ playerId, room }: Member): AcademyRoom {
   const { specialty, upgrades, layout, classroom, life } = room;
   return normalize({ ...create(playerId), specialty, upgrades, layout, classroom, life }, playerId);
@@ -49,7 +49,7 @@ function statusOf(look: string): string {
     : runtimeUi("Préparation de la salle en 3D…");
 }
 
-/** After each drawing of the tab. `element` holds the `visitedRoomMarkup`. */
+/** Call after each drawing of the tab. `element` contains the `visitedRoomMarkup`. */
 export function keepVisitedRoom(element: HTMLElement, { session }: AcademyView, member: Member): void {
   const host = element.querySelector<HTMLElement>("[data-academy-visit-3d]");
   if (!host) {
