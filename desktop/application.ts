@@ -1,4 +1,4 @@
-// The desktop application from its start to its end: the room server, the window, and what the page may ask for.
+// The desktop application: starts the room server and the window, and decides what the page may request.
 import { randomBytes } from "node:crypto";
 import { createRoomServer } from "../app/server/room-server.ts";
 import { createAppMediaPolicy, requestConsent } from "./media-policy.ts";
@@ -13,7 +13,7 @@ import { createUpdates } from "./updates.ts";
 const UPDATE_DELAY_MS = 5000;
 
 interface Application {
-  /** Rejects when there can be no window. The room server runs all the same, for any browser. */
+  /** Rejects when no window can be opened. The room server keeps running, so that the game can be opened in any browser. */
   start(): Promise<void>;
   quit(): Promise<void>;
   rooms: RoomServerManager;
@@ -86,7 +86,10 @@ export function createApplication(platform: Platform, music: MusicFolders, ended
 
   let quitting: Promise<void> | undefined;
 
-  /** A signal closes the window, whose end would quit again: the first quit alone decides when all is written. */
+  /**
+   * A signal closes the window, and closing the window calls `quit` again. Both calls share one promise, which ends the process
+   * after everything was written.
+   */
   function quit(): Promise<void> {
     quitting ??= platform.closeWindows().then(rooms.stop).then(ended);
     return quitting;

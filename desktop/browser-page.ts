@@ -1,11 +1,11 @@
-// One window of the browser, led over the debugging pipe as a page of the application.
+// Controls one window of the browser over the debugging pipe, as a page of the application.
 import type { Debugger, Params } from "./devtools-pipe.ts";
 import { ANSWER_EVENT, BINDING, type BridgeAnswer, type BridgeMessage } from "./page/messages.ts";
 import type { AppPage, Frame, PlatformReactions } from "./platform.ts";
 import type { WindowGate } from "./window-gate.ts";
 
 export interface BrowserPage {
-  /** Gives the page its bridge, then opens it. Rejects where the browser refuses, as the policy of a school may want. */
+  /** Adds the bridge to the page, then opens it. Rejects when the browser refuses, for example because of a school's policy. */
   open(scripts: readonly string[]): Promise<void>;
   onEvent(method: string, params: Params): void;
   destroyed(): void;
@@ -13,7 +13,7 @@ export interface BrowserPage {
 }
 
 interface PageTarget {
-  /** The browser gives the main frame the same id. */
+  /** The id of the window, which is also the id of its main frame. */
   targetId: string;
   sessionId: string;
   entryUrl: string;
@@ -67,7 +67,7 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
   const tell = (answer: BridgeAnswer) =>
     page.runScript(`void dispatchEvent(new CustomEvent("${ANSWER_EVENT}", { detail: ${JSON.stringify(answer)} }))`);
 
-  /** The browser asks nobody: it allows what the policy has granted by now, and refuses everything else. */
+  /** The browser shows no permission dialog of its own: it allows what has been granted here and refuses everything else. */
   function applyGrants(): Promise<unknown> {
     const holds = (mediaType: string) =>
       platform.permissionChecked(page, "media", url, { isMainFrame: true, requestingUrl: url, mediaType });
@@ -128,7 +128,7 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         break;
       }
       case "Runtime.bindingCalled":
-        // A page that has gone on meanwhile waits for no answer.
+        // If the page has been left meanwhile, the answer cannot be delivered.
         answerMessage(JSON.parse(params.payload), params.executionContextId === mainContext ? mainFrame : null).catch(
           () => {},
         );
@@ -148,7 +148,7 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
     onEvent,
     windowRequested: reactions.windowRequested,
     async open(scripts) {
-      // The window is named after the address where it waits until now.
+      // Until the page opens, the title bar would show the waiting address.
       send("Runtime.evaluate", { expression: `document.title = "Tallyfox"` }).catch(() => {});
       const { windowId } = await browser.send("Browser.getWindowForTarget", { targetId });
       await browser.send("Browser.setWindowBounds", { windowId, bounds: { windowState: "maximized" } });
@@ -159,7 +159,7 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         send("Runtime.addBinding", { name: BINDING }),
         ...scripts.map((source) => send("Page.addScriptToEvaluateOnNewDocument", { source })),
         send("Fetch.enable", { patterns: [{ urlPattern: "http*" }] }),
-        // The list of a player's devices names this one after it.
+        // The server uses this name in the player's list of devices.
         send("Emulation.setUserAgentOverride", { userAgent: `${userAgent} Tallyfox/${version}` }),
         applyGrants(),
       ]);

@@ -1,4 +1,4 @@
-// The platform of the desktop application: an installed browser in application mode, with its windows led by us.
+// The platform of the desktop application: an installed browser in application mode, whose windows are controlled from here.
 import type { ChildProcess } from "node:child_process";
 import { spawn } from "node:child_process";
 import { once } from "node:events";
@@ -12,13 +12,13 @@ import { connectPipe, type Debugger, type Params } from "./devtools-pipe.ts";
 import type { Platform, PlatformReactions } from "./platform.ts";
 import { openWindowGate, WAITING_ADDRESS, type WindowGate } from "./window-gate.ts";
 
-/** Even from the slowest disk a browser answers by then, and closes by then. */
+/** Long enough for a browser on a very slow disk to answer or to close. */
 const ANSWER_MS = 60_000;
 const CLOSE_MS = 20_000;
 const NO_WINDOW = "The browser could not open a window here";
 
 type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
-  /** Holds the scripts of the bridge. */
+  /** The folder with the scripts of the bridge. */
   windowDir: string;
 };
 
@@ -31,12 +31,12 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
   let gate: WindowGate;
   let pageGlobals = "";
   let reportFirstPage: (opened: Promise<void>) => void;
-  /** Settles as the first window does: it shows its page, or the browser refuses to. */
+  /** Resolves when the first window shows its page; rejects when the browser refuses it. */
   const firstPage = new Promise<void>((resolve) => {
     reportFirstPage = resolve;
   });
 
-  /** By target, from the moment the browser names it; led once it is attached. */
+  /** By target id. A page is undefined until the browser has attached to it. */
   const pages = new Map<string, BrowserPage | undefined>();
   const sessions = new Map<string, BrowserPage>();
 
@@ -50,7 +50,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     await page.open([pageGlobals, ...scripts.map((name) => readFileSync(join(windowDir, name), "utf8"))]);
   }
 
-  /** Our own windows begin with this address: this one's, or that of a copy that was started later. */
+  /** Windows of the application start with this address, including those that another running copy has asked for. */
   function seeTarget({ targetId, type, url, openerId }: Params): void {
     if (type !== "page" || !url || pages.has(targetId)) return;
     if (url.startsWith(WAITING_ADDRESS)) {
@@ -59,7 +59,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
       reportFirstPage(opened);
       return;
     }
-    // Anything else is a bare browser window that slipped through, or developer tools, but for the box that prints.
+    // Other pages are normal browser windows or developer tools, and are closed. The print dialog is kept.
     if (!isPackaged || url.endsWith("://print/")) return;
     browser.send("Target.closeTarget", { targetId }).catch(() => {});
     pages.get(openerId)?.windowRequested(url);
@@ -70,7 +70,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     else if (method === "Target.targetCreated" || method === "Target.targetInfoChanged") seeTarget(params.targetInfo);
     else if (method === "Target.targetDestroyed") {
       pages.get(params.targetId)?.destroyed();
-      // On macOS a browser goes on without its windows.
+      // On macOS, a browser keeps running without windows.
       if (pages.delete(params.targetId) && pages.size === 0) browser.send("Browser.close").catch(() => {});
     }
   }
@@ -109,11 +109,12 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
       clearTimeout(limit);
       if (code !== 0) throw new Error(NO_WINDOW);
       if (!isOurs) {
-        // The browser of a copy that already runs has taken the window, and this process has nothing left to do.
+        // Another copy is running: its browser has opened the window, so this process can end.
         console.log("Tallyfox is already open: it shows one more window.");
         return platform.allWindowsClosed();
       }
-      // The server ends with a window that was of use. Without one, pupils and teacher play in other browsers.
+      // When the window is closed, the server ends too. If no window could be opened, the server keeps running for other
+      // browsers.
       firstPage.then(() => ended).then(platform.allWindowsClosed, () => {});
       const isShown = await Promise.race([
         firstPage.then(
@@ -121,7 +122,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
           () => closeWindows().then(() => false),
         ),
         ended.then(() => false),
-        // A school's browser may want a sign-in first. Its window stays for that.
+        // A school's browser may first ask for a sign-in. After this time its window is left open.
         pause(ANSWER_MS, false, { ref: false }),
       ]);
       if (!isShown) throw new Error(NO_WINDOW);

@@ -1,4 +1,4 @@
-// The browser as a process: a profile of its own, and nothing on its screen but our window.
+// Starts the browser with a profile of its own and without any of its usual interface.
 import { type ChildProcess, spawn } from "node:child_process";
 import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { homedir } from "node:os";
@@ -9,9 +9,9 @@ const FLAGS = [
   "--remote-debugging-pipe",
   "--class=Tallyfox",
   "--window-size=850,650",
-  // The window shows the browser's own colour until there is a page.
+  // Until the page is drawn, the window shows the browser's own colour.
   "--force-dark-mode",
-  // Else a second page is always ready, for a tab that nobody opens, and sound has a process of its own.
+  // Saves memory: no spare process for further tabs, and no separate process for sound.
   "--disable-features=SpareRendererForSitePerProcess,AudioServiceOutOfProcess",
   "--no-first-run",
   "--no-default-browser-check",
@@ -20,16 +20,16 @@ const FLAGS = [
   "--disable-component-update",
   "--disable-domain-reliability",
   "--no-pings",
-  // Else a banner tells of the host rules, and of the sandbox that root does not have.
+  // Hides a warning about the host rules, and about the missing sandbox when running as root.
   "--test-type",
-  // Else the system may ask for the password of its key ring.
+  // Keeps the system from asking for the password of its key ring.
   "--password-store=basic",
   "--use-mock-keychain",
-  // Chromium has no sandbox for root.
+  // Chromium cannot use its sandbox as root.
   ...(process.getuid?.() === 0 ? ["--no-sandbox"] : []),
 ];
 
-/** What only settings can switch off: the browser's own offers and bubbles. */
+/** Settings that no command line flag can change. They disable offers and dialogs of the browser. */
 const SETTINGS = {
   translate: { enabled: false },
   browser: { enable_spellchecking: false },
@@ -39,10 +39,13 @@ const SETTINGS = {
   download_bubble: { partial_view_enabled: false },
 };
 
-/** Those of the browser as a whole. The menu of a title bar may offer its task manager too: it ends nothing then. */
+/**
+ * Settings for the whole browser. The menu of the title bar may contain the task manager; with this setting it cannot end
+ * processes.
+ */
 const SHARED_SETTINGS = { task_manager: { end_process_enabled: false } };
 
-/** A browser installed as a snap may only write into its own folder. */
+/** A browser installed as a snap can only write into its own folder. */
 const profileDir = (browser: string, userDataDir: string) =>
   browser.startsWith("/snap/") ? join(homedir(), "snap/chromium/common/tallyfox") : join(userDataDir, "window");
 
@@ -51,7 +54,9 @@ const hasDisplay = () =>
   process.platform === "darwin" ||
   Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 
-/** Starts the browser with one window at this address. Throws a sentence for the user where that cannot be. */
+/**
+ * Opens the browser with one window at this address. Throws an error with a text for the user when no browser can be started.
+ */
 export function startBrowser(
   address: string,
   userDataDir: string,
@@ -71,10 +76,10 @@ export function startBrowser(
   const flags = [...FLAGS, gateFlag, ...(hasDeveloperTools ? ["--auto-open-devtools-for-tabs"] : [])];
   return spawn(browser, [...flags, `--user-data-dir=${profile}`, `--app=${address}`], {
     stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
-    // Control-C in the terminal is ours: the browser is then closed in good order.
+    // Control-C in the terminal must only end this process, which then closes the browser properly.
     detached: process.platform !== "win32",
-    // On Linux that colour comes from the desktop's theme; and where no language is set, a file whose name has an accent
-    // would be saved as "download".
+    // On Linux, the first colour of the window comes from the desktop theme. Without a language setting, files with accents in
+    // their names would be saved as "download".
     env: { GTK_THEME: "Adwaita:dark", LANG: "C.UTF-8", ...process.env },
   });
 }

@@ -1,9 +1,9 @@
-// Speaks with a browser over its debugging pipe: JSON messages ended by a zero byte, on file descriptors 3 and 4.
-// No port is opened that another program could reach, and the browser ends when the pipe does.
+// Communicates with a browser over its debugging pipe: JSON messages that end with a zero byte, on file descriptors 3 and 4. No
+// port is opened that other programs could use, and the browser ends when the pipe is closed.
 import type { ChildProcess } from "node:child_process";
 import type { Readable, Writable } from "node:stream";
 
-/** The protocol has hundreds of shapes; each user names the few fields that it reads. */
+/** The protocol has hundreds of message types. Each caller declares the few fields that it reads. */
 // biome-ignore lint/suspicious/noExplicitAny: see above
 export type Params = Record<string, any>;
 
@@ -49,7 +49,7 @@ export function connectPipe(
       receive(JSON.parse(message));
     }
   });
-  // Both ends report a browser that is gone; `close` is enough.
+  // When the browser ends, both streams report an error. Handling `close` is enough.
   input.on("error", () => {});
   output.on("error", () => {});
   input.on("close", () => {

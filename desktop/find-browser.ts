@@ -36,7 +36,7 @@ function places(): string[] {
   return ON_PATH.flatMap((name) => folders.map((folder) => join(folder, name)));
 }
 
-/** Where the application is developed, its tests may have brought the only browser. */
+/** On a developer's computer, the only browser may be the one installed for tests. */
 function findTestBrowser(): string | undefined {
   try {
     const path = requireFrom(import.meta.url)("playwright-core").chromium.executablePath();
@@ -46,6 +46,6 @@ function findTestBrowser(): string | undefined {
   }
 }
 
-/** The one named in TALLYFOX_BROWSER, else the first that is installed. */
+/** The browser named in TALLYFOX_BROWSER, or else the first one installed. */
 export const findBrowser = (): string | undefined =>
   process.env.TALLYFOX_BROWSER || places().find((path) => existsSync(path)) || findTestBrowser();

@@ -1,10 +1,10 @@
-// The room server belongs to the window, on this computer alone. While it has a lesson, the school's network reaches it too.
+// The room server only listens on this computer. While it has a lesson, it is also opened to the local network.
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { createServer, type Server, type Socket } from "node:net";
 import { networkInterfaces } from "node:os";
 import type { RoomServer } from "../app/server/room-server.ts";
 
-/** A laptop changes its network in the middle of a lesson. */
+/** Checked regularly, because a laptop may change its network during a lesson. */
 const LOOK_MS = 5000;
 const CREATE = /^\/api\/rooms\/create(\?|$)/;
 
@@ -22,14 +22,14 @@ export function openToLessons(server: RoomServer, port: number, addresses = ownA
   const guests = new Map<Socket, Server>();
 
   function open(address: string): void {
-    // The room server takes the connection as one of its own.
+    // Hands the connection over to the room server.
     const door = createServer({ allowHalfOpen: true, noDelay: true }, (socket) => {
       guests.set(socket, door);
       socket.once("close", () => guests.delete(socket));
       server.emit("connection", socket);
     });
     doors.set(address, door);
-    // An address that has just gone, or is taken: the next look tries again.
+    // The address has disappeared or the port is in use. The next check tries again.
     door.on("error", () => void doors.delete(address));
     door.listen({ host: address, port });
   }
@@ -45,7 +45,7 @@ export function openToLessons(server: RoomServer, port: number, addresses = ownA
     for (const address of wanted) if (!doors.has(address)) open(address);
   }
 
-  // Before the teacher has read the code, pupils can come in.
+  // Opens the network at once, so that pupils can join as soon as the teacher has read the code.
   server.on("request", ({ url = "" }: IncomingMessage, response: ServerResponse) => {
     if (CREATE.test(url)) response.once("finish", look);
   });

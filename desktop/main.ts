@@ -1,4 +1,4 @@
-// The desktop application as a program.
+// Starts the desktop application.
 import { homedir } from "node:os";
 import { join } from "node:path";
 import { endOnSignals } from "../app/server/ending.ts";
@@ -9,7 +9,7 @@ import { ROOM_SERVER_PORT } from "./room-server-manager.ts";
 
 const ANSWER_MS = 5000;
 
-/** Where this system keeps what a program stores for its user. */
+/** The system's folder for application data of the user. */
 function findUserDataDir(): string {
   const { APPDATA, XDG_CONFIG_HOME } = process.env;
   if (process.platform === "win32") return join(APPDATA || join(homedir(), "AppData", "Roaming"), "Tallyfox");
@@ -17,7 +17,7 @@ function findUserDataDir(): string {
   return join(XDG_CONFIG_HOME || join(homedir(), ".config"), "Tallyfox");
 }
 
-// Beside this file in dist/.
+// In dist/, this file is in the same folder as its resources.
 const resourcesDir = import.meta.dirname;
 const pageDir = join(resourcesDir, "page");
 const userDataDir = findUserDataDir();
@@ -40,7 +40,7 @@ for (const type of ["uncaughtException", "unhandledRejection"] as const)
     application.rooms.getServer()?.recordServerError(type, error);
   });
 
-/** Where another Tallyfox of this computer holds the port, any browser plays there just as well. */
+/** Whether another copy of Tallyfox on this computer serves the page, so that any browser can open it. */
 const isServed = (): Promise<boolean> =>
   fetch(`http://127.0.0.1:${ROOM_SERVER_PORT}/api/meta`, { signal: AbortSignal.timeout(ANSWER_MS) })
     .then((answer) => answer.json() as Promise<{ port?: number }>)

@@ -3,7 +3,7 @@ import { createAppMediaPolicy, requestConsent } from "./media-policy.ts";
 import { ENTRY, fakePage, INDEX } from "./page.fixture.ts";
 import type { AppPage, PermissionDetails } from "./platform.ts";
 
-/** A page whose player always gives this answer, and what the policy then says. */
+/** A page whose player always gives this answer, and functions to query the policy. */
 function open(changes: Partial<AppPage> = {}, answer: () => unknown = () => 1) {
   const questions: string[] = [];
   const page = fakePage({
@@ -27,7 +27,7 @@ function open(changes: Partial<AppPage> = {}, answer: () => unknown = () => 1) {
   return { page, policy, questions, request, check };
 }
 
-test("grants after a yes, until the page loads again", async () => {
+test("grants access after the player's consent, until the page is loaded again", async () => {
   const { page, policy, questions, request, check } = open();
   expect(await request("media")).toBe(false);
   expect(check("microphone")).toBe(false);
@@ -68,7 +68,7 @@ test.each<[string, Partial<AppPage>, string, string[] | undefined, Partial<Permi
   expect(questions).toEqual([]);
 });
 
-test("turns a yes that comes too late into a refusal", async () => {
+test("refuses if the consent comes too late", async () => {
   const late: ((side: ReturnType<typeof open>) => void)[] = [
     ({ page, policy }) => policy.clear(page),
     ({ page }) => {
@@ -92,7 +92,7 @@ test("turns a yes that comes too late into a refusal", async () => {
   }
 });
 
-test("offers the refusal first", async () => {
+test("the first button is the refusal", async () => {
   const ask = vi.fn(async () => 0);
   expect(await requestConsent(fakePage({ ask }), new Set(["audio"]))).toBe(false);
   expect(ask).toHaveBeenCalledWith(expect.objectContaining({ buttons: ["Refuser", "Autoriser"], cancel: 0 }));

@@ -1,4 +1,5 @@
-// The camera and the microphone: for the application's own page, after a yes, until the page loads again.
+// Allows the camera and the microphone for the application's own page only, after the player's consent, until the page is
+// loaded again.
 import type { AppPage, PermissionDetails, PlatformReactions } from "./platform.ts";
 import { isLocalAppContents, isLocalAppUrl } from "./trust.ts";
 
@@ -45,10 +46,10 @@ export function createAppMediaPolicy(options: MediaPolicyOptions): AppMediaPolic
   async function consent(page: AppPage, kinds: Kinds, missing: Kinds, details: PermissionDetails): Promise<boolean> {
     const granted = grantsOf(page);
     const { mainFrame } = page;
-    // After the handler has returned: a platform may wait for it before it shows the question.
+    // Continues after the handler has returned, because a platform may wait for that before it shows the question.
     await Promise.resolve();
     const answer = await requestConsent(page, missing).catch(() => false);
-    // The page may have been left, or its window put away, while the question was open.
+    // While the question was open, the player may have left the page or minimised the window.
     if (answer !== true || grants.get(page) !== granted || page.mainFrame !== mainFrame || !isTrusted(page, details))
       return false;
     for (const kind of kinds) granted.add(kind);
@@ -64,7 +65,7 @@ export function createAppMediaPolicy(options: MediaPolicyOptions): AppMediaPolic
     request(page, permission, reply, details) {
       if (!isTrusted(page, details)) return reply(false);
       const granted = grantsOf(page);
-      // Speech recognition may not say what it needs: it lives on an earlier yes.
+      // Speech recognition may not send a media type. It is only allowed after an earlier consent to the microphone.
       const kinds = kindsOf(permission, details.mediaTypes ?? (granted.has("audio") ? ["audio"] : []));
       if (!kinds) return reply(false);
       const missing = new Set([...kinds].filter((kind) => !granted.has(kind)));
@@ -74,7 +75,7 @@ export function createAppMediaPolicy(options: MediaPolicyOptions): AppMediaPolic
   };
 }
 
-/** Null: refused, whatever the user would say. */
+/** Null when the request must be refused without asking the player. */
 function kindsOf(permission: string, types: readonly (string | undefined)[]): Kinds | null {
   if (permission === "microphone") return new Set(["audio"]);
   if (permission === "camera") return new Set(["video"]);

@@ -15,7 +15,7 @@ function open(...files: string[]) {
   return {
     root,
     folders,
-    /** A Mac and Windows keep one of two files whose names differ by case only. */
+    /** In lower case, because macOS and Windows keep only one of two files whose names differ by case. */
     own: () => [...new Set(readdirSync(join(root, "user/musique")).map((name) => name.toLowerCase()))].sort(),
     listed: () =>
       getMusicTrackList(folders).map((url) =>
@@ -26,7 +26,7 @@ function open(...files: string[]) {
   };
 }
 
-test("gathers every track once and drops those that no longer ship", () => {
+test("collects every track once, and removes tracks that are no longer included", () => {
   const { root, folders, own, listed } = open(
     "added/Musique/Été #1.mp3",
     "assets/musique/9.mp3",
@@ -53,7 +53,7 @@ test("gathers every track once and drops those that no longer ship", () => {
   expect(own()).toHaveLength(5);
 });
 
-test("never keeps the window from opening", () => {
+test("errors in the music folders do not keep the window from opening", () => {
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   const { folders, own, listed } = open("assets/musique/b.mp3", "user/musique/old.mp3");
   mkdirSync(join(folders.assetsDir, "musique", "a folder.mp3"));

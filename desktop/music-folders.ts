@@ -1,10 +1,10 @@
-// The music that ships with the application and the tracks that somebody added, gathered for the page's player.
+// Collects the music included in the application and tracks that the user has added, for the player of the page.
 import { copyFileSync, existsSync, mkdirSync, readdirSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 
 export interface MusicFolders {
-  /** Where tracks to add are put. */
+  /** The folder for tracks of the user. */
   addedDir: string;
   assetsDir: string;
   userDataDir: string;
@@ -32,7 +32,7 @@ export function syncCustomMusicTracks(folders: MusicFolders): void {
         kept.add(name.toLowerCase());
         copyFileSync(join(source, name), join(writable, name));
       }
-    // Missing source folders must not empty the player's music.
+    // If the source folders are missing, the player's music must not be deleted.
     if (kept.size === 0) return;
     for (const name of tracksIn(writable)) if (!kept.has(name.toLowerCase())) removeQuietly(join(writable, name));
   } catch (error) {
@@ -44,11 +44,11 @@ function removeQuietly(file: string): void {
   try {
     rmSync(file);
   } catch {
-    // Still playing somewhere: the next start tries again.
+    // The file is in use. The next start tries again.
   }
 }
 
-/** Addresses of all tracks. A name that several folders hold counts once, for the first of them. */
+/** The addresses of all tracks. If several folders contain the same name, only the first file counts. */
 export function getMusicTrackList(folders: MusicFolders): string[] {
   try {
     const listed = [...SHIPPED.map((name) => join(folders.assetsDir, name)), getWritableMusicDir(folders)];

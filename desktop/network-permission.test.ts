@@ -20,7 +20,7 @@ test.each([
   expect(await readAppNetworkPermission(page, INDEX)).toBe(allowed);
 });
 
-test("does not believe a page that changed while it answered", async () => {
+test("ignores the answer if the page has changed meanwhile", async () => {
   const page = fakePage({
     async runScript() {
       page.mainFrame = { url: page.url };
@@ -30,7 +30,7 @@ test("does not believe a page that changed while it answered", async () => {
   expect(await readAppNetworkPermission(page, INDEX)).toBe(false);
 });
 
-test("lets the newest read alone decide", async () => {
+test("only the latest request decides", async () => {
   const reads: ((answer: boolean) => void)[] = [];
   const gate = createNetworkPermissionGate(() => new Promise((resolve) => reads.push(resolve)));
   const first = gate.refresh(fakePage());

@@ -1,4 +1,4 @@
-// Whether the process may use the public Internet. The page alone knows the player's choices, so it is asked each time.
+// Whether this process may use the public Internet. Only the page knows the player's settings, so it is asked each time.
 import type { AppPage } from "./platform.ts";
 import { isLocalAppContents } from "./trust.ts";
 
@@ -20,7 +20,7 @@ export async function readAppNetworkPermission(page: AppPage, indexFile: string)
 }
 
 export interface NetworkPermissionGate {
-  /** A read that is still under way can no longer grant. */
+  /** Withdraws the permission, and makes running requests ineffective. */
   invalidate(): void;
   isAllowed(): boolean;
   refresh(page: AppPage): Promise<boolean>;

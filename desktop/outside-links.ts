@@ -1,7 +1,7 @@
-// What leaves the window: the system's browser, mail client or telephone opens it, never a second window of ours.
+// Links to other sites are opened by the system's browser, mail program or telephone, never in a window of the application.
 
 export const isExternalAddress = (url: string): boolean => /^(https?|mailto|tel):/i.test(url);
 
-/** Exports reach the downloads folder through blob and data addresses. */
+/** `blob:` and `data:` addresses are needed to download exported files. */
 export const mayNavigate = (target: string, current: string): boolean =>
   target === "" || target === current || /^(file:\/\/|blob:|data:)/.test(target);

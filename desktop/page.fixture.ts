@@ -1,9 +1,9 @@
-// A page of the application as the policy sees it, without a window.
+// A simulated page of the application, without a window.
 import { resolve } from "node:path";
 import { pathToFileURL } from "node:url";
 import type { AppPage } from "./platform.ts";
 
-/** On Windows with the letter of a drive. */
+/** On Windows, the path begins with a drive letter. */
 export const INDEX = resolve("/opt/tallyfox/page/index.html");
 export const ENTRY = `${pathToFileURL(INDEX).href}?appVersion=1.0.0&roomServerStatus=ready`;
 

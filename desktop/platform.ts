@@ -1,21 +1,24 @@
-// What the desktop process asks of the platform that draws its window. Everything else in this folder is written
-// against these records, so that another platform can take the place of the browser.
+// The interface between the desktop process and the platform that shows its window. The other files in this folder use these
+// types only, so that another platform could replace the browser.
 
 export interface Frame {
   readonly url: string;
 }
 
 export interface AppPage {
-  /** The address that the window shows. */
+  /** The address of the page in the window. */
   readonly url: string;
-  /** A new object for every document: comparing two tells whether the page is still the same. */
+  /** A new object for every document, so that comparing two shows whether the page has changed. */
   readonly mainFrame: Frame | null;
   readonly isDestroyed: boolean;
-  /** Its window is visible, not minimised, and has the focus. */
+  /** Whether the window is visible, not minimised, and has the focus. */
   readonly isActive: boolean;
-  /** Runs a script in the page's own context and gives its result. */
+  /** Runs a script in the page and returns its result. */
   runScript(script: string): Promise<unknown>;
-  /** Shows a box over the window. Gives the number of the chosen button; a box that is dismissed counts as `cancel`. */
+  /**
+   * Shows a dialog over the window. Resolves with the index of the chosen button, or with `cancel` when the dialog is
+   * dismissed.
+   */
   ask(question: Question): Promise<number>;
 }
 
@@ -24,11 +27,11 @@ interface Question {
   message: string;
   detail: string;
   buttons: readonly string[];
-  /** The button that has the focus, and the answer when the box is dismissed. */
+  /** The index of the button that has the focus first and is the answer when the dialog is dismissed. */
   cancel: number;
 }
 
-/** Who sent a message through the bridge. No frame: it is gone, or it is not the main one. */
+/** The sender of a message. `frame` is null when it no longer exists or is not the main frame. */
 export interface Sender {
   readonly page: AppPage;
   readonly frame: Frame | null;
@@ -37,26 +40,26 @@ export interface Sender {
 export interface PermissionDetails {
   isMainFrame: boolean;
   requestingUrl: string;
-  /** The one kind of a check. */
+  /** The media type of a permission check. */
   mediaType?: string;
-  /** The kinds of a request. */
+  /** The media types of a permission request. */
   mediaTypes?: readonly string[];
 }
 
-/** What a window reports, and what it asks before it does it. */
+/** Called by the platform for events of a window. */
 export interface PageReactions {
   navigationStarted(): void;
   loaded(): void;
   destroyed(): void;
-  /** The page wants another window. None is ever opened. */
+  /** The page has asked for another window. None is opened. */
   windowRequested(url: string): void;
-  /** The page starts a navigation by itself: false cancels it. */
+  /** The page starts a navigation. False cancels it. */
   navigationRequested(url: string): boolean;
 }
 
 export interface PlatformReactions {
   pageCreated(page: AppPage): PageReactions;
-  /** A request or a message of the page, with its answer. */
+  /** Handles a message of the page and returns the answer. */
   messageReceived(name: string, sender: Sender): Promise<unknown>;
   permissionRequested(
     page: AppPage,
@@ -75,16 +78,17 @@ export interface Platform {
   /** False only for developers, who get developer tools. */
   isPackaged: boolean;
   resourcesDir: string;
-  /** The application's own folder in the user's profile. */
+  /** The application's folder in the user's profile. */
   userDataDir: string;
-  /** From now on, everything that happens is told to these. */
+  /** All later events are reported to these functions. */
   connect(reactions: PlatformReactions): void;
   /**
-   * Opens the entry page in a window of its own. Rejects, with a sentence for the user, when the window does not get there. The
-   * page finds `globals` before its own scripts run, and nobody else does: addresses are seen by other programs.
+   * Opens the entry page in a new window. Rejects with an error text for the user when no window can be opened. `globals` are
+   * set in the page before its own scripts run. Secrets belong there and not into the query, because other programs can see
+   * addresses.
    */
   openWindow(query: Record<string, string>, globals: Record<string, string>): Promise<void>;
   closeWindows(): Promise<void>;
-  /** Hands an address to the system: the browser, the mail client, the telephone. */
+  /** Opens an address with the system's browser, mail program or telephone. */
   openExternal(url: string): void;
 }

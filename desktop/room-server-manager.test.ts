@@ -19,7 +19,7 @@ const contents = (folder: string) =>
     statSync(join(folder, name)).mtimeMs,
   ]);
 
-test("writes what was changed last, and leaves the files of another copy alone", async () => {
+test("writes the last changes when it stops, and does not touch the files of another copy", async () => {
   const port = await freePort();
   const dataDir = emptyFolder();
   const first = open(port, dataDir);
@@ -34,12 +34,12 @@ test("writes what was changed last, and leaves the files of another copy alone",
   await second.rooms.stop();
   expect(contents(dataDir)).toEqual(before);
 
-  // A request that never ends must not hold the quit up.
+  // A request that never ends must not delay stopping.
   const stream = connect(port, "127.0.0.1").on("error", () => {});
   stream.write("POST /api/beta-signup HTTP/1.1\r\nHost: x\r\nContent-Length: 9\r\n\r\n");
   const body = JSON.stringify({ email: "lea@example.com", role: "eleve", consent: true });
   expect((await fetch(`http://127.0.0.1:${port}/api/beta-signup`, { method: "POST", body })).status).toBe(200);
-  // No longer trusted, but it has still something to write.
+  // After this error the server is no longer used, but its changes must still be written.
   server!.emit("error", new Error("accept failed"));
   expect(first.rooms.getServer()).toBeNull();
   await first.rooms.stop();
@@ -47,7 +47,7 @@ test("writes what was changed last, and leaves the files of another copy alone",
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toContain("lea@example.com");
 });
 
-test("goes on without a server that cannot be built", async () => {
+test("continues without a room server if it cannot be created", async () => {
   const logger = { warn: vi.fn(), error: vi.fn() };
   const fault = new Error("no secret");
   const rooms = createRoomServerManager({

@@ -1,23 +1,23 @@
-// The room server inside the desktop process: pupils on the school's network join rooms that this computer hosts.
+// Starts and stops the room server of the desktop process. Pupils on the school's network join the rooms that it hosts.
 import { connect } from "node:net";
 import { closeRoomServer } from "../app/server/ending.ts";
 import type { RoomServer, RoomServerOptions } from "../app/server/room-server.ts";
 import { openToLessons } from "./lesson-network.ts";
 
 export const ROOM_SERVER_PORT = 31845;
-/** A quit that waits longer than this would look like a program that hangs. */
+/** The longest time for closing. After that, the program would seem to hang. */
 const STOP_MS = 5000;
 
 export interface RoomServerManager {
-  /** The running server, or null when it could not start. Never rejects. */
+  /** Resolves with the running server, or null when it could not be started. Never rejects. */
   start(): Promise<RoomServer | null>;
-  /** Settles when everything is written and the server is closed. */
+  /** Resolves when everything was written and the server is closed. */
   stop(): Promise<void>;
   getServer(): RoomServer | null;
 }
 
 interface RoomServerManagerOptions {
-  /** With which the window proves itself to the server. */
+  /** The key that identifies requests of the window. */
   windowKey?: string;
   createRoomServer: (options: RoomServerOptions) => RoomServer;
   port?: number;
@@ -33,7 +33,7 @@ export function createRoomServerManager({
   if (typeof createRoomServer !== "function") throw new TypeError("createRoomServer is required");
   let held: RoomServer | null = null;
   let starting: Promise<RoomServer | null> | null = null;
-  /** Everything that listened: a server that reported an error is no longer held, but may still have to write. */
+  /** All servers that have listened. After an error a server is no longer used, but may still have to write. */
   const opened = new Set<RoomServer>();
 
   async function launch(): Promise<RoomServer | null> {
@@ -43,10 +43,10 @@ export function createRoomServerManager({
       openToLessons(server, port);
       await server.start();
     } catch (error) {
-      // Its timers would go on writing over the files of the copy that holds the port.
+      // Its timers would otherwise overwrite the files of the copy that uses the port.
       server?.close();
       const { code } = error as NodeJS.ErrnoException;
-      // Another copy holds the port and the folder of the accounts; a server on another port only the folder.
+      // Another copy of the application uses both the port and the data folder. A server on another port uses the folder only.
       if (code === "EADDRINUSE" || (code === "DATA_FOLDER_IN_USE" && (await isAnswered(port))))
         logger.warn(`Room server not started: port ${port} is already in use.`);
       else logger.error("Room server failed to start", error);

@@ -24,7 +24,7 @@ test.runIf(process.platform === "win32")("knows its own page whichever way the d
   expect([isLocalAppUrl(ENTRY, typed), isLocalAppUrl(pathToFileURL(typed).href, INDEX)]).toEqual([true, true]);
 });
 
-test("trusts only the main frame of the page itself", () => {
+test("trusts only the main frame of the application's page", () => {
   const page = fakePage();
   const elsewhere = { url: "file:///tmp/other.html" };
   expect(isLocalAppContents(page, INDEX)).toBe(true);
@@ -39,7 +39,7 @@ test("trusts only the main frame of the page itself", () => {
 });
 
 test.each([
-  // address, goes ahead in the window, opens outside
+  // Address, whether the window may open it, whether the system opens it.
   [ENTRY, true, false],
   ["blob:null/8ba1179a", true, false],
   ["data:text/csv,a;b", true, false],

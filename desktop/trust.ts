@@ -1,12 +1,12 @@
-// How the process recognises its own page. Every doubt refuses.
+// Recognises the application's own page. In case of doubt, the page is not trusted.
 import { resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { AppPage, Sender } from "./platform.ts";
 
-/** Windows writes one drive both ways: `cd c:\tallyfox` works as well as `cd C:\tallyfox`. */
+/** On Windows, the drive letter may be upper or lower case: `cd c:\tallyfox` is the same as `cd C:\tallyfox`. */
 const normal = (path: string) => resolve(path).replace(/^[a-z]:/, (drive) => drive.toUpperCase());
 
-/** Query and fragment play no part: the page's own address carries parameters. */
+/** Ignores query and fragment, because the address of the page contains parameters. */
 export function isLocalAppUrl(address: string | undefined, indexFile: string): boolean {
   try {
     const url = new URL(address!);
@@ -16,7 +16,7 @@ export function isLocalAppUrl(address: string | undefined, indexFile: string): b
   }
 }
 
-/** The window's address and its main frame's: they differ while a navigation is under way. */
+/** Checks both the address of the window and that of its main frame, which differ during a navigation. */
 export const isLocalAppContents = (page: AppPage | null | undefined, indexFile: string): boolean =>
   Boolean(
     page && !page.isDestroyed && isLocalAppUrl(page.url, indexFile) && isLocalAppUrl(page.mainFrame?.url, indexFile),

@@ -1,4 +1,5 @@
-// Whether the machine's administrator lets the update agent install. Set on the machine, never by a server.
+// Whether the administrator of this computer allows the update agent to install updates. The setting is local and cannot be
+// changed by a server.
 import { execFile } from "node:child_process";
 import { join } from "node:path";
 import { promisify } from "node:util";
@@ -11,7 +12,7 @@ interface UpdatePolicy {
 
 const DISABLED: UpdatePolicy = { enabled: false, fingerprints: [] };
 
-/** Windows programs are started by their full path: the search path is the pupil's to change. */
+/** Windows programs are started by their full path, because pupils can change the search path. */
 export const systemProgram = (...path: string[]): string =>
   join(process.env.SystemRoot || "C:\\Windows", "System32", ...path);
 

@@ -10,7 +10,7 @@ import { createUpdates } from "./updates.ts";
 
 const SIGNER = "ab".repeat(32);
 
-/** What the page answers, one after the other; the last answer stays. */
+/** `answers` are the permissions that the page returns one after the other. The last one is repeated. */
 function open(answers: boolean[], platform: Partial<Platform> = {}) {
   const page = fakePage({ runScript: vi.fn(async () => undefined) });
   const pages = new Set<AppPage>([page]);
@@ -34,7 +34,7 @@ const publish = (version: string) => {
   return feed;
 };
 
-test("checks once in a run: after the first seconds, and when the player allows it", async () => {
+test("checks once per start, after the first seconds and when the player allows it", async () => {
   const feed = publish("1.10.0");
   const { page, updates } = open([true, false, true]);
   await updates.refreshDesktopUpdatePermission(page);
@@ -60,7 +60,10 @@ test.each([
   expect(page.runScript).not.toHaveBeenCalled();
 });
 
-/** A Windows folder whose two programs are scripts: one prints the machine's policy, one runs the task. */
+/**
+ * A simulated Windows folder with two scripts instead of programs: one prints the computer's policy, the other runs the update
+ * task.
+ */
 function stubWindows(policy: object, task: string): string {
   const root = emptyFolder();
   const program = (path: string, script: string) => {
@@ -80,11 +83,11 @@ const APPROVED = { enabled: true, fingerprints: [SIGNER] };
 const MANUAL = { ok: false, reason: "manual_install_required", downloadUrl: expect.stringMatching(/^https:/) };
 const OFFLINE = { ok: false, reason: "network_disabled" };
 
-// Windows itself runs no shell script that is called a program.
+// Not on Windows, which cannot run shell scripts named like programs.
 test.skipIf(process.platform === "win32").each<[string, object, string, boolean[], object]>([
   ["started", APPROVED, "exit 0", [true], { ok: true }],
   [
-    "unknown to the machine",
+    "not installed",
     APPROVED,
     "echo ' no task ' >&2; exit 3",
     [true],
@@ -109,7 +112,7 @@ test.skipIf(process.platform === "win32").each<[string, object, string, boolean[
     expect(readFileSync(join(root, "task"), "utf8")).toBe("/Run /TN TallyfoxUpdater\n");
 });
 
-test("sends the player to the download page where there is no agent, and strangers nowhere", async () => {
+test("without an update agent, the player gets the download page, and untrusted senders get nothing", async () => {
   const { page, pages, updates, sender } = open([true]);
   expect([await updates.triggerSystemAgent(sender), updates.installUpdateNow(sender)]).toEqual([MANUAL, MANUAL]);
   const untrusted = { ok: false, reason: "untrusted_sender" };

@@ -1,4 +1,5 @@
-// Tells the player of a newer version, and starts the school's own update agent. Nothing is downloaded or installed here.
+// Informs the player about a new version and starts the school's own update agent. Nothing is downloaded or installed by this
+// process.
 import { spawn } from "node:child_process";
 import { existsSync } from "node:fs";
 import { type } from "node:os";
@@ -18,9 +19,9 @@ type UpdateAnswer =
   | { ok: false; reason: "exec_error"; error: string };
 
 interface Updates {
-  /** Asks the page, and starts the one update check of this run as soon as it is due and allowed. */
+  /** Asks the page for permission, and starts the only update check of this session when it is due and allowed. */
   refreshDesktopUpdatePermission(page: AppPage): Promise<boolean>;
-  /** The first seconds belong to the start of the page. */
+  /** Called when the page has had time to start. */
   delayElapsed(): void;
   installUpdateNow(sender: Sender): UpdateAnswer;
   triggerSystemAgent(sender: Sender): Promise<UpdateAnswer>;
@@ -58,7 +59,7 @@ export function createUpdates(
 
   async function checkForUpdates(): Promise<void> {
     const response = await fetch(`${ONLINE_SERVER_URL}/downloads/version.json`, {
-      // Each system has a version of its own; the server knows them by the names that browsers give.
+      // The server publishes one version per system, and recognises the system by the browser's names for it.
       headers: { "User-Agent": `Tallyfox/${version} (${type().replace("Darwin", "Macintosh")})` },
       signal: AbortSignal.timeout(CHECK_MS),
     });
@@ -71,7 +72,7 @@ export function createUpdates(
   async function announceVersion(published: string): Promise<void> {
     console.log("Mise à jour disponible :", published, "— téléchargement manuel ou agent approuvé requis");
     const [page] = pages;
-    // The player may have gone offline since the check began.
+    // The player may have gone offline during the check.
     if (!page || !(await gate.refresh(page)) || page.isDestroyed) return;
     const name = "afficherBannerMiseAJour";
     await page.runScript(`typeof ${name} === "function" && void ${name}(${JSON.stringify(published)})`).catch(() => {});
@@ -90,7 +91,7 @@ export function createUpdates(
       if (process.platform !== "win32" || !isPackaged) return manualUpdateResult();
       const { enabled } = await readWindowsUpdatePolicy();
       if (!enabled || !existsSync(join(resourcesDir, AGENT_SCRIPT))) return manualUpdateResult();
-      // The player may have gone offline while the policy was read.
+      // The player may have gone offline while the policy was being read.
       if (!(await gate.refresh(sender.page))) return { ok: false, reason: "network_disabled" };
       return runAgentTask();
     },

@@ -8,7 +8,7 @@ import { openWindowGate, WAITING_ADDRESS } from "./window-gate.ts";
 async function open() {
   const gate = await openWindowGate();
   const port = Number(/^--host-rules=MAP \* 127\.0\.0\.1:(\d+),EXCLUDE /.exec(gate.flag)![1]);
-  /** As a browser that was told that the name lies behind the gate. */
+  /** Sends a request like a browser that uses the gate as the address of every host. */
   const ask = (host: string) =>
     new Promise((resolve) => {
       const request = get({ host: "127.0.0.1", port, headers: { Host: host }, agent: false }, (response) => {
@@ -19,7 +19,7 @@ async function open() {
   return { ...gate, port, ask };
 }
 
-test("leads on to where the page has asked, and nowhere else", async () => {
+test("connects to addresses that the page has requested, and to no others", async () => {
   const { pageAsks, ask } = await open();
   const school = createServer((_, response) => void response.writeHead(204).end()).listen(0, "127.0.0.1");
   onTestFinished(() => void school.close());
@@ -31,14 +31,14 @@ test("leads on to where the page has asked, and nowhere else", async () => {
   expect([await ask("update.makers.example"), await ask(`x${host}`)]).toEqual(["nobody", "nobody"]);
 });
 
-test("lets a new window wait, since the browser would show an error", async () => {
+test("lets a new window wait instead of showing an error page", async () => {
   const { ask } = await open();
   const waiting = ask(new URL(WAITING_ADDRESS).host);
   const later = ask("update.makers.example").then(() => "still waiting");
   expect(await Promise.race([waiting, later])).toBe("still waiting");
 });
 
-test("knows a secured server by the name that the browser greets it with", async () => {
+test("recognises an encrypted connection by the host name in its first message", async () => {
   const { pageAsks, port } = await open();
   const greeted: string[] = [];
   const school = createListener((socket) => {

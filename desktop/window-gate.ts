@@ -1,22 +1,22 @@
-// What the browser may reach. The player decides when the Internet is used, and nobody asks him what the browser wants from its
-// makers. So the browser finds the program's own addresses and those of the network by itself, and whatever else it looks for,
-// it finds here: what the page has asked for goes on to where it belongs, and nothing else.
+// Limits the hosts that the browser can reach. The player decides when the Internet is used, but browsers also contact their
+// makers without asking. So the browser resolves only the program's own addresses and local ones by itself. For all others it
+// connects to this gate, which forwards the connection only if the page has requested the address.
 import { connect, createServer, type Socket } from "node:net";
 import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
 import { DIRECTORY_NAMES } from "../app/online/profile/school-directories.ts";
 
 /**
- * Where a new window waits for its page; it never gets an answer. Its title bar shows the address until then, so that tells
- * no path, and no school's proxy is asked for a name that ends like this one.
+ * The first address of a new window, which never gets an answer. The title bar shows it until the page opens, so it contains no
+ * path. Names that end in ".localhost" are never looked up by a school's proxy.
  */
 export const WAITING_ADDRESS = "http://tallyfox.localhost/";
 
 export interface WindowGate {
-  /** Tells the browser of the gate. */
+  /** The command line flag that makes the browser use the gate. */
   flag: string;
-  /** The page is about to ask there. */
+  /** Called before the page sends a request to this address. */
   pageAsks(url: string): void;
-  /** Whether the page may hear the player: some browsers let their makers understand him. */
+  /** Whether speech recognition may be used: some browsers send the sound to their makers. */
   pageHears(isAllowed: boolean): void;
 }
 
@@ -30,7 +30,7 @@ const MAX_HELLO_BYTES = 16 * 1024;
 const HELLO_MS = 10_000;
 const TLS = 0x16;
 
-/** How the first bytes of a connection name the server that it is for. */
+/** The host name as it appears in the first bytes of a connection. */
 function nameIn(isTls: boolean, { host, hostname }: URL): Buffer {
   if (!isTls) return Buffer.from(`\r\nHost: ${host}\r\n`);
   const length = Buffer.alloc(2);
@@ -42,7 +42,7 @@ const isWhole = (hello: Buffer): boolean =>
   hello[0] === TLS ? hello.length >= 5 && hello.length >= 5 + hello.readUInt16BE(3) : hello.includes("\r\n\r\n");
 
 export async function openWindowGate(): Promise<WindowGate> {
-  /** By origin. */
+  /** The requested addresses by origin. */
   const asked = new Map<string, URL>();
   const heard = SPEECH.map((origin) => new URL(origin));
   let isHearing = false;

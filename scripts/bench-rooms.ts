@@ -1,6 +1,5 @@
-// Classes that all play at once on one server: how long a pupil waits for the answer to each of his reports while his own
-// screen and those of his class follow, how far apart they see a round begin, and whether rooms that are over leave
-// anything behind.
+// Measures many classes playing at the same time on one server: how long a pupil's page waits for the answer to a report, how
+// far apart the pupils see the start of a round, and whether finished rooms leave data in memory.
 import { Agent, get, type IncomingMessage, request } from "node:http";
 import { mock } from "node:test";
 import { setTimeout as sleep } from "node:timers/promises";
@@ -12,7 +11,7 @@ const CLASSES = 40;
 const SCHOOLS = 100;
 const PUPILS = 30;
 const QUESTIONS = 20;
-/** Faster than anybody calculates. */
+/** Faster than any pupil, so that the load is higher than in reality. */
 const PACE_MS = 1000;
 
 type Reply = Record<string, unknown>;
@@ -22,7 +21,7 @@ interface Client {
   close(): void;
 }
 
-/** One connection, as each page keeps one. `address`: the school, behind which a whole class sits. */
+/** Keeps one connection open, like a page. `address` is the network address, which a whole class shares. */
 function connectClient(port: number, address: string): Client {
   const agent = new Agent({ keepAlive: true, maxSockets: 1 });
   const post: Client["post"] = (path, body, headers = {}) =>
@@ -74,7 +73,7 @@ const sum = (items: readonly number[]) => items.reduce((total, item) => total + 
 const percentile = (times: number[], share: number) =>
   times.sort((a, b) => a - b)[Math.min(times.length - 1, Math.floor(times.length * share))]!;
 
-/** When each pupil's screen learned of the round, and how much it read in all. */
+/** Returns when each pupil's page was informed of the round, and how many bytes it has received. */
 async function followRoom(port: number, { path, pupils, address }: Class) {
   const seen: number[] = [];
   const bytes: number[] = [];
@@ -98,7 +97,7 @@ interface Wait {
   ms: number;
 }
 
-/** What the slowest hundredth waits in an ordinary second: the others tell what else the machine was doing. */
+/** The longest wait of the fastest 99 % in a typical second. Slower seconds show what else the machine was doing. */
 function ordinaryWait(waits: readonly Wait[]): number {
   const seconds = new Map<number, number[]>();
   for (const { sent, ms } of waits) {
@@ -169,7 +168,7 @@ function heapUsed(): number {
 
 export async function measureRoomMemory(port: number, dataDir: string): Promise<void> {
   let time = Date.now();
-  // What the server sweeps every ten minutes goes when the bench says so.
+  // Replaced, so that the cleaning that runs every ten minutes can be started by this script.
   mock.timers.enable({ apis: ["setInterval"] });
   const server = await createRoomServer({ port, hostname: "127.0.0.1", dataDir, now: () => time }).start();
   const heaps: number[] = [];
@@ -183,7 +182,7 @@ export async function measureRoomMemory(port: number, dataDir: string): Promise<
           return { ...one, close };
         }),
       );
-      // Nobody calculates in no time, and the server knows it.
+      // The server refuses results that arrive too early, so the clock moves on.
       time += MINUTE_MS;
       await Promise.all(
         classes.map(async ({ path, host, pupils, close }) => {
@@ -203,7 +202,7 @@ export async function measureRoomMemory(port: number, dataDir: string): Promise<
     server.closeAllConnections();
   });
   mock.timers.reset();
-  // The first rooms fill lists that are bounded.
+  // The first run is ignored, because it fills lists that have a maximum length.
   const [, second, , last] = heaps.map((heap) => heap / 1e6);
   console.log(
     `${ROOMS} rooms later the memory has grown by ${((last! - second!) / 2).toFixed(1)} MB (target: less than 1 MB)`,

@@ -1,6 +1,6 @@
-// How fast the room server answers, beside a bare HTTP server that sends the same bytes, and how long somebody waits for
-// a large state to be written: who wants his own change on the disk, and everybody else. Of several short runs the best
-// wait counts: the others tell what else the machine was doing.
+// Measures how fast the room server answers, compared with a plain HTTP server that sends the same bytes, and how long requests
+// wait while a large state is being written. Of several short runs the best one counts, because the others show what else the
+// machine was doing.
 import { type ChildProcess, execFileSync, spawn } from "node:child_process";
 import { once } from "node:events";
 import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from "node:fs";
@@ -37,7 +37,7 @@ const BARE = `
 
 const folder = mkdtempSync(join(tmpdir(), "tallyfox-bench-"));
 const children: ChildProcess[] = [];
-/** Below the ports that outgoing connections take, and beside those of another run. */
+/** Below the range of outgoing connections. Random, so that two runs at the same time do not collide. */
 let nextPort = 28_000 + Math.floor(Math.random() * 4000);
 
 async function run(args: string[], port: number, env: Record<string, string> = {}): Promise<ChildProcess> {
@@ -67,10 +67,10 @@ const startRoomServer = (port: number, dataDir: string) =>
 
 let asked = 0;
 
-/** One address may not ask so much. */
+/** Changes with every request, because the number of requests per address is limited. */
 const nextAddress = () => `10.0.${(++asked >> 8) & 7}.${asked & 255}`;
 
-/** How long an answer is, by its first piece. */
+/** The length of a response, read from its first part. */
 function lengthOf(piece: Buffer): number {
   const head = piece.indexOf("\r\n\r\n") + 4;
   const text = piece.toString("latin1", 0, head);
@@ -78,7 +78,7 @@ function lengthOf(piece: Buffer): number {
   return head + Number(/content-length: (\d+)/i.exec(text)![1]);
 }
 
-/** Requests a second over connections that each wait for their answer. */
+/** Requests per second, over connections that each wait for their answer. */
 async function load(port: number, path: string): Promise<number> {
   const end = performance.now() + SECONDS * 1000;
   let answered = 0;
@@ -110,7 +110,7 @@ async function compare(port: number, path: string): Promise<void> {
   await run(["-e", BARE, String(barePort), JSON.stringify(headers), await reply.text()], barePort);
   const ours: number[] = [];
   const shares: number[] = [];
-  // In turns, so that whatever else the machine does falls on both. One of them alone may have a quiet second.
+  // Alternating, so that other work of the machine affects both servers. The middle value ignores single quiet seconds.
   for (let i = 0; i < RUNS; i++) {
     ours.push(await load(port, path));
     shares.push(ours[i]! / (await load(barePort, path)));
@@ -132,7 +132,7 @@ function writeLargeState(dataDir: string): number {
   return text.length;
 }
 
-/** The longest wait of single requests, one after the other, until `end` settles. */
+/** The longest wait of single requests sent one after the other until `end` settles. */
 async function longestWait(port: number, end: Promise<unknown>): Promise<number> {
   let goesOn = true;
   void end.finally(() => {
@@ -159,7 +159,7 @@ async function start(port: number): Promise<ChildProcess> {
 
 const hasJournal = () => readdirSync(folder).some((name) => name.endsWith(".journal"));
 
-/** Otherwise the server takes its time. */
+/** Requests a backup, which writes the whole state at once. Otherwise the server would do so much later. */
 async function writeWhole(port: number): Promise<void> {
   const headers = { authorization: "Bearer bench" };
   await fetch(`http://127.0.0.1:${port}/api/admin/backup-now`, { method: "POST", headers });
@@ -177,7 +177,7 @@ async function measureLargeState(): Promise<void> {
   const quiet: number[] = [];
   const writes: number[] = [];
   for (let i = 0; i < RUNS; i++) {
-    // What the machine alone does to a request.
+    // The longest wait without any writing, for comparison.
     quiet.push(await longestWait(port, sleep(1000)));
     const sent = performance.now();
     const writing = fetch(`http://127.0.0.1:${port}/api/account/sync`, { method: "POST", body });
@@ -209,7 +209,7 @@ async function measureLargeState(): Promise<void> {
   console.log(`  memory: ${Math.round(Number(memory) / 1024)} MB`);
 }
 
-/** The longest time in which the process could answer nobody. */
+/** The longest time for which the process was blocked. */
 async function longestPause(work: Promise<unknown>): Promise<number> {
   let goesOn = true;
   void work.finally(() => {
@@ -225,7 +225,7 @@ async function longestPause(work: Promise<unknown>): Promise<number> {
   return longest;
 }
 
-/** A school network: pupils hand in homework while the state is written. */
+/** A region with many classes: pupils submit homework while the state is being written. */
 async function measureClasses(): Promise<void> {
   const dataDir = mkdtempSync(join(folder, "classes-"));
   const server = { ...createServerTables(), dataDir, now: Date.now } as ServerContext;
@@ -283,7 +283,7 @@ try {
   await buildAll();
   const port = nextPort++;
   await startRoomServer(port, mkdtempSync(join(folder, "empty-")));
-  // One of the first routes that are tried, and one of the last
+  // One of the first routes to be compared with the path, and one of the last.
   for (const path of ["/api/beta-count", "/api/release-notice"]) await compare(port, path);
   await measureClassrooms(port);
   await measureRoomMemory(nextPort++, mkdtempSync(join(folder, "rooms-")));

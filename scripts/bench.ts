@@ -1,5 +1,5 @@
-// How long the page keeps a player waiting who has played for months. Milliseconds of the main thread count its own work
-// only, so a busy computer changes them little.
+// Measures how long the page makes a player wait who has played for months. The times are those of the main thread's own work,
+// so other programs change them little.
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
@@ -22,7 +22,10 @@ const QUESTIONS = 100_000;
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 
-/** The mean of the middle half: the browser tells the time of a paint in steps of 4 ms, too coarse for one value. */
+/**
+ * The mean of the middle half of the values. The browser reports the time of a paint in steps of 4 ms, which is too coarse for
+ * a single value.
+ */
 function middle(values: number[]): number {
   const quarter = Math.floor(values.length / 4);
   const half = values.sort((a, b) => a - b).slice(quarter, values.length - quarter);
@@ -45,7 +48,7 @@ interface TraceEvent {
   tdur?: number;
 }
 
-/** Work of the main thread from each mark to the frame that shows what came of it. */
+/** The work of the main thread from each mark to the frame that shows the result. */
 function workAfter(mark: string, events: TraceEvent[]): number[] {
   const marks = events.filter(({ name, cat }) => name === mark && cat.includes("user_timing"));
   const own = events.filter(({ pid, tid }) => pid === marks[0]?.pid && tid === marks[0].tid);
@@ -94,7 +97,7 @@ async function home(browser: Browser, page: Page): Promise<void> {
   show("A whole screen, the home", median(workAfter("home", events)), FRAME);
 }
 
-/** Each operation at the first level that has it, in an ordinary game. */
+/** Measures the questions of each operation at its lowest level. */
 async function questions(page: Page): Promise<void> {
   const times = await page.evaluate((count) => {
     const { state, genererQuestion, OPERATION_FIRST_LEVEL } = gallery;
@@ -114,7 +117,7 @@ async function questions(page: Page): Promise<void> {
   show(`100,000 questions, slowest (${slowest})`, ms);
 }
 
-/** It is made at one go, so the slowest one is also what blocks the page for the longest time. */
+/** A grid is created without a pause, so the slowest one is also the longest time for which the page is blocked. */
 async function grids(page: Page): Promise<void> {
   const times = await page.evaluate(() =>
     [4, 6, 9].flatMap((size) =>
@@ -155,7 +158,7 @@ async function play(browser: Browser, page: Page): Promise<void> {
   show("From there to the next question", median(workAfter("next", events)), FRAME);
 }
 
-/** Buttons of a screen pressed one after the other, again and again: the work until the page shows what came of each. */
+/** Presses the buttons of a screen one after the other, and measures the work until the page shows the result. */
 async function presses(
   browser: Browser,
   what: string,
@@ -174,7 +177,7 @@ async function presses(
         performance.mark("press");
         element.click();
       });
-      // A press that comes too soon is taken for a double click.
+      // An earlier press would be ignored as a double click.
       await page.waitForTimeout(450);
     }
   });
@@ -182,7 +185,7 @@ async function presses(
   await context.close();
 }
 
-/** A page that draws a heading and nothing else. It reads as many bytes as the home, which are no code. */
+/** Creates a page that only shows a heading but loads as many bytes as the home screen. */
 function writeEmptyPage(): void {
   const heading = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
   const html = readFileSync("dist/page/index.html", "utf8");
@@ -192,8 +195,8 @@ function writeEmptyPage(): void {
 }
 
 /**
- * As players open it: in a new tab, with no tool attached that would slow it down. Once the page stands, it is asked
- * when it was first seen. In turns, so that whatever else the computer does slows both pages down.
+ * Opens the page in a new tab without any tool that would slow it down, and reads the time of the first paint afterwards. Both
+ * pages are opened alternately, so that other work of the computer affects both.
  */
 async function opening(address: (name: string) => string, record: string): Promise<void> {
   const profile = mkdtempSync(join(tmpdir(), "tallyfox-bench-"));
@@ -214,7 +217,7 @@ async function opening(address: (name: string) => string, record: string): Promi
     await sleep(200);
     return result["value"];
   }
-  /** The home counts once its button is there. */
+  /** For the home screen, the time counts once its button is shown. */
   const seen = (sign: string) => `new Promise((done) => {
     const look = () => {
       const [paint] = performance.getEntriesByName("first-contentful-paint");
@@ -235,7 +238,7 @@ async function opening(address: (name: string) => string, record: string): Promi
     const limit = 2 * middle(empty);
     show("From opening the page to the home", middle(home), limit, ` (twice an empty page with the same bytes)`);
   } finally {
-    // Killed, it would leave processes that go on writing into the folder.
+    // If the browser were killed, some of its processes would continue to write into the folder.
     const gone = once(browser, "exit");
     await send("Browser.close").catch(() => {});
     await gone;
@@ -260,13 +263,13 @@ try {
   await questions(page);
   await grids(page);
   await play(browser, page);
-  // A calm game of ten questions.
+  // A calm game has ten questions.
   const answer = [".answer-row .validate-btn, .numpad-ok", "#seriesFeedback .validate-btn"];
   await presses(browser, "A special game, answer and next question", ["equation-brackets", "parent"], answer, {
     times: 18,
     limit: FRAME,
   });
-  // Without a graphics card most of it is the room in 3D.
+  // Without a graphics card, most of this time is spent on drawing the room in 3D.
   const tabs = ["workshop", "room"].map((tab) => `[data-academy-dock=${tab}]`);
   await presses(browser, "Another tab of the academy", ["academy-first", "fresh"], tabs);
 } finally {

@@ -1,4 +1,4 @@
-// Gets a browser and a display for the tests where there is none.
+// Installs a browser and a virtual display for the tests if there is none.
 import { spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
 import { findBrowser } from "../desktop/find-browser.ts";
@@ -27,7 +27,7 @@ export function ensureBrowser(): string {
   return got;
 }
 
-/** The tests of the desktop window need a display without a screen. Without one they say so and are left out. */
+/** The tests of the desktop window need a virtual display. Without one they are skipped with a message. */
 export function ensureDisplay(): void {
   if (!isDebianRoot() || existsSync("/usr/bin/Xvfb")) return;
   console.log("No virtual display found; getting one for the tests of the desktop window:");

@@ -1,4 +1,4 @@
-// Builds dist/ unless it is as its sources are. A program of its own, whose memory is free again when Tallyfox runs.
+// Builds dist/ if the sources have changed. Runs as a program of its own, so that its memory is free when Tallyfox runs.
 import { existsSync } from "node:fs";
 import { isBuilt } from "./last-build.ts";
 

@@ -1,4 +1,4 @@
-// Builds everything that runs into dist/: the page, the room server, the desktop process.
+// Builds the page, the room server and the desktop process into dist/.
 import { copyFileSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
 import { describeSources, rememberBuild } from "./last-build.ts";
@@ -7,7 +7,7 @@ import { OLDEST_BROWSERS, olderSheets } from "./old-browsers.ts";
 import { versionOf, writePageScripts } from "./page-scripts.ts";
 import { writePictures } from "./pictures/pictures.ts";
 
-/** Beside the scripts that `app/main.ts` leads to. */
+/** The entry points besides `app/main.ts`. */
 export const pageEntries = {
   style: "app/style.css",
   "after-home": "app/after-home.css",
@@ -15,21 +15,21 @@ export const pageEntries = {
   recuperer: "app/online/recovery-page/recuperer.ts",
 };
 
-/** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
+/** Classic scripts, because the desktop window opens the page from a file, where browsers refuse module scripts. */
 const scriptOptions: BuildOptions = {
   bundle: true,
   format: "iife",
   target: OLDEST_BROWSERS,
   external: ["assets/*"],
   minify: true,
-  // Browsers skim a function that nobody has called yet, but they read the expression of an arrow function whole.
+  // Browsers parse a function quickly until it is called, but they parse an arrow function with an expression completely.
   supported: { arrow: false },
   sourcemap: true,
   logLevel: "warning",
 };
 export const pageOptions: BuildOptions = { ...scriptOptions, outdir: "dist/page" };
 
-/** Says in older browsers than these that they are too old, so it keeps to what any of them can read. */
+/** Tells users of older browsers that their browser is too old. So this script must run in any browser. */
 export const firstPaintOptions: BuildOptions = {
   ...pageOptions,
   entryPoints: ["app/first-paint.ts"],
@@ -38,7 +38,7 @@ export const firstPaintOptions: BuildOptions = {
 };
 
 const REQUIRE = 'import { createRequire } from "node:module"; const require = createRequire(import.meta.url);';
-/** A server whose Node.js does not know its own folder would start, and find no page. */
+/** A server whose Node.js does not support `import.meta.dirname` would start but not find the page. */
 const OLD_NODE = `if (!import.meta.dirname) {
   console.error("Tallyfox needs Node.js 20.19 or later; this is " + process.version + ".");
   process.exit(1);
@@ -57,7 +57,7 @@ const nodeOptions: BuildOptions = {
   logLevel: "warning",
 };
 
-/** What the desktop process puts into its window: the bridge of the page. */
+/** The scripts that the desktop process adds to its page. */
 const windowOptions: BuildOptions = {
   entryPoints: ["desktop/page/bridge.ts", "desktop/page/browser-keys.ts"],
   outdir: "dist/window",
@@ -86,7 +86,7 @@ function addVersions(): void {
     (file) => `${file}?v=${versionOf(readFileSync(`dist/page/${file}`))}`,
   );
   writeFileSync("dist/page/index.html", html);
-  // Where the QR code of a result leads.
+  // The address in the QR code of a result.
   writeFileSync("dist/page/defi.html", html);
 }
 

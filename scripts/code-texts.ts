@@ -1,9 +1,9 @@
-/** The literal parts of a text. Between two of them stands a value. */
+/** The literal parts of a text. There is a value between each two of them. */
 export type CodeText = readonly string[];
 
 const TOKEN = /\/\/.*|\/\*[\s\S]*?\*\/|"(?:[^"\\\n]|\\.)*"|'(?:[^'\\\n]|\\.)*'|[`{}/]/g;
 const PATTERN = /\/(?:[^\\/[\n]|\\.|\[(?:[^\]\\\n]|\\.)*\])+\//y;
-/** What may stand before a regular expression, and never before the sign of a division. */
+/** Characters that may precede a regular expression, but never a division sign. */
 const BEFORE_PATTERN = /(?:[(,=:[!&|?{};>]|\breturn)\s*$/;
 const PLUS = /^\s*\+\s*$/;
 const PART = /(?:[^`\\$]|\\[\s\S]|\$(?!\{))*/y;
@@ -17,7 +17,7 @@ const unescaped = (raw: string): string =>
       )
     : raw;
 
-/** Every text that a file writes, those inside the values of another too. Texts joined by a plus are one. */
+/** All texts in a source file, including those inside the values of others. Texts joined by a plus count as one. */
 export function textsOf(source: string): CodeText[] {
   const texts: string[][] = [];
   let at = 0;
@@ -36,7 +36,7 @@ export function textsOf(source: string): CodeText[] {
     return parts;
   }
 
-  /** Up to the bracket that ends it. */
+  /** Reads code up to the closing bracket. */
   function code(): void {
     let depth = 0;
     let last: string[] | undefined;

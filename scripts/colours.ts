@@ -1,10 +1,10 @@
-// Every colour and measure that a sheet or a drawing asks for, `var(--name)`, is set somewhere. A browser says nothing of
-// one that is not: it paints black.
+// Checks that every colour and measure used in a style sheet or drawing as `var(--name)` is defined somewhere. Browsers report
+// no error for an undefined one, and paint it black.
 import { readdirSync, readFileSync } from "node:fs";
 import type { SourceFile } from "./layers.ts";
 
 const SET = /(--[\w-]+)["'`]?\s*[:,]/g;
-/** With a value of its own for want of another, `var(--name, 1)`, it may be missing. */
+/** A name with a fallback, `var(--name, 1)`, may be undefined. */
 const ASKED = /var\((--[\w-]*)(\)|\$\{)/g;
 
 export const readSheets = (root: string): SourceFile[] =>
@@ -17,7 +17,8 @@ export function findUnsetColours(files: readonly SourceFile[]): string[] {
   return files.flatMap(({ path, text }) =>
     [...new Set([...text.matchAll(ASKED)].map(([, name, end]) => `${name}${end === ")" ? "" : "…"}`))]
       .filter((name) =>
-        // Of `var(--chart-${mastery})` the beginning must do; `var(--${tone})` hides the whole name.
+        // For `var(--chart-${mastery})`, one known name with this beginning is enough. For `var(--${tone})`, nothing can be
+        // checked.
         name.endsWith("…")
           ? name === "--…" || !set.some((known) => known.startsWith(name.slice(0, -1)))
           : !set.includes(name),

@@ -1,4 +1,4 @@
-// The page at http://localhost:31846, rebuilt on every change; the browser then reloads it by itself.
+// Serves the page at http://localhost:31846. It is rebuilt after every change, and the browser reloads it.
 import { writeFileSync } from "node:fs";
 import { build, context } from "esbuild";
 import { copyPage, firstPaintOptions, pageEntries, pageOptions } from "./build.ts";
@@ -6,7 +6,7 @@ import { copyPage, firstPaintOptions, pageEntries, pageOptions } from "./build.t
 const RELOAD = "new EventSource('/esbuild').addEventListener('change', () => location.reload());";
 
 await copyPage();
-// Everything in one script: a change in any file then changes it, and the browser hears of that.
+// All code is in one script, so that every change changes this script, which makes the browser reload.
 writeFileSync("dist/page/tables.js", "");
 await build(firstPaintOptions);
 const page = await context({

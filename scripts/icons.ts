@@ -1,9 +1,9 @@
-// Writes app/core/look/icon-drawings.ts, the line icons of the interface: npx tsx scripts/icons.ts
-// The file is committed, so that neither the page nor its tests need the icon package.
+// Writes app/core/look/icon-drawings.ts with the line icons of the interface: npx tsx scripts/icons.ts. The file is committed,
+// so that neither the page nor its tests need the icon package.
 import { execFileSync } from "node:child_process";
 import { readFileSync, writeFileSync } from "node:fs";
 
-/** Our name → the name in lucide-static. */
+/** Our names for the icons, with the names in lucide-static. */
 const FROM_LUCIDE: Record<string, string> = {
   play: "play",
   stop: "square",
@@ -139,7 +139,7 @@ const FROM_LUCIDE: Record<string, string> = {
   sunrise: "sunrise",
 };
 
-/** What the package lacks, in its manner: the stroke through the notes interrupts what lies behind it. */
+/** Icons that the package lacks, drawn in the same style. */
 const OURS: Record<string, string> = {
   "music-off":
     '<path d="m2 2 20 20"/><path d="M9 9v9"/><path d="M11 4.7 21 3v12"/><circle cx="6" cy="18" r="3"/><path d="M15.13 15.13a3 3 0 0 0 3.74 3.74"/>',

@@ -7,11 +7,11 @@ const NAMES =
 test.each([
   ["an import", 'import { missing, used } from "./names.ts";'],
   ["a type and a new name", 'import {\n  type used as mine,\n} from "./names.ts";'],
-  ["handing it on", 'export { used } from "./names.ts";'],
+  ["exporting it again", 'export { used } from "./names.ts";'],
   ["a later import", 'const { used } = await import("./names.ts");'],
   ["its type", 'let one: typeof import("./names.ts").used;'],
   ["a module", 'import * as names from "./names.ts";\nnames.used;'],
-  ["an addition to it", 'declare module "./names.ts" {\n  interface used {\n    more: 1;\n  }\n}'],
+  ["extending it", 'declare module "./names.ts" {\n  interface used {\n    more: 1;\n  }\n}'],
 ])("names what nobody uses beside %s", (_, text) => {
   const files = [
     { path: "app/names.ts", text: NAMES },

@@ -1,12 +1,12 @@
-// What a file exports, another one uses. So the first word of a declaration says how far a change of it reaches.
+// Finds exports that no other file uses. So `export` always means that a change affects other files.
 import { fileNamed, type SourceFile } from "./layers.ts";
 
 const EXPORT = /^export (?:async )?(?:function\*?|const|interface|type|class) (\w+)/gm;
-/** Declared elsewhere: `export { first, second as third } from "./other.ts"`. */
+/** Matches `export { first, second as third } from "./other.ts"`. */
 const HANDED_ON = /^export (?:type )?\{([^}]*)\}/gm;
 const NAMES = /^(?:import|export) (?:type )?\{([^}]*)\} from "(\.[^"]+)"/gm;
 const MODULE = /^import \* as (\w+) from "(\.[^"]+)"|(typeof )?\bimport\(\s*["`](\.[^"`]+)["`]\s*\)(\.\w)?/gm;
-/** A file adds its own to the interface of another. */
+/** Matches an extension of another file's interface. */
 const EXTENDED = /^declare module "(\.[^"]+)" \{\n {2}interface (\w+)/gm;
 
 const exportsOf = (text: string): string[] => [
@@ -16,10 +16,10 @@ const exportsOf = (text: string): string[] => [
   ),
 ];
 
-/** `files` are all there are, tests too. The formatter has been over them, so these patterns miss nothing. */
+/** `files` must be all source files, including tests. The patterns rely on formatted code. */
 export function findIdleExports(files: readonly SourceFile[]): string[] {
   const used = new Set<string>();
-  /** Every name of theirs is used: `...module`, `Promise<typeof import("…")>`, or one of `cards-${language}.ts`. */
+  /** Files whose exports all count as used: `...module`, `Promise<typeof import("…")>`, or one of `cards-${language}.ts`. */
   const usedWhole: string[] = [];
   for (const { path, text } of files) {
     const use = (target: string, name: string) => used.add(`${fileNamed(target, path)} ${name}`);

@@ -1,4 +1,4 @@
-// Remembers what dist/ was built from: a start without changes then has nothing to build.
+// Remembers the sources of the last build, so that a start without changes needs no build.
 import { createHash } from "node:crypto";
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
@@ -6,7 +6,7 @@ import { join } from "node:path";
 const STAMP = join("dist", ".last-build");
 const SOURCES = ["app", "desktop", "scripts", "package.json", "THIRD-PARTY.md", "node_modules/.package-lock.json"];
 
-/** Reads no file: whatever writes one gives it another time. */
+/** Compares size and time of the files instead of their content, which is much faster. */
 function describe(paths: readonly string[]): string {
   const hash = createHash("sha256");
   for (const path of paths) {
@@ -25,11 +25,11 @@ const filesIn = (folder: string): string[] =>
 export const describeSources = (): string =>
   describe(SOURCES.filter(existsSync).flatMap((path) => (statSync(path).isDirectory() ? filesIn(path) : path)));
 
-/** Others write into dist/ too, and a build may be interrupted. */
+/** Includes the files in dist/, because other programs also write there, and a build may be interrupted. */
 const stampFor = (sources: string): string =>
   `${sources} ${describe(filesIn("dist").filter((path) => path !== STAMP))}`;
 
-/** `sources` as they were before the build began: what changed meanwhile may be missing in it. */
+/** `sources` must be read before the build begins, because later changes may be missing in it. */
 export const rememberBuild = (sources: string): void => writeFileSync(STAMP, stampFor(sources));
 
 export const isBuilt = (): boolean => existsSync(STAMP) && readFileSync(STAMP, "utf8") === stampFor(describeSources());

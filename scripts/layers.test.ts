@@ -27,7 +27,7 @@ test.each([
   expect(checkLayers(files).join("\n")).toMatch(sentence);
 });
 
-test("accepts downwards, sideways and shared rules in the server", () => {
+test("accepts imports from lower areas, from the same area, and of shared rules in the server", () => {
   const files = [
     file("app/core/a.ts"),
     file("app/game/b.ts", "../core/a.ts", "./c.ts"),
@@ -38,7 +38,7 @@ test("accepts downwards, sideways and shared rules in the server", () => {
   expect(checkLayers(files)).toEqual([]);
 });
 
-test("names a file that nobody loads", () => {
+test("finds a file that no other one loads", () => {
   const files = [
     { path: "scripts/build.ts", text: 'const entries = ["app/main.ts"];' },
     { path: "app/main.ts", text: `import "./game/a.ts";\nimport(\`./texts/\${language}-rows.ts\`);` },

@@ -1,4 +1,4 @@
-// The plan of the house, checked: imports go sideways and down, never up, and never run in a circle.
+// Checks the layers described in ARCHITECTURE.md: imports lead to the same or a lower area, and are never circular.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname, join, relative, sep } from "node:path";
 
@@ -16,7 +16,7 @@ const areaOf = (path: string) => {
   return top === "app" && path.split("/").length > 2 ? area : top === "app" ? "page entry" : top;
 };
 
-/** Why a file of one area may not import from another, or undefined when it may. */
+/** The reason why a file of one area must not import from another; undefined if it may. */
 function refusal(from: string, to: string): string | undefined {
   if (from === to || from === "page entry" || from === "scripts") return;
   const low = AREAS.indexOf(from);
@@ -28,11 +28,11 @@ function refusal(from: string, to: string): string | undefined {
   return;
 }
 
-/** Whether a file must not import from another because it stands below it. */
+/** Whether `low` must not import from `high`. */
 export const liesAbove = (high: string, low: string): boolean =>
   AREAS.indexOf(areaOf(high)!) > AREAS.indexOf(areaOf(low)!);
 
-/** The file that another one names from its own place. */
+/** Resolves an import path relative to the importing file. */
 export const fileNamed = (target: string, by: string) => join(dirname(by), target).split(sep).join("/");
 
 export function importsOf({ path, text }: SourceFile): string[] {
@@ -41,7 +41,7 @@ export function importsOf({ path, text }: SourceFile): string[] {
     .filter((target) => target.endsWith(".ts"));
 }
 
-/** Files with all that they import, directly or not. */
+/** The entry files with all files that they import, directly or not. */
 export function broughtBy(
   entries: readonly string[],
   imports: ReadonlyMap<string, readonly string[]>,
@@ -55,7 +55,7 @@ export function broughtBy(
   return brought;
 }
 
-/** One sentence for every import that breaks the plan. */
+/** Returns one message for every import that breaks the rules. */
 export function checkLayers(files: SourceFile[]): string[] {
   const graph = new Map(files.map((file) => [file.path, importsOf(file)]));
   const faults: string[] = [];
@@ -84,16 +84,16 @@ export function checkLayers(files: SourceFile[]): string[] {
 }
 
 const NAMED = /["'`]((?:\.{1,2}|app)\/[^"'`\n]+\.ts)["'`]/g;
-/** They serve tests, or only the compiler. */
+/** These files are only used by tests or by the compiler. */
 const NOT_LOADED = /\.fixture\.ts$|\/testing\.ts$|\.d\.ts$/;
 
-/** A file that nobody loads does nothing: its game, its table or its routes were not named where they belong. */
+/** Finds files that no other one loads. Their game, table or routes would be missing in the program. */
 export function findForgotten(files: readonly SourceFile[]): string[] {
   const targets = files.flatMap(({ path, text }) =>
     [...text.matchAll(NAMED)].map(([, target]) => (target!.startsWith("app/") ? target! : fileNamed(target!, path))),
   );
   const named = new Set(targets);
-  // Of "texts/${language}.ts" the beginning must do.
+  // For "texts/${language}.ts", every file with this beginning counts as loaded.
   const begun = targets.filter((target) => target.includes("${")).map((target) => target.split("${")[0]!);
   return files
     .map(({ path }) => path)
@@ -102,7 +102,7 @@ export function findForgotten(files: readonly SourceFile[]): string[] {
     .map((path) => `${path} is loaded by nobody.`);
 }
 
-/** All code there is, tests too. */
+/** All source files, including tests. */
 export function readCode(root: string): SourceFile[] {
   const tops = ["app", "desktop", "scripts", "tests"].filter((top) => existsSync(join(root, top)));
   return tops.flatMap((top) =>

@@ -1,7 +1,7 @@
-// A whole lesson with real browsers: a teacher and thirty pupils, each with a device of their own, and the room server as
-// a program beside them. Whatever goes wrong in a classroom does so here too: a slow pupil, a page loaded again, a tablet
-// with an empty battery, a closed teacher window, a computer that is switched off in the middle of a round. Says how long
-// everything took, and fails when a result is missing.
+// Plays a whole lesson with real browsers: a teacher and thirty pupils on separate devices, with the room server as a program
+// of its own. It simulates the problems of a real lesson: a slow pupil, a reloaded page, a tablet with an empty battery, a closed
+// teacher window, and a computer that is switched off during a round. Prints how long everything took, and fails if a result is
+// missing.
 //   npm run lesson        npm run lesson -- 4
 import { type ChildProcess, spawn } from "node:child_process";
 import { randomUUID } from "node:crypto";
@@ -20,15 +20,15 @@ import "./build-changes.ts";
 
 const PUPILS = Number(process.argv[2]) || 30;
 const QUESTIONS = 10;
-/** Teachers do not count to three before the next pupil may type. */
+/** The number of pupils who join at the same time. */
 const JOIN_AT_ONCE = 6;
 const PATIENCE_MS = 90_000;
-/** Longer than the server waits for somebody who says nothing. */
+/** Longer than the server keeps a pupil who sends nothing. */
 const DREAM_MS = 40_000;
 const OFF_MS = 8000;
-/** One computer draws the screens of all pupils. */
+/** Small windows, because one computer draws the screens of all pupils. */
 const SMALL = { width: 800, height: 500 };
-/** Where a page looks for the server of its own computer. */
+/** The address where a page looks for the server of its own computer. */
 const OWN_SERVER = "http://127.0.0.1:31845";
 
 const dataDir = mkdtempSync(join(tmpdir(), "tallyfox-lesson-"));
@@ -66,7 +66,7 @@ async function startServer(): Promise<ChildProcess> {
   throw new Error("The server does not start");
 }
 
-/** Milliseconds until the server began to answer, as the browsers saw it. */
+/** The milliseconds until the server began to answer, measured by the browsers. */
 const waits: number[] = [];
 
 async function openDevice(
@@ -95,7 +95,7 @@ async function openDevice(
   return context;
 }
 
-/** Without what is only said. */
+/** The visible part of the page, without the texts for screen readers. */
 const shown = (page: Page) => page.locator("#app");
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
@@ -117,7 +117,7 @@ async function openProgram(context: BrowserContext): Promise<Page> {
   return page;
 }
 
-/** On a busy computer, a new page of Chromium now and then finds an empty storage, and the next one a full one. */
+/** On a busy computer, a new page of Chromium may start with an empty storage. Reloading the page helps. */
 async function openProgramAgain(context: BrowserContext): Promise<Page> {
   const page = await openProgram(context);
   const isEmpty = () => page.evaluate(() => localStorage.getItem("tallyfox_classroom") === null);
@@ -125,7 +125,7 @@ async function openProgramAgain(context: BrowserContext): Promise<Page> {
   return page;
 }
 
-/** Gives its code. */
+/** Returns the room code. */
 async function openRoom(page: Page): Promise<string> {
   await press(page, "Préparer une séance");
   await page.getByLabel("Niveau").selectOption("ce1");
@@ -140,7 +140,7 @@ async function openRoom(page: Page): Promise<string> {
 interface Pupil {
   name: string;
   page: Page;
-  /** Of the ten questions, how many are answered wrongly. */
+  /** The number of questions, out of ten, that are answered wrongly. */
   mistakes: number;
 }
 
@@ -170,7 +170,7 @@ async function join_(i: number, code: string): Promise<Pupil> {
   return { name: nameOf(i), page, mistakes: i % 4 };
 }
 
-/** The battery of his tablet is empty. He takes another one, and begins the round again there. */
+/** The pupil's tablet runs out of battery. He takes another one and starts the round again. */
 async function changeTablet(pupil: Pupil, i: number, code: string): Promise<void> {
   await answer(pupil, 1000, 0, 3);
   // Without a network, a closing page cannot tell the room.
@@ -182,7 +182,7 @@ async function changeTablet(pupil: Pupil, i: number, code: string): Promise<void
   await answer(pupil, 1000);
 }
 
-/** Answers the questions `from` to `to`, the first of them wrongly. */
+/** Answers the questions from `from` to `to`. The first ones are answered wrongly. */
 async function answer({ page, mistakes }: Pupil, paceMs: number, from = 0, to = QUESTIONS): Promise<void> {
   for (let i = from; i < to; i++) {
     const field = page.locator("#answerInput");
@@ -205,7 +205,7 @@ const rowsOf = async (page: Page): Promise<Row[]> =>
     return [name, score, accuracy.replace(/\s/g, "")];
   });
 
-/** The file that the teacher keeps: who reached what, and in which team. */
+/** Reads the exported file with the results and teams. */
 async function exported(teacher: Page): Promise<{ rows: Row[]; teams: Map<string, string> }> {
   const download = teacher.waitForEvent("download");
   await press(teacher, "CSV");
@@ -219,7 +219,10 @@ async function exported(teacher: Page): Promise<{ rows: Row[]; teams: Map<string
   };
 }
 
-/** Board, phones, report and file must say the same of everybody who was through in time. */
+/**
+ * Checks that the board, the pupils' screens, the report and the exported file show the same results for every pupil who
+ * finished in time.
+ */
 async function compareResults(teacher: Page, pupils: readonly Pupil[], late?: Pupil): Promise<Map<string, string>> {
   const counted = pupils.filter((pupil) => pupil !== late);
   await press(teacher, "Voir les résultats détaillés");
@@ -256,7 +259,7 @@ async function compareResults(teacher: Page, pupils: readonly Pupil[], late?: Pu
   return teams;
 }
 
-/** What the teams have reached in all rounds, as the teacher's table tells it. */
+/** The total scores of the teams as shown to the teacher. */
 async function readTournament(teacher: Page): Promise<string> {
   await press(teacher, "Équipes et tournoi");
   await press(teacher, "Résultats");
@@ -267,7 +270,7 @@ async function readTournament(teacher: Page): Promise<string> {
   return text;
 }
 
-/** What pupils play by themselves joins the ranking of the room, and changes no result of the class. */
+/** Games of a class challenge count for the ranking of the room, but do not change the results of the class. */
 async function publishChallenge(teacher: Page, { name, page }: Pupil): Promise<void> {
   const before = await rowsOf(teacher);
   await press(teacher, "Profil");
@@ -288,7 +291,7 @@ async function publishChallenge(teacher: Page, { name, page }: Pupil): Promise<v
   expectThat(`${before}` === `${await rowsOf(teacher)}`, "it stands in the ranking, and the round has its results");
 }
 
-/** From where the lesson was prepared, as a teacher looks for it. */
+/** Changes the game on the page where the lesson was prepared, as a teacher would. */
 async function changeGame(teacher: Page, code: string): Promise<void> {
   await press(teacher, "Séances");
   await teacher.getByLabel("Opération").selectOption("multiplication");
@@ -339,7 +342,7 @@ try {
   const wolves = pupils.filter((_, i) => i % 2);
   await Promise.all(wolves.map(({ page }) => press(page, "Loups")));
   await press(teacher.page, "Suivi live");
-  // Whoever has chosen none moves to the smaller team with his next sign of life.
+  // Pupils who have not chosen a team are moved to the smaller one at their next request.
   await sleep(4000);
   await press(teacher.page, "Retour");
 
@@ -420,7 +423,7 @@ try {
   const next = await openRoom(teacher.page);
   await Promise.all(
     pupils.map(async ({ page }, i) => {
-      // One still has the old code.
+      // One pupil still has the old code.
       if (!i) {
         await page.getByLabel("Code de salle").fill(code);
         await page.keyboard.press("Enter");

@@ -1,19 +1,19 @@
-// The table `page`: what somebody asks for is offered, what is offered is asked for, and nobody asks for what he could
-// import.
+// Checks the table `page`: every requested function is offered, every offered one is requested, and no file requests a function
+// that it could import.
 import { broughtBy, fileNamed, importsOf, liesAbove, type SourceFile } from "./layers.ts";
 import { offeredNames } from "./offered-names.ts";
 
 const LIST = /declare module "[^"]*page\.ts" \{\n {2}interface Page \{\n([\s\S]*?)\n {2}\}/g;
-/** `page.menuStats`, or the name as a text: `opens("menuStats")`. */
+/** Matches `page.menuStats`, or the name as a text: `opens("menuStats")`. */
 const ASKED = /(?<![\w."/])page\.(\w+)|"(\w+)"/g;
 const IMPORTED = /^import \{([^}]*)\} from "(\.[^"]+)";/gm;
-/** Whoever lists names of the table puts something of his own in front of what they open. */
+/** A list of names from the table, whose functions the file replaces by wrapped ones. */
 const WRAPPED = /^const \w+ = \[([^\]]*)\] as const satisfies readonly \(keyof Page\)\[\];/gm;
 const TYPES = /^import type [^;]*;/gm;
 
 interface Owner {
   path: string;
-  /** Where the function stands. Some files only register what others hold. */
+  /** The file with the function. Some files only register functions of others. */
   source: string;
 }
 
@@ -56,7 +56,7 @@ export function checkOffers(sources: readonly SourceFile[]): string[] {
   const loaded = new Map(
     files.map(({ path, text }) => [path, importsOf({ path, text: text.replace(TYPES, "") })] as const),
   );
-  // The first screen waits for nothing that comes later, and the room server knows no page.
+  // No import is suggested that would add a file to the first screen, or a file of the page to the room server.
   const starts = [["app/main.ts"], [...loaded.keys()].filter((path) => path.startsWith("app/server/"))].map((entries) =>
     broughtBy(entries, loaded),
   );

@@ -1,6 +1,6 @@
-// The oldest browsers that the page runs in, decided here once: those of iPads that take no newer system than iPadOS 15
-// and of computers with Windows 7. `app/first-paint.ts` tells everybody who comes with an older one.
-// What they lack must not be in the page. The build rewrites newer syntax, but it cannot bring missing functions.
+// Defines the oldest supported browsers: those of iPads limited to iPadOS 15, and of computers with Windows 7. Users of older
+// ones get a message from `app/first-paint.ts`. The build converts newer syntax, but it cannot add missing functions, so the
+// page must not use them.
 import { type BuildOptions, build, transform } from "esbuild";
 import { olderLook } from "./older-looks.ts";
 
@@ -8,7 +8,10 @@ export const OLDEST_BROWSERS = ["chrome99", "firefox104", "safari15.4"];
 
 type Rule = [fault: string, pattern: RegExp];
 
-/** As esbuild writes code for these browsers. Where types know what is too new, `tsc` refuses it. */
+/**
+ * Code that these browsers do not support, as esbuild writes it. Other functions are refused by `tsc`, whose types do not
+ * contain them.
+ */
 const TOO_NEW: readonly Rule[] = [
   ["look-behind in a regular expression", /\(\?<[=!]/],
   ["a regular expression with the flag v", /new RegExp\(.*, "[a-z]*v[a-z]*"\)/],
@@ -19,7 +22,10 @@ const TOO_NEW: readonly Rule[] = [
   ["an element's method of 2022 or later", /\.(?:checkVisibility|(?:show|hide|toggle)Popover|requestClose|setHTML)\(/],
 ];
 
-/** One sentence for each line that an old browser refuses. `code` is a bundle: above each file stands its name. */
+/**
+ * Returns one message for each line that an old browser does not support. `code` is a bundle, in which the name of each file
+ * precedes its code.
+ */
 export function findTooNew(code: string): string[] {
   let file = "";
   return code.split("\n").flatMap((line) => {
@@ -37,14 +43,14 @@ const bundled = {
   logLevel: "warning",
 } satisfies BuildOptions;
 
-/** What runs in the page, packages too. */
+/** Checks all code of the page, including packages. */
 export async function checkOldBrowsers(): Promise<string[]> {
   const entryPoints = { main: "scripts/whole-page.ts", recuperer: "app/online/recovery-page/recuperer.ts" };
   const { outputFiles } = await build({ ...bundled, entryPoints });
   return [...outputFiles.flatMap(({ text }) => findTooNew(text)), ...(await olderSheets().then(() => [], String))];
 }
 
-/** The style sheets for browsers that lack more than syntax; `olderLook` refuses what it cannot put otherwise. */
+/** The style sheets for browsers that also lack functions of CSS. `olderLook` throws when it cannot replace one. */
 export async function olderSheets(): Promise<{ name: string; css: string }[]> {
   const entryPoints = { style: "app/style.css", "after-home": "app/after-home.css" };
   const { outputFiles } = await build({ ...bundled, entryPoints });

@@ -1,8 +1,8 @@
-// The style sheets as browsers before 2024 read them. They know no colour that is made from others, and the oldest no
-// container, no height without the address bar and no "not" in a media query either. All of it is written out here, so
-// that the sheets themselves need no second way of saying anything; only such a browser loads the result.
+// Converts the style sheets for browsers before 2024. They do not support colours calculated from others, and the oldest ones
+// also lack container units, `dvh` and `not` in media queries. Everything is replaced here, so that the normal style sheets
+// need no fallbacks. Only old browsers load the result.
 
-/** Red, green, blue and opacity, each as something that may stand inside `calc()`. */
+/** Red, green, blue and opacity, each as an expression for `calc()`. */
 type Channels = readonly [string, string, string, string];
 const NAMES = ["r", "g", "b", "a"] as const;
 
@@ -12,11 +12,11 @@ const NAMED: Readonly<Record<string, Channels>> = {
   transparent: ["0", "0", "0", "0"],
 };
 
-/** Older browsers measure the window in place of the container. */
+/** Container units are replaced by window units. */
 const UNITS = { cqi: "vw", cqw: "vw", cqb: "vh", cqh: "vh", dvh: "vh" };
 const UNIT = new RegExp(`(-?[\\d.]+)(${Object.keys(UNITS).join("|")})\\b`, "g");
 
-/** "a, b(c, d), e" in its three parts. */
+/** Splits "a, b(c, d), e" into its three parts. */
 function parted(list: string, separator: string): string[] {
   const parts = [""];
   let depth = 0;
@@ -29,7 +29,7 @@ function parted(list: string, separator: string): string[] {
   return parts.map((part) => part.trim()).filter(Boolean);
 }
 
-/** What stands between the brackets, and where they end. */
+/** Returns the text in the brackets and the position after them. */
 function inBrackets(text: string, open: number, [left, right]: "()" | "{}" | string = "()"): [string, number] {
   let depth = 0;
   for (let i = open; i < text.length; i++) {
@@ -41,7 +41,7 @@ function inBrackets(text: string, open: number, [left, right]: "()" | "{}" | str
 
 const times = (value: string, share: string) => (share === "1" ? value : `${value} * ${share}`);
 
-/** Mixed in sRGB, whatever the sheet asks for: nobody sees the difference without the other beside it. */
+/** Mixes colours in sRGB, even if the sheet names another colour space. The difference is hardly visible. */
 function mixed([, ...colors]: string[]): Channels | undefined {
   const read = colors.map((part) => {
     const words = parted(part, " ");
@@ -54,7 +54,7 @@ function mixed([, ...colors]: string[]): Channels | undefined {
   const shareOf = (share: string) => (share.startsWith("var") ? share : String(Number.parseFloat(share) / 100));
   const share = first.share ? shareOf(first.share) : undefined;
   const other = second.share ? shareOf(second.share) : undefined;
-  // A share that is known at run time only is a percentage: it may stand beside an opacity, but no colour is made with it.
+  // A share that is only known at run time is a percentage. It can be used for the opacity, but not to calculate a colour.
   if (second.isClear) {
     const [r, g, b, a] = first.color;
     const kept = share ?? (other ? String(1 - Number(other)) : "0.5");
@@ -87,7 +87,7 @@ function channelsOf(color: string): Channels | undefined {
     return NAMES.map((n, i) => `var(${property}_${n}${otherwise ? `, ${otherwise[i]}` : ""})`) as unknown as Channels;
   }
   if (name === "color-mix") return mixed(parted(inner, ","));
-  // Made from another colour: its hue is what counts, and how much of the ground it leaves.
+  // A colour made from another one. Only its original colour and its opacity are used.
   if (inner.startsWith("from ")) {
     const [made, opacity] = parted(inner, "/");
     const origin = channelsOf(parted(made!, " ")[1]!);
@@ -98,7 +98,7 @@ function channelsOf(color: string): Channels | undefined {
 
 const MADE = /(?:color-mix|oklch|rgb|hsl)\((?=in |from )/g;
 
-/** Every colour that is made from others, by its channels. */
+/** Replaces every calculated colour by its channels. */
 function plainColors(css: string): string {
   let plain = "";
   let done = 0;
@@ -118,14 +118,14 @@ function plainColors(css: string): string {
 
 const DEFINITION = /(?<=[{;]\s*)(--[\w-]+):([^;{}]+)(?=[;}])/g;
 
-/** Beside each colour that has a name stand its channels. */
+/** Adds the channels of each named colour as further variables. */
 const withChannels = (css: string): string =>
   css.replace(DEFINITION, (definition, name, value) => {
     const channels = channelsOf(value) ?? [];
     return [definition, ...channels.map((channel, i) => `${name}_${NAMES[i]}:calc(${channel})`)].join(";");
   });
 
-/** "width < 36rem" as it was always written. */
+/** Replaces ranges such as "width < 36rem" by `min-width` and `max-width`. */
 const bounds = (query: string) =>
   query
     .replace(/\bnot \(min-(width|height): ([\d.]+)rem\)/g, (_, side, rem) => `(max-${side}: ${rem - 0.001}rem)`)
@@ -148,7 +148,10 @@ function plainQueries(css: string): string {
   return plain + queries.slice(done);
 }
 
-/** Measures that have no fallback of their own in a declaration with a variable. */
+/**
+ * In declarations with a variable, a unit that the browser does not support makes the whole declaration invalid, so units
+ * become variables.
+ */
 function plainUnits(css: string): string {
   const units = Object.entries(UNITS);
   const roots = units.map(([unit, older]) => `--${unit}:1${older}`).join(";");
@@ -156,10 +159,13 @@ function plainUnits(css: string): string {
   return `:root {${roots}}\n${newer}\n${css.replace(UNIT, "calc($1 * var(--$2))")}`;
 }
 
-/** Signs that are seen and not read aloud: an older browser would leave them out, so it reads them too. */
+/**
+ * Removes the alternative text of generated signs, because older browsers would not show the sign. Their screen readers read
+ * the sign aloud.
+ */
 const plainSigns = (css: string): string => css.replace(/(content:\s*"[^"]*") \/ "[^"]*"/g, "$1");
 
-/** `css` is what esbuild writes: without nested rules and without ranges in its media queries. */
+/** `css` must be the output of esbuild, without nested rules and without ranges in media queries. */
 export function olderLook(css: string): string {
   const read = css.replace(/\/\*.*?\*\//gs, "");
   return plainUnits(plainQueries(plainColors(withChannels(plainSigns(read)))));

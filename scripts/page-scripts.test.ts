@@ -45,7 +45,7 @@ interface FirstScript {
   openSchool: () => Promise<string[]>;
 }
 
-test("what is imported later comes as a script when it is asked for, and every file runs once", async () => {
+test("imported modules come in scripts of their own when they are needed, and every file runs once", async () => {
   const root = emptyFolder();
   for (const [file, text] of Object.entries(PAGE)) {
     mkdirSync(dirname(join(root, file)), { recursive: true });

@@ -1,7 +1,7 @@
-// The scripts of the page. The first screen waits for `main` and, beside it, for `tables`: texts and drawings, which the
-// browser reads on another thread. Whatever the code imports when it is needed, with `import("…")`, is a script of its
-// own, and a file that several of them use exists once: in the first that has it, where the others find it.
-// esbuild cuts the code into modules like that; here they become classic scripts, as modules fail in the desktop window.
+// Creates the scripts of the page. The first screen needs `main` and `tables`, which contains texts and drawings and is parsed
+// on another thread. Everything that the code loads with `import("…")` becomes a separate script. A file used by several
+// scripts is only in the first of them, where the others find it. esbuild splits the code into modules, and this file converts
+// them to classic scripts, because modules do not work in the desktop window.
 import { createHash } from "node:crypto";
 import { readdirSync, readFileSync } from "node:fs";
 import { basename, join, resolve } from "node:path";
@@ -16,8 +16,8 @@ const LOADER = fileURLToPath(new URL("./script-loader.ts", import.meta.url));
 const TABLE = /-(rows|drawings)\.ts$/;
 
 /**
- * One letter beyond ASCII, and a browser keeps the whole script with two bytes a letter. Regular expressions have such
- * letters too; everywhere in code this way of writing them means the same.
+ * With a single character beyond ASCII, browsers store the whole script with two bytes per character. The escapes have the same
+ * meaning everywhere in code, including regular expressions.
  */
 const inAscii = (source: string) =>
   source.replace(/[\u0080-\uffff]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`);
@@ -28,13 +28,13 @@ const asciiSources: Plugin = {
     onLoad({ filter: /\.ts$/ }, ({ path }) => ({ contents: inAscii(readFileSync(path, "utf8")), loader: "ts" })),
 };
 
-/** An entry that reaches every table, so that they are kept apart from the code. */
+/** An entry that imports every table, so that the tables are separated from the code. */
 const tablesOf = (root: string): Plugin => ({
   name: "tables",
   setup({ onResolve, onLoad }) {
     onResolve({ filter: /^tables$/ }, () => ({ path: "tables", namespace: "tables" }));
     onLoad({ filter: /.*/, namespace: "tables" }, () => {
-      // The server's rows are no texts of the page.
+      // The server's tables contain no texts of the page.
       const files = readdirSync(join(root, "app"), { recursive: true, encoding: "utf8" }).filter(
         (file) => TABLE.test(file) && !/^server[\\/]/.test(file),
       );
@@ -44,11 +44,11 @@ const tablesOf = (root: string): Plugin => ({
   },
 });
 
-/** Names that may be anything, even `default`, by names that a script can hold. */
+/** Gives exports with any name, even `default`, valid names for a script. */
 const renamed = (names: readonly string[], prefix: string, between: string) =>
   names.map((name, i) => `${name}${between}${prefix}${i}`).join(", ");
 
-/** First comes what others hold: where that is missing, nothing of this script runs. Last it holds out its own. */
+/** A script first gets the modules of others; if one is missing, it does not run. At its end it provides its own. */
 function contentsOf(script: Script, scripts: readonly Script[], all: Modules): string {
   const load = (module: string) => `import "./${basename(module)}";`;
   const lend = (module: string, i: number) => {
@@ -65,7 +65,7 @@ tallyfoxModules["${basename(module)}"] = () => ({ ${renamed(exports, `it${i}_`, 
   ].join("\n");
 }
 
-/** What a script finds when it imports a module: the module itself, or what its holder lends of it. */
+/** Resolves the imports of a script: either the module itself, or the exports provided by the script that contains it. */
 function modulesFor(script: Script, scripts: readonly Script[], all: Modules, texts: Map<string, string>): Plugin {
   const scriptOf = new Map(scripts.map(({ entry, name }) => [entry && basename(entry), name]));
   const own = (module: string) =>
@@ -93,10 +93,10 @@ export { ${names.join(", ")} };`;
   };
 }
 
-/** With its content in its address a script or style sheet may be kept for good: browsers need not ask for a new one. */
+/** The address of a script or style sheet contains a hash of its content, so that browsers can cache it for ever. */
 export const versionOf = (content: Uint8Array) => createHash("sha256").update(content).digest("hex").slice(0, 10);
 
-/** `root` is the folder that has `app/main.ts`. */
+/** `root` is the folder that contains `app/main.ts`. */
 export async function writePageScripts(options: BuildOptions, outdir: string, root = "."): Promise<void> {
   const shared: BuildOptions = { ...options, absWorkingDir: resolve(root) };
   const { metafile, outputFiles } = await build({

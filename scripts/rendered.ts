@@ -1,4 +1,4 @@
-// Drawing and playing take seconds, copying does not: what was rendered is kept until its sources change.
+// Caches rendered pictures and music until their sources change, because rendering takes seconds.
 import { createHash } from "node:crypto";
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
@@ -6,7 +6,7 @@ import { renameOver } from "../app/server/state/file-writer.ts";
 
 interface Rendering {
   name: string;
-  /** Files and folders that decide what comes out. */
+  /** Files and folders that the result depends on. */
   sources: readonly string[];
   packages: readonly string[];
   render: (folder: string) => Promise<void>;
@@ -30,7 +30,7 @@ function sourcesKey({ sources, packages }: Rendering): string {
   return hash.digest("hex").slice(0, 16);
 }
 
-/** Ten seconds: a virus scanner reads every file of a new folder, and Windows renames none whose files are open. */
+/** Ten seconds. Virus scanners open every file of a new folder, and Windows cannot rename a folder with open files. */
 const RENAME_TRIES = 200;
 
 export async function writeRendered(folder: string, rendering: Rendering): Promise<void> {
@@ -40,7 +40,8 @@ export async function writeRendered(folder: string, rendering: Rendering): Promi
   const cache = join(".cache", rendering.name);
   const ready = join(cache, key);
   if (!existsSync(ready)) {
-    // Rendered aside and moved when whole: a build that is interrupted, or two at once, leave no half set.
+    // Rendered into a temporary folder and moved when complete, so that interrupted or simultaneous builds leave no incomplete
+    // files.
     const aside = join(cache, `${key}-${process.pid}`);
     try {
       await rendering.render(aside);
@@ -51,10 +52,10 @@ export async function writeRendered(folder: string, rendering: Rendering): Promi
     for (const older of readdirSync(cache))
       if (/^[0-9a-f]{16}$/.test(older) && older !== key) rmSync(join(cache, older), { recursive: true });
   }
-  // Nothing stays of an older set: whatever lies in the music folder is played.
+  // Older files must be removed, because the page plays everything in the music folder.
   for (const entry of readdirSync(ready)) rmSync(join(folder, entry), { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
-  // Without a filter, Node.js 22 on Windows ends without a word where the path has an accent.
+  // Without a filter, Node.js 22 on Windows crashes if the path contains an accent.
   cpSync(ready, folder, { recursive: true, filter: () => true });
   writeFileSync(stamp, key);
 }

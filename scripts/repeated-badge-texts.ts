@@ -1,5 +1,5 @@
-// The name and the goal of a badge stand once, in its row. Types name a badge that lacks its row; this names what is written
-// a second time.
+// The name and goal of a badge must only be written in its row. The types report a badge without a row; this check finds texts
+// that are written a second time.
 import type { UiTextRow } from "../app/core/language/text-pack.ts";
 import { badgeRows } from "../app/texts/badge-rows.ts";
 import { badgeSeriesRows } from "../app/texts/badge-series-rows.ts";
@@ -7,7 +7,7 @@ import { modeBadgeRows } from "../app/texts/mode-badge-rows.ts";
 import type { SourceFile } from "./layers.ts";
 
 const FIELD = /\b(nom|desc): ("(?:[^"\\\n]|\\.)+"|`(?:[^`\\\n]|\\.)+`)/g;
-/** A row says "au niveau {level}", code "au niveau ${label}". */
+/** A row contains "au niveau {level}", the code "au niveau ${label}". */
 const SLOT = /\{\w+\}/g;
 const INSERTION = /\$\{[^{}]*\}/g;
 
@@ -23,7 +23,7 @@ export function findRepeatedBadgeTexts(sources: readonly SourceFile[]): string[]
     .filter(({ path }) => path.startsWith("app/") && !path.startsWith("app/server/") && !path.endsWith("-rows.ts"))
     .flatMap(({ path, text }) =>
       [...text.replace(INSERTION, "{}").matchAll(FIELD)]
-        // Only badges have a `nom`; a challenge has a `desc` as well.
+        // Only badges have a `nom`, but challenges have a `desc` too.
         .filter(([, field, literal]) => field === "nom" || known.has(literal!.slice(1, -1)))
         .map(([, , literal]) => `  ${path}: ${literal} belongs into the row of its badge alone, in app/texts/`),
     );

@@ -1,11 +1,11 @@
-// A pupil for measurements of the room server: the whole snapshot that a device sends.
+// Sample data for measuring the room server: the complete snapshot that a pupil's device sends.
 
 const many = <Item>(count: number, make: (n: number) => Item) => Array.from({ length: count }, (_, n) => make(n));
 
-/** Stands for the time of the last game, which is another one in every request. */
+/** A placeholder for the time of the last game, which changes with every request. */
 const LAST_GAME = "2026-12-31T08:00:00.000Z";
 
-/** What a device sends after a game, of a pupil who has played so many. */
+/** The snapshot of a pupil who has played `games` games. */
 export function pupil(connection: number, games: number) {
   const playerId = `player_${connection}`;
   const day = (n: number) => new Date(Date.parse(LAST_GAME) - (games - 1 - n) * 86_400_000).toISOString();

@@ -1,22 +1,22 @@
-// Brings the page its later scripts. Runs in the page, at the head of its script `main`.
+// Loads the later scripts of the page. Runs in the page, at the beginning of the script `main`.
 
 export interface PageScript {
-  /** Its address beside the page. */
+  /** The address relative to the page. */
   file: string;
-  /** The module that `import("…")` asked for. */
+  /** The module that is loaded with `import("…")`. */
   module: string;
-  /** The scripts that hold what this one imports. */
+  /** The scripts that contain modules which this one imports. */
   needs: readonly string[];
 }
 
 declare global {
-  /** What scripts hold for each other, by module. */
+  /** The modules that scripts provide to each other. */
   var tallyfoxModules: Record<string, () => object>;
-  /** What became of `import("…")`. */
+  /** Replaces `import("…")`. */
   var tallyfoxImport: (script: string) => Promise<object>;
 }
 
-/** Written by the build. */
+/** Inserted by the build. */
 declare const PAGE_SCRIPTS: Readonly<Record<string, PageScript>>;
 
 const asked = new Map<string, Promise<void>>();
@@ -27,18 +27,18 @@ function bring(name: string): Promise<void> {
   const { file, module } = PAGE_SCRIPTS[name]!;
   const script = document.createElement("script");
   const coming = new Promise<void>((resolve, reject) => {
-    // It came and found nothing that it fits: the server has a newer page by now.
+    // The script was loaded but did not run, because the server has a newer version of the page by now.
     const outdated = () => new Error(`${file} belongs to another page`, { cause: "outdated" });
     script.onload = () => (module in tallyfoxModules ? resolve() : reject(outdated()));
     script.onerror = () => reject(new Error(`${file} did not come`));
   });
-  // All travel at once and run in this order.
+  // The scripts are loaded at the same time and run in this order.
   script.async = false;
   script.src = file;
   document.head.append(script);
   asked.set(name, coming);
   coming.catch(() => {
-    // The next one who needs it asks again.
+    // Removed, so that the next request loads it again.
     asked.delete(name);
     script.remove();
   });
@@ -47,8 +47,8 @@ function bring(name: string): Promise<void> {
 
 globalThis.tallyfoxImport = async (name) => {
   const { module, needs } = PAGE_SCRIPTS[name]!;
-  // Where one did not come, those that need it find nothing to fit: the first in the row says what is really wrong. It
-  // says so when all of them are through, or who asks again at once would get those that found nothing.
+  // If one script is missing, those that need it fail too. The error of the first one shows the real cause. It is thrown when
+  // all have ended, because an immediate new attempt would otherwise get the failed ones.
   const scripts = [...needs, name].map(bring);
   await Promise.allSettled(scripts);
   for (const script of scripts) await script;

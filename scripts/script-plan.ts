@@ -1,22 +1,22 @@
-// Which part of the code stands in which script of the page.
+// Decides which modules go into which script of the page.
 import type { Metafile } from "esbuild";
 
 /**
- * esbuild's modules, by the file that each would be. One module is what exactly the same entries need, so a module that
- * two scripts use is all theirs.
+ * The modules of esbuild by file name. Each module contains code that is needed by exactly the same entries, so two scripts
+ * always share whole modules.
  */
 export type Modules = Metafile["outputs"];
 
 export interface Script {
   name: string;
   modules: readonly string[];
-  /** The module that runs the others. Tables only wait to be read. */
+  /** The module that runs the others. Missing for tables, which are only read. */
   entry?: string;
-  /** The later scripts that hold what this one imports, in the order in which they run. */
+  /** The later scripts that contain imported modules, in the order in which they must run. */
   needs: readonly string[];
 }
 
-/** A module and all that it imports, directly or not. */
+/** A module with all that it imports, directly or not. */
 function reach(all: Modules, module: string, reached = new Set<string>()): Set<string> {
   if (reached.has(module)) return reached;
   reached.add(module);
@@ -24,14 +24,14 @@ function reach(all: Modules, module: string, reached = new Set<string>()): Set<s
   return reached;
 }
 
-/** "app/modes/after-home.ts" → "modes", "node_modules/jsqr/dist/jsQR.js" → "jsqr" */
+/** "app/modes/after-home.ts" gives "modes", "node_modules/jsqr/dist/jsQR.js" gives "jsqr". */
 const nameOf = (entryPoint: string) =>
   /.*node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(entryPoint)?.[1]?.replace("/", "-") ??
   entryPoint.replace(/^app\/|(\/after-home)?\.ts$/g, "").replaceAll("/", "-");
 
 /**
- * Each module goes to the first script that needs it; whatever else needs it loads after that one. First `tables` and
- * `main`, then the later areas in their order, then what is imported when a screen needs it.
+ * Each module is put into the first script that needs it; other scripts that need it are loaded afterwards. The order is
+ * `tables`, `main`, the later areas, and then the scripts that screens load when needed.
  */
 export function planScripts(all: Modules, main: string, tables: string, areas: readonly string[]): Script[] {
   const entries = new Map<string, string>();
@@ -62,7 +62,7 @@ export function planScripts(all: Modules, main: string, tables: string, areas: r
   return scripts;
 }
 
-/** What a script imports from others. */
+/** The modules that a script imports from others. */
 export const borrowedBy = ({ modules }: Script, all: Modules): string[] => [
   ...new Set(
     modules
@@ -72,7 +72,7 @@ export const borrowedBy = ({ modules }: Script, all: Modules): string[] => [
   ),
 ];
 
-/** What others import from a script. */
+/** The modules of a script that others import. */
 export const lentBy = (script: Script, scripts: readonly Script[], all: Modules): string[] =>
   script.modules.filter((module) =>
     scripts.some((other) =>

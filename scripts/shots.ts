@@ -1,7 +1,7 @@
-// Photographs every screen into shots/ and puts them together on contact sheets, so that a change can be looked at.
-//   npm run shots                                     everything, on a computer and a phone, in both themes
-//   npm run shots -- home question --theme=light      the screens whose names begin so
-//   npm run shots -- question --size=low              in the windows that a browser's bars leave of small screens
+// Saves a picture of every screen in shots/, and contact sheets with all of them, to look at the effect of a change.
+//   npm run shots                                     all screens, on a computer and a phone, in both themes
+//   npm run shots -- home question --theme=light      the screens whose names begin with these words
+//   npm run shots -- question --size=low              in the low windows that a browser's bars leave on small screens
 //   npm run shots -- --lang=es --size=390x844         also --colorblind=deuteranopia --icons=teens --wallpaper=bg_forest
 //                                                     --record=full --columns=3
 import { mkdirSync } from "node:fs";
@@ -34,7 +34,7 @@ const MODELS = "academy-models";
 const SHEET = { width: 2000, height: 1500 };
 const LABEL = 22;
 const GAP = 8;
-/** Heights of the window at which a long page is cut. */
+/** The maximum height of a picture on the contact sheet, measured in windows. */
 const TALLEST = 4;
 
 interface Shot {
@@ -47,9 +47,9 @@ async function photograph(browser: Browser, address: string, screens: (readonly 
   mkdirSync(folder, { recursive: true });
   const shots: Shot[] = [];
   const waiting = [...screens];
-  // Pages of one device share what is stored, so each player has their own.
+  // Pages of one browser context share their storage, so each player needs another context.
   const work = async () => {
-    // What still moves or counts up would be caught half-way.
+    // Without animations, which the picture would show in the middle.
     const context = await openDevice(browser, { ...look, still: true });
     for (let screen = waiting.shift(); screen; screen = waiting.shift()) {
       const file = `${folder}/${screen[0]}.png`;
@@ -72,7 +72,7 @@ async function photograph(browser: Browser, address: string, screens: (readonly 
   await contactSheets(shots, look, folder);
 }
 
-/** Long pages are cut below the window, whose end is a red line; the whole page has its own file. */
+/** Long pages are cut off below the window, whose end is marked by a red line. The complete page is in its own file. */
 async function contactSheets(shots: readonly Shot[], { width = 1280, height = 800 }: Look, folder: string) {
   const columns = Number(values.columns) || (width < 600 ? 9 : 4);
   const cell = Math.min(Math.floor(SHEET.width / columns), width) - GAP;
@@ -96,7 +96,7 @@ async function contactSheets(shots: readonly Shot[], { width = 1280, height = 80
           { input: Buffer.from(label), left, top },
           { input: await sharp(scaled.data).extract(cut).toBuffer(), left, top: top + LABEL },
         ];
-        // A page may be a pixel longer by rounding.
+        // Ignores small differences, which come from rounding.
         if (cut.height > fold + 2) layers.push({ input: foldLine, left, top: top + LABEL + fold });
         return layers;
       }),
@@ -117,7 +117,7 @@ await buildAll();
 const address = await buildGalleryPage();
 // The academy's rooms are drawn in 3D, here without a graphics card.
 const args = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader"];
-// Scrollbars take their room, as they do on most computers of schools.
+// Shows scrollbars, which take up space on most school computers.
 const browser = await chromium.launch({ executablePath, args, ignoreDefaultArgs: ["--hide-scrollbars"] });
 const isWanted = (name: string) => !positionals.length || positionals.some((start) => name.startsWith(start));
 try {

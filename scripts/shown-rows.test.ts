@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { textsOf } from "./code-texts.ts";
 import { findRowFaults } from "./shown-rows.ts";
 
-test("texts are read from code, whatever stands around them", () => {
+test("finds texts in code in any context", () => {
   const source = [
     "// it's a comment",
     'const clean = text.replace(/["`]/g, "") / 2;',
@@ -39,7 +39,7 @@ test.each<[code: string, french: string]>([
   ]);
 });
 
-test("keys may be put together", () => {
+test("keys can be joined from parts", () => {
   const text = 't("back"); t(`profile_${part}_title`); const texts = { age: 1, name: 2 }; award(`chain_level_${n}`);';
   const keys = ["back", "profile_age_title", "chain_level.name", "profile_town_title", "bakc"];
   const rows = keys.map((key) => ({ path: KEYED, key, french: "Retour" }));
@@ -49,7 +49,7 @@ test("keys may be put together", () => {
   ]);
 });
 
-test("a sentence that was changed in a rule or on the server is missed on both sides", () => {
+test("a sentence that was only changed in a rule or on the server is reported together with its row", () => {
   const rows = ["{v0} : passez au niveau {v1}.", "Encore {v0}.", "Maximum {v0} classes"].map((french) => ({
     path: UI,
     french,

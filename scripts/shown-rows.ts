@@ -1,5 +1,5 @@
-// Finds what stays behind when a text is changed in one place only: rows that no code shows, and sentences with values
-// inside that find no row. A text that may be put together from others counts as shown.
+// Finds the remains of a text that was changed in one place only: rows that no code shows, and sentences with values that have
+// no row. A text that may be joined from others counts as shown.
 //   npx tsx scripts/shown-rows.ts
 import { pathToFileURL } from "node:url";
 import { READABLE } from "../app/core/language/server-wording.ts";
@@ -9,31 +9,31 @@ import { readCode, type SourceFile, withoutTests } from "./layers.ts";
 
 interface ShownRow {
   path: string;
-  /** Absent where a text is found by its French wording alone. */
+  /** Missing for texts that are found by their French wording. */
   key?: string;
   french: string;
 }
 
 const TABLE = /^app\/.*-rows\.ts$/;
-/** Other tables hold numbers, records or texts of one language. */
+/** Other tables contain numbers, records or texts in one language. */
 const IN_FOUR_LANGUAGES = /\b(?:Translations|UiTextRow|keyedTable)\b/;
-/** The page finds these by their French wording, whatever key they have; all others by their key. */
+/** In these tables, the page finds texts by their French wording, even if they have a key. In all others it uses the key. */
 const BY_FRENCH = /\/(?:runtime|classic|challenge|refusal|[\w-]+-ui)-rows\.ts$/;
-/** The page looks here for sentences that hold their values. */
+/** The tables in which the page looks for sentences with inserted values. */
 const OF_SENTENCES = /(?:-ui|\/runtime)-rows\.ts$/;
 
-/** Exercises are told by `texts/exercises`; replies are types. */
+/** The texts of exercises are created in `texts/exercises`, and replies are only types. */
 const OTHER_RULES = /\/(?:exercises|replies)\/|-kinds\.ts$/;
-/** What the server answers to a player. */
+/** Messages that the server sends to players. */
 const REFUSAL = /\brefuse\(\s*\d+,\s*(`(?:[^`\\]|\\.)*`)/g;
 const TAG = /<[^>]*>/;
 const LETTER = /\p{L}/u;
 const SLOT = /\{\w+\}/g;
 const CHOICE = /\{\w+\|((?:[^{}|]|\{\w+\})*)\|((?:[^{}|]|\{\w+\})*)\}/g;
-/** Stands for a value: no text holds it. */
+/** A placeholder for a value. No text contains this character. */
 const VALUE = "\u0001";
 
-/** Said by rules whose callers show another part of the answer, or put the sentence together anew. */
+/** Texts of rules that are never shown, because the page uses another part of the answer or creates the sentence itself. */
 const UNSHOWN = new Set([
   "Équiper ….",
   "Vendre un exemplaire de … pour … pièces.",
@@ -51,25 +51,28 @@ const UNSHOWN = new Set([
   "… : théorie fabriquée et rangée dans votre réserve.",
   "… : théorie livrée, l’histoire continue.",
   "… : solution livrée, la découverte prend vie.",
-  // To the operator
+  // Only for the operator.
   'Un fichier "…" existe déjà',
 ]);
-/** Said by servers of earlier versions. */
+/** Texts of earlier versions of the server. */
 const OLDER = new Set(["Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle."]);
 
-/** With a value in each gap. Behind a letter it is the ending of a plural, which may be empty. */
+/** Inserts the placeholder in each gap. A gap after a letter is a plural ending, which may be empty. */
 const sentenceOf = (parts: CodeText): string =>
   parts.reduce((sentence, part) => sentence + (/\p{L}$/u.test(sentence) ? "" : VALUE) + part);
 
-/** Whole, and of words. What begins with a blank is a part of another. */
+/** Whether the text is a complete sentence with words. A text that begins with a space is a part of another one. */
 const isSentence = (parts: CodeText) => /^\S[^<]*\s/.test(sentenceOf(parts)) && /\p{L}{3}/u.test(parts.join(""));
 
 const patternOf = (parts: CodeText, value: string) =>
   new RegExp(`^${parts.map((part) => part.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(value)}$`);
 
-/** Whether a text is one with values inside, each of them a part that the code knows or made in the same way. */
+/**
+ * Returns a function that tells whether a text can be created from one with gaps. Each value must be a known part or be created
+ * in the same way.
+ */
 function maker(filled: readonly CodeText[], value: string, isPart: (text: string) => boolean) {
-  // Nobody can tell where the first of two neighbours ends.
+  // Two neighbouring gaps count as one, because the end of the first one is unknown.
   const patterns = filled.map((parts) => new RegExp(patternOf(parts, value).source.replaceAll(value + value, ".*")));
   const isMade = (text: string, depth = 0): boolean =>
     depth < 3 &&
@@ -85,7 +88,7 @@ function keyFinder(whole: ReadonlySet<string>, filled: readonly CodeText[], name
   const words = new Set([
     ...whole,
     ...names,
-    // A namespace may stand before a key, and an id may go on: "chain_level" is won as "chain_level_ce1".
+    // A key may be used without its namespace, and an id may be extended: "chain_level" is awarded as "chain_level_ce1".
     ...Array.from(whole, (text) => text.slice(text.indexOf(".") + 1)),
     ...keys.map(([beginning]) => beginning!.replace(/_$/, "")),
   ]);
@@ -97,7 +100,7 @@ function keyFinder(whole: ReadonlySet<string>, filled: readonly CodeText[], name
     (key.includes(".") && key.split(".").every((part) => isPart(part) || isMade(part)));
 }
 
-/** Finds rows as the page does: the most literal one first, and a value may be a sentence itself. */
+/** Finds rows like the page does: the most literal one first. A value may be a sentence with its own row. */
 function rowFinder(rows: readonly ShownRow[]) {
   const used = new Set<string>();
   const known = new Set(rows.map(({ french }) => french));
@@ -157,7 +160,7 @@ export function findRowFaults(rows: readonly ShownRow[], code: readonly SourceFi
     "(.*?)",
     (part) => whole.has(part) || !LETTER.test(part.replace(SLOT, "")),
   );
-  /** A slot may hold half of a sentence. */
+  /** Whether a sentence in the code matches the row. A slot may contain half a sentence. */
   const isWritten = (french: string) => {
     const parts = french.split(SLOT);
     if (parts.length < 2 || !isSentence(parts)) return false;

@@ -1,5 +1,5 @@
-// Everything that keeps `main` green, in the order in which a fault is cheapest to find.
-//   npm test             all of it
+// Runs all checks and tests, the fastest ones first.
+//   npm test             everything
 //   npm run check        format, lint, types and layers only
 import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync } from "node:fs";
@@ -74,6 +74,6 @@ const { status } = spawnSync(process.execPath, vitest, { stdio: "inherit" });
 const report = JSON.parse(readFileSync(REPORT, "utf8"));
 passed += report.numPassedTests;
 failed += report.numFailedTests;
-// A file that cannot even be loaded holds no failed test, but fails all the same.
+// If a file cannot be loaded, the report contains no failed test, but the run must still fail.
 if (status !== 0 && failed === 0) failed = 1;
 finish();

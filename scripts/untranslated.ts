@@ -1,36 +1,41 @@
-// Finds the French texts that screens show and no row translates, those that stand in two tables, and translations that
-// disagree with each other or lost a value.
+// Finds French texts on screens that have no translation, texts that are in two tables, and translations that contradict each
+// other or lack a value.
 //   npx tsx scripts/untranslated.ts    prints the missing ones as rows to complete
 import { pathToFileURL } from "node:url";
 import type { Translations, UiTextRow } from "../app/core/language/text-pack.ts";
 import { readCode, type SourceFile, withoutTests } from "./layers.ts";
 
-// The text may be written as "…", '…' or `…`; one with ${…} inside can have no row: its values belong into slots.
+// Matches texts written as "…", '…' or `…`. A text with ${…} cannot have a row, because values must be inserted into slots.
 const CALL = /\b(?:runtimeUi|accountUiLabel)\(\s*("(?:[^"\\]|\\.)*"|'(?:[^'\\]|\\.)*'|`(?:[^`\\]|\\.)*`)/g;
 
-/** Found by `runtimeUi`: a French text stands once in all of them. */
+/** Tables for `runtimeUi`. A French text must only be in one of them. */
 const BY_FRENCH = /(?:-ui|\/runtime)-rows\.ts$/;
-/** Their texts are found by key, or by what a record holds, so a French text may stand again. */
+/** Tables whose texts are found by key or through a record. They may repeat a French text. */
 const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 
-/** A text may also come as a variable, `runtimeUi(card.title)`: then all that the code calls so is a text. */
+/**
+ * A text may also be passed as a variable, `runtimeUi(card.title)`. Then all texts with this variable or field name count as
+ * shown.
+ */
 const PASSED = /\b(?:runtimeUi|accountUiLabel|academyText)\((?:\w+[.?!]+)*(\w+)[,)]/g;
 const NAMED = /\b(\w+)(?:: | = )("(?:[^"\\\n]|\\.)*")/g;
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
-/** Beginning with a capital letter. Identifiers, selectors and addresses do not; the lines of routes do. */
+/**
+ * Texts that begin with a capital letter. Identifiers, selectors and addresses do not. The lines of routes do and are excluded.
+ */
 const isSentence = (text: string) => /^(?![A-Z]+ \/)\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
-/** The server's own words, tables, and pages that speak all languages at once. */
+/** Files of the server, tables, and pages that show all languages at once. */
 const ELSEWHERE = /^app\/server\/|-(?:rows|texts)\.ts$|\/labels\.ts$|\.fixture\.ts$/;
 const NOT_SHOWN = /\/\/.*|console\..*|Error\(.*/g;
 
-/** Written like the texts of a screen, but read by nobody, by everybody, or under a key of their own. */
+/** Texts that look like those of a screen, but are never shown, are the same in all languages, or have a key of their own. */
 const UNTRANSLATED = new Set([
   ...["Tallyfox", "Léa", "Max", "Terminale", "Français", "English", "Español", "Language · Langue · Idioma · 语言"],
   ...["AbortError", "Escape", "Edit", "Erreur de salle partagée", "Miroirs"],
   ...["Animal", "Fille", "Garçon"].flatMap((kind) => [kind, `${kind} 1`, `${kind} 2`]),
   ...["Coffre d’argent", "Coffre d’or"],
   "Configure d’abord un code de salle et une URL hôte dans le profil.",
-  // Of rules whose callers ask only whether it worked, or for the rest of the answer
+  // Texts of rules whose callers only use another part of the answer.
   ...["Une salle des merveilles", "Préparer la prochaine amélioration", "Action d’atelier inconnue."],
   ...["Choisissez une commande et une solution disponibles.", "Les données de l’atelier sont invalides."],
   "Choisir cette décoration sans dépenser de ressources ni gagner d’XP.",
@@ -39,7 +44,7 @@ const UNTRANSLATED = new Set([
   "Participe aux commandes et aux projets de la guilde.",
 ]);
 
-/** One French word for two things that other languages tell apart. */
+/** French words with several meanings, which need different translations. */
 const MEANINGS = new Set(["Bien joué !", "Collecter", "Collège", "Légendaire", "Niveau", "Primaire", "Pythagore"]);
 
 export interface Row {
@@ -63,7 +68,7 @@ export async function rowsOf(sources: readonly SourceFile[], tables: RegExp): Pr
   return rows.flat();
 }
 
-/** Which values a text shows. A choice only shows those in its forms. */
+/** The slots of a text. In a choice such as {n|badge|badges}, only slots within its forms count. */
 const slotsOf = (text: string) => [...new Set(text.match(/\{\w+\}/g))].sort().join();
 
 function faultsOf(rows: readonly Row[]): string[] {
@@ -84,14 +89,17 @@ function faultsOf(rows: readonly Row[]): string[] {
   });
 }
 
-/** All that stands in any table, whatever its columns are. */
+/** All texts in any table. */
 async function textsOfTables(sources: readonly SourceFile[]): Promise<string[]> {
   const tables = sources.filter(({ path }) => /-(?:rows|labels)\.ts$/.test(path) && path.startsWith("app/"));
   const literals = tables.flatMap(({ text }) => text.match(LITERAL) ?? []);
   return literals.map((literal) => JSON.parse(literal));
 }
 
-/** The texts of a file that reach `runtimeUi` by a name: those with such a name, and all texts beside such a call. */
+/**
+ * The texts of a file that may be passed to `runtimeUi` in a variable: those with such a name, and all texts in files with such
+ * a call.
+ */
 function passedTexts(text: string, names: ReadonlySet<string>): string[] {
   const named = [...text.matchAll(NAMED)].flatMap(([, name, literal]) => (names.has(name!) ? [literal!] : []));
   const beside = text.search(PASSED) < 0 ? [] : (text.replace(NOT_SHOWN, "").match(LITERAL) ?? []);
@@ -108,7 +116,7 @@ export async function findUntranslated(sources: readonly SourceFile[]): Promise<
       const french: string = literal!.includes("${") ? literal : new Function(`return ${literal}`)();
       if (!translated.has(french)) missing.set(french, missing.get(french) ?? path);
     }
-  // A text that has a key as well stands in another table.
+  // Texts that also have a key are in another table.
   const anywhere = new Set([...UNTRANSLATED, ...(await textsOfTables(sources))]);
   const names = new Set(page.flatMap(({ text }) => [...text.matchAll(PASSED)].map(([, name]) => name!)));
   for (const { path, text } of page)

@@ -1,5 +1,4 @@
-// The page with everything at once: for developers, whose page loads again on every change, and for whoever has to reach
-// all of its screens.
+// The page with all later parts loaded at once, for development and for tests of all screens.
 import "../app/modes/after-home.ts";
 import "../app/online/after-home.ts";
 import "../app/academy/after-home.ts";

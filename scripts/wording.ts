@@ -1,15 +1,15 @@
-// Looks at every translated text for what no reader should meet: an ending in brackets, a word that cannot agree with what
-// is put beside it, a sign of another language.
+// Checks every translated text for mistakes: endings in brackets, words that may not agree with an inserted value, and
+// characters of another language.
 //   npx tsx scripts/wording.ts
 import { pathToFileURL } from "node:url";
 import { readCode, type SourceFile, withoutTests } from "./layers.ts";
 import { type Row, rowsOf } from "./untranslated.ts";
 
 const TABLES = /^app\/.*-rows\.ts$/;
-/** Other tables hold numbers, records or texts of one language. */
+/** Other tables contain numbers, records or texts in one language. */
 const IN_FOUR_LANGUAGES = /\b(?:Translations|UiTextRow)\b/;
 
-/** Slots that hold what somebody or something is called: it may begin with a vowel or with "El". */
+/** Slots for names, which may begin with a vowel or with "El". */
 const CALLED = "(?:name|alias|player|pupil|child|teacher|className|boss|region|item)";
 
 type Rule = [fault: string, language: 0 | 1 | 2 | 3, wrong: RegExp];
@@ -23,7 +23,7 @@ const RULES: readonly Rule[] = [
   ["“tu” and “vous” for one reader", 0, /(?<!\p{L})(?:votre|vos)(?!\p{L}).*(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L})/iu],
   ["“tu” and “vous” for one reader", 0, /(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L}).*(?<!\p{L})(?:votre|vos)(?!\p{L})/iu],
   ["a word for which the glossary has another", 1, /(?<!\p{L})(?:students?|favorites?|colors?)(?![\p{L}:])/iu],
-  // The way into a private room alone says "docente".
+  // Only the entry to a private room uses "docente".
   [
     "a word for which the glossary has another",
     2,

@@ -1,4 +1,4 @@
-// Runs in the application's page before its own scripts. All that the page gets of the process is `tfxAPI`.
+// Runs in the application's page before the page's own scripts. The page can only reach this process through `tfxAPI`.
 import { ANSWER_EVENT, BINDING, type BridgeAnswer, type BridgeMessage } from "./messages.ts";
 import { showQuestion } from "./question.ts";
 
@@ -48,7 +48,7 @@ function tellActivity(send: Send): void {
   document.addEventListener("visibilitychange", tell);
 }
 
-/** The browser refuses by itself what the process has not allowed. */
+/** Asks the process for permission first. Without it, the browser refuses the request by itself. */
 function askBeforeCapture(send: Send): void {
   const { mediaDevices } = navigator;
   if (!mediaDevices) return;
@@ -60,7 +60,7 @@ function askBeforeCapture(send: Send): void {
   };
 }
 
-/** A second window would be a bare browser. What would open one is sent to the system instead. */
+/** A second window would be a normal browser window, so these links are opened by the system instead. */
 function openOutside(send: Send): void {
   window.open = (address) => {
     if (address) void send("open", new URL(address, location.href).href);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 
-test("leaves players the keys for writing and closing, and none of the browser's own", async () => {
+test("keeps the keys for editing and closing, and blocks those of the browser", async () => {
   vi.stubGlobal("addEventListener", vi.fn());
   const { isBrowserKey } = await import("./browser-keys.ts");
   const isRefused = (keys: string) => {

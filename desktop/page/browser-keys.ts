@@ -1,13 +1,13 @@
-// Keeps the browser's own menus, keys and developer tools away from the players.
+// Blocks the browser's own menus, keyboard shortcuts and developer tools.
 
-/** Editing, and the size of the text. */
+/** Shortcuts for editing and for the text size. */
 const KEPT = /^([acvxyz+=\-0]|Arrow\w+|Home|End|Insert|Delete|Backspace|Enter)$/i;
 const KEPT_WITH_SHIFT = /^([vz+]|Arrow\w+|Home|End|Insert|Delete|Backspace|Enter)$/i;
-/** Closing, hiding and ending a program on macOS. */
+/** Shortcuts on macOS for closing, hiding and quitting a program. */
 const KEPT_ON_MAC = /^[hmqw]$/;
 
 export function isBrowserKey({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent): boolean {
-  // AltGr counts as Control and Alt, and writes characters.
+  // AltGr is reported as Control and Alt, and types characters.
   if (altKey || (metaKey && !shiftKey && KEPT_ON_MAC.test(key))) return false;
   const isCommand = (ctrlKey || metaKey) && !(shiftKey ? KEPT_WITH_SHIFT : KEPT).test(key);
   const isTaskManager = shiftKey && key === "Escape";

@@ -1,6 +1,7 @@
-// What the process and its page say to each other. Pure types: one side runs in Node, the other in the browser.
+// The messages between the process and its page. This file contains types and names only, because one side runs in Node and the
+// other in the browser.
 
-/** Stands in the page only until the bridge has taken it away. */
+/** The name of the function that sends messages. The bridge removes it from the page at once. */
 export const BINDING = "tfxSend";
 export const ANSWER_EVENT = "tfx:shell";
 
@@ -18,5 +19,5 @@ export interface BridgeQuestion {
   cancel: number;
 }
 
-/** An answer to the message `id`, or a question, which the page answers with a message "chosen". */
+/** The answer to the message `id`, or a question to the player, which the page answers with a message "chosen". */
 export type BridgeAnswer = { id: number; value: unknown } | { question: BridgeQuestion };

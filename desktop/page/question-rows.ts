@@ -1,4 +1,4 @@
-/** What the window asks: French, English, Spanish, Chinese. */
+/** The questions of the window in French, English, Spanish and Chinese. */
 export const questionRows = (): readonly (readonly [fr: string, en: string, es: string, zh: string])[] => [
   ["Caméra et microphone", "Camera and microphone", "Cámara y micrófono", "摄像头和麦克风"],
   [

@@ -1,8 +1,8 @@
-// A question of the process, in a box over the page. It wears the page's own look.
+// Shows a question of the process in a dialog of the page.
 import type { BridgeQuestion } from "./messages.ts";
 import { questionRows } from "./question-rows.ts";
 
-/** The process speaks French; the page says in which language its player reads. */
+/** The process sends French texts. The page knows the player's language. */
 function inPlayersLanguage(french: string): string {
   const column = ["fr", "en", "es", "zh"].indexOf(document.documentElement.lang);
   return questionRows().find(([text]) => text === french)?.[Math.max(column, 0)] ?? french;
@@ -35,12 +35,12 @@ export function showQuestion(
     const button = add("button", text, choices) as HTMLButtonElement;
     button.type = "button";
     button.className = "mini-action-btn";
-    // Only a person may answer: a script's click is not trusted.
+    // Scripts must not answer: their clicks are not trusted.
     button.addEventListener("click", (event) => event.isTrusted && choose(index));
     return button;
   });
   box.addEventListener("cancel", () => choose(cancel));
-  // The screen below has keys of its own.
+  // The screen behind the dialog must not receive key events.
   for (const name of ["keydown", "keyup", "keypress"]) box.addEventListener(name, (event) => event.stopPropagation());
 
   document.body.append(box);

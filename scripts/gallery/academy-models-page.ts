@@ -1,4 +1,4 @@
-// Draws all 3D models of the academy in the page, three in a row, each from four sides.
+// Draws every 3D model of the academy from four sides, three models per row. Runs in the page.
 import {
   ACESFilmicToneMapping,
   Color,
@@ -24,7 +24,7 @@ import { stories } from "../../app/rules/academy/journey/journey-catalogues.ts";
 import type { GuildIdentity } from "../../app/rules/academy/school/guild-identity.ts";
 
 interface Row {
-  /** Height of the visible section, and the height of its centre. */
+  /** The visible height, and the height of its centre. */
   span: number;
   middle: number;
   models: Object3D[];
@@ -53,7 +53,7 @@ const apprentices = (first: number): Row => ({
   ),
 });
 
-/** A room state with everything that this rank unlocks. */
+/** Everything that a room can contain at this rank. */
 const earned = (rank: number) => ({
   ...{ theories: THEORIES.map((id) => ({ id, rank })), assemblies: ASSEMBLIES.map((id) => ({ id, rank })) },
   research: Object.fromEntries(SPECIALTIES.map((id) => [id, 3 * rank])),

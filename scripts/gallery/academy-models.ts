@@ -1,7 +1,7 @@
 import { build } from "esbuild";
 import type { Browser } from "playwright-core";
 
-/** Saves one picture of all 3D models of the academy. */
+/** Saves an image of every 3D model of the academy from four sides. */
 export async function photographModels(browser: Browser, file: string): Promise<void> {
   const { outputFiles } = await build({
     entryPoints: ["scripts/gallery/academy-models-page.ts"],

@@ -1,4 +1,4 @@
-// The academy: a new and an advanced room, its tabs, and a series of exercises up to its results.
+// The academy: a new room and an advanced one, its tabs, an exercise series step by step, and its reward.
 
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
@@ -6,7 +6,7 @@ import { create } from "../../app/rules/academy/room/room-record.ts";
 import type { Owner } from "./owner.ts";
 import { press, settle } from "./press.ts";
 
-/** A room after some weeks, with most of the furniture and six apprentices. */
+/** An academy after some weeks, with most of the furniture and six apprentices. */
 function grow(): void {
   const data = loadData();
   const room = create(data.profile.playerId);
@@ -24,7 +24,7 @@ function grow(): void {
   saveData(data);
 }
 
-/** A new room. */
+/** An academy on the first day. */
 function begin(): void {
   const data = loadData();
   Object.assign(data.profile, { academyRoom: undefined, academyRun: undefined });
@@ -63,7 +63,10 @@ const open =
     if (tab !== "room") await press(`[data-academy-dock=${tab}]`);
   };
 
-/** Without 3D support the room is shown as a picture. No other screen on this page may have opened an academy before. */
+/**
+ * On a computer without 3D, the academy shows the room as a picture. This only works before the page has opened an academy in
+ * 3D.
+ */
 async function openAsPicture(): Promise<void> {
   const { getContext } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.getContext = () => null;

@@ -1,4 +1,4 @@
-// The tabs for workshop, apprentices, journal and expeditions, in a new and in an advanced room.
+// The academy's workshop, apprentices, journal and journeys, in a new room and in an advanced one.
 
 import { openAcademyInventionExperience } from "../../app/academy/workshop/experience/experience.ts";
 import { page } from "../../app/core/page.ts";
@@ -14,7 +14,7 @@ const MINUTE = 60_000;
 
 const craft = (target: string, times = 1): AcademyAction[] => Array(times).fill({ type: "craft", target });
 
-/** A room after some weeks, produced with the academy's own rules. */
+/** A room after some weeks, created by the rules of the game. */
 function grow(actions: readonly AcademyAction[] = [], now = Date.now()): void {
   const data = loadData();
   let room: AcademyRoom = Object.assign(AcademyRules.create(data.profile.playerId), {
@@ -56,7 +56,7 @@ async function open(tab: string): Promise<void> {
   await press(`[data-academy-dock=${tab}]`);
 }
 
-/** The tab in a new room. */
+/** The tab on the first day. */
 const first = (tab: string) => (): Promise<void> => {
   const data = loadData();
   Object.assign(data.profile, { academyRoom: undefined, academyRun: undefined });
@@ -72,7 +72,7 @@ const grown =
     if (panel) await press(`[data-academy-panel="${panel}"] > summary`);
   };
 
-/** Solves the next exercise; after the last one the results appear. */
+/** Solves the next exercises, up to the reward. */
 async function solve(): Promise<void> {
   for (let i = 0; i < 3; i++) {
     const { index, questions } = viewData().profile.academyRun as AcademyRun;

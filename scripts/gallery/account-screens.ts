@@ -1,4 +1,4 @@
-// The parents' area and the account of a player.
+// The parents' area and the player's account.
 import { page } from "../../app/core/page.ts";
 import { toLocalDateString } from "../../app/core/record/ids-dates.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
@@ -9,7 +9,7 @@ import { _confirmerParentPin } from "../../app/online/family/pin-question.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
-/** So many minutes were played on the days before today and today, and the parents allow so many a day. */
+/** Sets the daily time limit and the minutes played on the previous days and today. */
 function limit(minutes: number, ...played: number[]): void {
   const data = loadData();
   const day = (ago: number) => toLocalDateString(Date.now() - ago * 86_400_000);
@@ -35,7 +35,7 @@ const REPLIES: Readonly<Record<string, object>> = {
   "/api/family/where-am-i": { families: [], classes: [] },
 };
 
-/** As a player who may go online, while these requests are answered. */
+/** Opens a screen for a player who may go online, with a simulated server. */
 async function withServer(open: () => unknown): Promise<void> {
   const [{ fetch }, data] = [window, loadData()];
   const { settings } = data;

@@ -1,4 +1,4 @@
-// Salons and arenas as the server would tell them, without one.
+// Salons and arenas with a simulated server.
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
 import { menuBattleRoyale } from "../../app/online/arena/arena-menu.ts";
@@ -30,7 +30,7 @@ const results = (): LevelRoom["lastResults"] => ({
   players: players().map((player, i) => ({ ...player, rank: i + 1, score: 214 - 31 * i, accuracy: 96 - 7 * i })),
 });
 
-/** The server answers so until the screen is drawn. Streams stay silent. */
+/** Opens a screen with these answers of the server. Event streams send nothing. */
 const online = (replies: Readonly<Record<string, () => object>>, open: () => unknown) => async () => {
   const { fetch, EventSource } = window;
   saveSettings({ offlineMode: false, onlineAgeConfirmed: true });
@@ -45,7 +45,7 @@ const online = (replies: Readonly<Record<string, () => object>>, open: () => unk
   await open();
   await new Promise((resolve) => setTimeout(resolve, 400));
   Object.assign(window, { fetch, EventSource });
-  // The next screen may be another one's.
+  // The next screen may belong to another player.
   saveSettings({ offlineMode: true });
 };
 

@@ -1,4 +1,4 @@
-// Cross numbers and the calculation tower, played by somebody who reads the page.
+// Cross numbers and the calculation tower, played through the page's own controls.
 import { page } from "../../app/core/page.ts";
 import { calculated } from "../../app/modes/exercises/pupil.fixture.ts";
 import { fillCrossmath, fillCrossmathWrongly } from "../../app/modes/puzzles/crossmath/crossmath-player.fixture.ts";
@@ -18,7 +18,7 @@ function answer(right: boolean): void {
   press(".answer-row .validate-btn, .numpad-ok");
 }
 
-/** Without timers, or what follows would come before the picture is taken. */
+/** Runs a step without timers, so that the page does not change before the picture is taken. */
 function andStay(step: () => void): void {
   const { setTimeout } = globalThis;
   globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;
@@ -26,7 +26,7 @@ function andStay(step: () => void): void {
   globalThis.setTimeout = setTimeout;
 }
 
-/** The pause after a right answer, without waiting for it. */
+/** Gives a right answer and skips the pause after it. */
 function answerRight(): void {
   const { setTimeout } = globalThis;
   const waiting: (() => void)[] = [];
@@ -36,7 +36,7 @@ function answerRight(): void {
   for (const step of waiting) step();
 }
 
-/** As many right answers, then perhaps one more that stays on the screen. */
+/** Gives this number of right answers, then optionally one more, whose feedback stays on the screen. */
 function climb(niveau: string, parcours: string, right: number, last?: boolean): void {
   page.menuTourDeCalcul!(niveau, parcours);
   for (let i = 0; i < right; i++) {
@@ -46,7 +46,7 @@ function climb(niveau: string, parcours: string, right: number, last?: boolean):
   if (last !== undefined) andStay(() => answer(last));
 }
 
-/** Thirty answers, every other one wrong. */
+/** Gives thirty answers, every other one wrong. */
 function playBadly(): void {
   page.menuTourDeCalcul!("cm1", "initiation");
   for (let i = 0; i < 15; i++) {
@@ -77,7 +77,7 @@ export const calculationPuzzleScreens: Readonly<Record<string, readonly [owner: 
       "expert",
       "classique",
       () => andStay(fillCrossmathWrongly),
-      // One number out and in again
+      // Removes a number and inserts it again.
       () => press(".cm-correct"),
       () => press(".cm-number:enabled"),
       () => press(".cm-blank"),

@@ -1,4 +1,4 @@
-// A lesson with a class of thirty, as teacher and pupils see it.
+// A lesson with a class of thirty, as the teacher and the pupils see it.
 import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
@@ -27,7 +27,7 @@ const round = {
   ...{ status: "active", startsAt: START, finishedAt: null, playerCount: 0, teamTotals: [], seed: 7, teams: ["CM1 A"] },
 } satisfies RoundSummary;
 
-/** So many pupils are there, and so many of them have finished. */
+/** A class with `present` pupils, of whom `finished` have completed the round. */
 export function classOf(present: number, finished: number, running = false): RoomView {
   const pupils = NAMES.split(" ").slice(0, present);
   const players = pupils.slice(0, finished).map((studentName, i) => ({
@@ -58,7 +58,7 @@ export function classOf(present: number, finished: number, running = false): Roo
   };
 }
 
-/** Every other pupil of a finished round has played for the second team. */
+/** Assigns every other pupil of a finished round to the second team. */
 function inTeams(room: RoomView): RoomView {
   const teams = ["Renards", "Loups"];
   const players = room.leaderboard.players.map((player, i) => ({ ...player, teamName: teams[i % 2]! }));
@@ -83,7 +83,7 @@ const challenged = (room: RoomView): RoomView => ({
   },
 });
 
-/** The screen asks its server, which is this room. */
+/** Opens a screen whose requests are answered with this room. */
 const inRoom = (room: RoomView, open: () => unknown) => async () => {
   Object.assign(RoomClient, {
     sendRoomPresence: async () => room,

@@ -1,4 +1,4 @@
-// Every moment of a conquest that a player meets.
+// All screens of a conquest.
 import { building, openConquestHome, roomAt, showRooms } from "../../app/online/conquest/conquest-match.fixture.ts";
 import { conquestSelectToken } from "../../app/online/conquest/conquest-moves.ts";
 import type { ConquestRoomView } from "../../app/rules/conquest/room-view.ts";

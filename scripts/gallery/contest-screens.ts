@@ -1,4 +1,4 @@
-// Rankings without a server: who would stand in them.
+// Rankings with a simulated server.
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
@@ -35,7 +35,7 @@ const REPLIES: Readonly<Record<string, () => object>> = {
   }),
 };
 
-/** Whoever is 22nd of 25 goes down. */
+/** The player is 22nd of 25, in the relegation zone. */
 const league = () => ({
   ...{ tier: "silver", tierLabel: "Argent", tierIcon: "🥈", tierColor: "#C0C0C0", category: "junior", myRank: 22 },
   ...{ myXp: 80, promotionRank: 10, relegationStartRank: 21, totalPlayers: 25, timeLeftMs: 187_200_000 },
@@ -80,7 +80,7 @@ const OWN: Readonly<Record<string, object>> = {
   "/api/solo-rankings/": { totalScore: 2650, weeklyScore: 0, dailyScore: 0, gamesPlayed: 54, position: 5 },
 };
 
-/** As a player who may go online, while the server answers so; "new" has never played there. */
+/** Opens a screen for a player who may go online, with a simulated server. `isNew`: the player has no results yet. */
 async function withServer(open: () => unknown, isNew = false): Promise<void> {
   const [{ fetch }, data] = [window, loadData()];
   const { settings } = data;

@@ -1,4 +1,4 @@
-// The school's counter as it grows, in 3D and as a picture.
+// The school's counter at its different levels, in 3D and as a picture.
 
 import { schoolState } from "../../app/academy/school/school-state.ts";
 import { AcademyGrandQuests } from "../../app/rules/academy/school/grand-quests.ts";
@@ -8,7 +8,7 @@ import { visitSchool } from "./school-tab-screens.ts";
 
 interface Counter extends Pick<SchoolView["market"], "level" | "monumentLevel" | "stock"> {
   identity: NonNullable<SchoolView["management"]["identity"]>;
-  /** What was chosen for each grand quest. */
+  /** The option chosen for each grand quest. */
   choices: readonly string[];
 }
 

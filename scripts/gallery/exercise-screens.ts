@@ -1,4 +1,4 @@
-// Long division, word problems and table training, in the middle of a game.
+// Long division, word problems and times tables, during a game.
 import { page } from "../../app/core/page.ts";
 import { genererDivisionPosee } from "../../app/modes/exercises/division-questions.ts";
 import { TRAINING_OPS } from "../../app/modes/exercises/table-questions.ts";
@@ -13,7 +13,7 @@ import { press } from "./press.ts";
 
 const MULTIPLICATION = TRAINING_OPS[1]!;
 
-/** With the same chance at each draw, a game asks a question that is known before. */
+/** Creates something with a fixed random number, so that the question is always the same. */
 function withChance<T>(chance: number, make: () => T): T {
   const { random } = Math;
   Math.random = () => chance;

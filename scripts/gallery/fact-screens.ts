@@ -1,4 +1,4 @@
-// The fact of the day, a riddle among them, and the collection; on the home it stands below the fox.
+// The fact of the day, including a riddle, and the collection of facts. On the home screen, the fact is below the fox.
 
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { showDailyMathFactModal, showFactHistory } from "../../app/modes/guidance/facts/fact-pages.ts";

@@ -1,4 +1,4 @@
-// The family of a parent, and the homework of a pupil.
+// The family of a parent, and a pupil's homework.
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { menuHubClassroom } from "../../app/home/pages/class-page.ts";
@@ -76,7 +76,7 @@ const REPLIES: Readonly<Record<string, () => object>> = {
   }),
 };
 
-/** As a player who may go online, while the server answers so. */
+/** Opens a screen for a player who may go online, with a simulated server. */
 async function withServer(open: () => unknown, replies = REPLIES): Promise<void> {
   const [{ fetch }, data] = [window, loadData()];
   const { settings } = data;

@@ -1,4 +1,4 @@
-// The number forge: an empty workshop and a rich one, its sections, a challenge step by step, and what it brings.
+// The number forge: an empty workshop and an advanced one, its sections, a challenge step by step, and its reward.
 
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
@@ -6,7 +6,7 @@ import { create } from "../../app/rules/forge/economy.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
-/** After some weeks: iron is known, the second region waits. */
+/** A forge after some weeks, with iron discovered and the second region available. */
 function grow(): void {
   const data = loadData();
   const forge = create(data.profile.playerId);

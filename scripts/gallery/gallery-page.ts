@@ -1,4 +1,4 @@
-// Opens any screen of the built page on the device of any player, for whatever has to look at every screen.
+// Opens any screen of the built page with the data of any player, for pictures and tests of all screens.
 import { readFileSync, writeFileSync } from "node:fs";
 import { pathToFileURL } from "node:url";
 import { build } from "esbuild";
@@ -12,7 +12,7 @@ declare global {
   var gallery: Gallery;
 }
 
-/** Needs a built page beside it. Returns the address of this one, whose scripts reach into the page. */
+/** Requires a built page. Returns the address of a second page beside it, whose scripts give access to the game. */
 export async function buildGalleryPage(): Promise<string> {
   await build({ ...pageOptions, entryPoints: { gallery: "scripts/gallery/page-entry.ts" } });
   const html = readFileSync("dist/page/index.html", "utf8");
@@ -36,13 +36,13 @@ export interface Look {
   colorblind?: string;
   iconPack?: string;
   wallpaper?: string;
-  /** Less motion: every animation stands at its end at once. */
+  /** Whether animations are skipped. */
   still?: boolean;
-  /** Instead of the player whom the screen is made for. */
+  /** The player's record, if it differs from the one defined for the screen. */
   record?: RecordName;
 }
 
-/** What the bars of a browser leave: of an old iPhone, of phones that lie on their side, of a school's laptop. */
+/** The visible size below the bars of a browser, on an old iPhone, on phones in landscape format, and on a school's laptop. */
 export const LOW_WINDOWS = [
   { width: 375, height: 553 },
   { width: 667, height: 331 },
@@ -50,7 +50,7 @@ export const LOW_WINDOWS = [
   { width: 1366, height: 645 },
 ] as const;
 
-/** With a shorter side than this the page runs on a phone, whichever way it is held. */
+/** Below this length of the shorter side, the device counts as a phone. */
 const PHONE_WIDTH = 600;
 const PHONE = "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/130.0 Mobile Safari/537.36";
 
@@ -67,14 +67,14 @@ export async function openDevice(browser: Browser, look: Look = {}): Promise<Bro
   return context;
 }
 
-/** An empty page on the device of that player. */
+/** Opens an empty page with the data of that player. */
 export async function openPage(context: BrowserContext, owner: Owner, look: Look): Promise<Page> {
   const page = await context.newPage();
   await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
   return page;
 }
 
-/** A new page on which that screen stands, its pictures loaded. */
+/** Opens a new page with this screen and waits for its images. */
 export async function openScreen(
   context: BrowserContext,
   address: string,
@@ -87,24 +87,24 @@ export async function openScreen(
   return page;
 }
 
-/** The next screen of the same player, without starting the page anew. */
+/** Shows another screen of the same player without reloading the page. */
 export async function showScreen(page: Page | Frame, name: string): Promise<void> {
   await page.evaluate(async (screen) => {
-    // What one screen hides for its photograph would be missing on the next one.
+    // Style sheets that were added for the picture of one screen must not affect the next one.
     document.adoptedStyleSheets = [];
     await gallery.bringCardTexts();
     await gallery.SCREENS[screen]![1]();
     for (const image of document.images) image.loading = "eager";
     await document.fonts.ready;
   }, name);
-  // By the clock: a page in 3D may draw its frames seconds apart.
+  // Checked by time and not by frame, because a page in 3D may draw its frames seconds apart.
   await page.waitForFunction(() => [...document.images].every(({ complete }) => complete), null, { polling: 100 });
 }
 
-/** Screens that one page shows after another: starting it takes longer than looking at them. */
+/** The number of screens shown on one page after another. Starting a page takes longer than showing a screen. */
 const A_ROW = 15;
 
-/** Screens of the same player, in rows that one page can show. */
+/** The screens grouped by player, with at most `A_ROW` in a group. */
 async function readRows(browser: Browser, address: string): Promise<[Owner, string[]][]> {
   const page = await browser.newPage();
   await page.goto(address);
@@ -119,7 +119,7 @@ async function readRows(browser: Browser, address: string): Promise<[Owner, stri
   });
 }
 
-/** What lies over a screen would lie over the next one too. */
+/** Removes dialogs, which would also cover the next screen. */
 export const clearAway = (page: Page | Frame): Promise<void> =>
   page.evaluate(() => {
     for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
@@ -127,18 +127,18 @@ export const clearAway = (page: Page | Frame): Promise<void> =>
 
 interface Tour<Shown> {
   browser: Browser;
-  /** Of the gallery. */
+  /** The address of the gallery page. */
   address: string;
   look: Look;
-  /** How many pages show screens at the same time. */
+  /** The number of pages used at the same time. */
   pages: number;
-  /** `openScreen`, or `openWindow` for who changes the size of the window. */
+  /** `openScreen`, or `openWindow` for tests that change the size of the window. */
   open: (context: BrowserContext, address: string, screen: [string, Owner], look: Look) => Promise<Shown>;
   opened?: (page: Shown) => Promise<unknown>;
   see: (page: Shown, name: string) => Promise<void>;
 }
 
-/** Shows every screen that there is. */
+/** Shows all screens one after another. */
 export async function visitScreens<Shown extends Page | Frame>(tour: Tour<Shown>): Promise<void> {
   const { browser, address, look, pages, open, opened, see } = tour;
   const waiting = await readRows(browser, address);
@@ -160,7 +160,7 @@ export async function visitScreens<Shown extends Page | Frame>(tour: Tour<Shown>
   await Promise.all(Array.from({ length: pages }, visit));
 }
 
-/** Runs in the page before everything else. Chance is the same every time, and so are the pictures. */
+/** Runs in the page before all other scripts. Random numbers are always the same, and so are the pictures. */
 function layOut({ record, theme }: { record: string; theme: string }): void {
   let seed = 7;
   Math.random = () => {

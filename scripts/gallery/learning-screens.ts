@@ -1,4 +1,4 @@
-// What leads a pupil on: the daily practice, the story, the climb.
+// The daily practice, the story and the climb.
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
@@ -8,7 +8,7 @@ import { STORY_WORLDS } from "../../app/modes/story/worlds.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
-/** Answers the game, so many of its questions right. */
+/** Plays the game with this number of right answers. */
 function play(right: number, of = state.totalQuestions ?? 0): void {
   state._chestShown = true;
   for (let n = 1; n <= of; n++) {
@@ -16,11 +16,11 @@ function play(right: number, of = state.totalQuestions ?? 0): void {
     page.validerReponse!();
     press(".tfx-feedback .validate-btn");
   }
-  // Nobody answers so fast that these would pile up.
+  // In a real game, these messages would disappear before the next answer.
   for (const notice of document.querySelectorAll(".time-change, .climb-notice")) notice.remove();
 }
 
-/** The steps of the day, with so many right answers each. */
+/** Plays the steps of the daily practice with these numbers of right answers. */
 function practise(...right: number[]): void {
   const data = loadData();
   data.profile.dailyPractice = null;
@@ -31,7 +31,7 @@ function practise(...right: number[]): void {
   }
 }
 
-/** So many worlds are freed, and so many stages of the next one passed. */
+/** Completes this number of worlds, and these stages of the next one. */
 function reach(worlds: number, stages = 0): void {
   const data = loadData();
   data.settings.storyProgress = Object.fromEntries(
@@ -165,7 +165,7 @@ export const learningScreens: Readonly<Record<string, readonly [owner: Owner, op
   ],
 };
 
-/** With a server that answers. */
+/** Opens a screen with a simulated server. */
 async function withRanking(open: () => unknown): Promise<void> {
   const names = ["Renarde26", "Zoé", "Max la Flèche", "Ibrahim"];
   const { playerId } = loadData().profile;

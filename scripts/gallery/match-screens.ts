@@ -1,4 +1,4 @@
-// Duels and co-operative fights as the server would tell them, without one.
+// Duels and co-operative fights with a simulated server.
 import { endActivity, runningActivity } from "../../app/core/activity.ts";
 import { state } from "../../app/core/game-state.ts";
 import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
@@ -22,7 +22,7 @@ const online =
     saveSettings({ offlineMode: false, onlineAgeConfirmed: true, ...settings });
     saveProfile({ onlinePseudo: "Nina7" });
     await open();
-    // The next screen may be another one's.
+    // The next screen may belong to another player.
     saveSettings({ offlineMode: true, parentBlockOnline: false });
   };
 
@@ -31,7 +31,7 @@ const match = (friendly = false) => ({
   opponent: { playerId: "player_tom", playerName: "Renarde26", elo: 1040 },
 });
 
-/** Nothing begins by itself once the picture is taken. */
+/** Opens a duel and stops its countdown, so that the screen does not change. */
 function meet(friendly = false) {
   page.demarrerDuel!(match(friendly));
   clearTimeout(duelSession.duel!.countdown);
@@ -49,7 +49,7 @@ async function playDuel(): Promise<void> {
   page.questionSuivante!();
 }
 
-/** This player has finished. */
+/** This player has finished the duel, the opponent has not. */
 function waitInDuel(score: number, friendly = false) {
   const duel = meet(friendly);
   Object.assign(duel, { phase: "over", game: { score, correct: 14, answers: 17, combo: 8 } });
@@ -99,7 +99,7 @@ function fight(changes: Partial<CoopRoomView>, iAmHost = true): void {
     },
     iAmHost,
   );
-  // No server: nobody shall ask for news on the next screen.
+  // There is no server, so the next screen must not send requests for this room.
   coopSession.now?.unfollow?.();
 }
 
@@ -115,7 +115,7 @@ const dragon = {
   ...{ bossMaxHp: 200, sharedLivesMax: 5, operation: "melange" },
 };
 
-/** The gauge is full after many right answers. `said`: what came of this player's choice. */
+/** The gauge is full after many right answers. `said` is the message about this player's choice. */
 function decide(said = "", votes: CoopTeamwork["votes"] = { player_tom: "attack" }): void {
   fight({ ...playing, ...dragon, teamwork: { ...teamwork(6), votes } });
   const session = coopSession.now!;

@@ -1,10 +1,10 @@
-// The chapter about a fast way to multiply: a rule shown step by step, the practice series, its result.
+// The chapter about a fast method of multiplication: a rule step by step, the practice series and its result.
 
 import { page } from "../../app/core/page.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
-/** The whole page is photographed, from its top. */
+/** The picture shows the whole page, so it must start at the top. */
 const fromTheTop = (open: () => Promise<unknown>) => async () => {
   await open();
   window.scrollTo({ top: 0, behavior: "instant" });

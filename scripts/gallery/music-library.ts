@@ -1,4 +1,4 @@
-// The music library as a player finds it: a server that offers music, and some of it on the device already.
+// The music library, with music offered by a server and some of it already on the device.
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { musicGlobals, TRACKS_READY } from "../../app/game/sound/bgm-tracks.ts";
 import { menuBibliothequeMusicale } from "../../app/game/sound/music-screen.ts";

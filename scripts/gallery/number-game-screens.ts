@@ -1,4 +1,4 @@
-// Sequences, chains, equations and the race against the clock, played by somebody who reads the page.
+// Sequences, chains, equations and the race against the clock, played through the page's own controls.
 
 import { lancerCalculEnchaine } from "../../app/modes/exercises/chain-game.ts";
 import { menuEquations2Inconnues } from "../../app/modes/exercises/equation-game.ts";
@@ -14,7 +14,7 @@ function answer(right: boolean): void {
   press(".answer-row .validate-btn, .numpad-ok");
 }
 
-/** A whole calm game: the second answer is wrong. */
+/** Plays a whole calm game with a wrong second answer. */
 function playThrough(launch: typeof menuSuiteLogique, level: string): void {
   launch(level, "calme");
   for (let n = 1; n <= 10; n++) {
@@ -23,7 +23,7 @@ function playThrough(launch: typeof menuSuiteLogique, level: string): void {
   }
 }
 
-/** Without timers, or the next question would come before the picture is taken. */
+/** Answers without timers, so that the next question does not appear before the picture is taken. */
 function answerAndStay(right: boolean): void {
   const { setTimeout } = globalThis;
   globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;

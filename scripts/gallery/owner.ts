@@ -1,4 +1,4 @@
 import type { RecordName } from "../../tests/records.ts";
 
-/** Whose device it is; "nobody" has never opened the page. */
+/** The player whose data the device has; "nobody" for a device that has never opened the page. */
 export type Owner = RecordName | "nobody";

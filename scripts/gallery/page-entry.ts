@@ -1,4 +1,4 @@
-// The page as it is, with a handle for scripts and tests: they open any screen and reach the running game.
+// The complete page with a global variable through which scripts and tests can open any screen and read the running game.
 import "../whole-page.ts";
 import { OPERATION_FIRST_LEVEL } from "../../app/core/catalogue/tables.ts";
 import { state } from "../../app/core/game-state.ts";

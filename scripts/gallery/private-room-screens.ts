@@ -1,4 +1,4 @@
-// Three friends in a private salon, as the one who opened it and a guest see it.
+// Three friends in a private salon, as seen by its host and by a guest.
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
 import { RoomClient } from "../../app/online/client/room-client.ts";
@@ -15,7 +15,7 @@ const online = (open: () => unknown) => async () => {
   saveProfile({ onlinePseudo: "Nina7" });
   await open();
   await new Promise((resolve) => setTimeout(resolve, 50));
-  // The next screen may be another one's.
+  // The next screen may belong to another player.
   saveSettings({ offlineMode: true });
 };
 

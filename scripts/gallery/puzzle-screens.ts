@@ -1,4 +1,4 @@
-// Sudoku and fusion: menus, lessons, games in every state that a player meets, results.
+// Sudoku and fusion: menus, lessons, games in all states, and results.
 import { page } from "../../app/core/page.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
@@ -10,7 +10,7 @@ function write(...numbers: number[]): void {
   for (const number of numbers) press(`.sudoku-key:nth-child(${number})`);
 }
 
-/** A grid in the middle of the game: numbers, notes, and one number that stands twice. */
+/** Plays a grid up to the middle, with numbers, notes, and one repeated number. */
 function playSudoku(size: number, difficulty: string): void {
   page.menuSudoku!(size, difficulty);
   for (let i = 0; i < 8; i++) {
@@ -34,14 +34,14 @@ function finishSudoku(): void {
   }
 }
 
-/** In the place of an expedition that may be waiting. */
+/** Replaces a stored expedition if there is one. */
 async function startFusion(difficulty: string, mode: string): Promise<void> {
   const started = page.menuFusionGlimmerkins!("cm1", difficulty, null, mode);
   document.querySelector<HTMLElement>(".quit-modal-confirm")?.click();
   await started;
 }
 
-/** Takes the hint's tiles until that is on the screen. */
+/** Follows the hints until an element matches `until`. */
 async function playFusion(until: string): Promise<void> {
   await startFusion("decouverte", "strategie");
   while (!document.querySelector(until)) {

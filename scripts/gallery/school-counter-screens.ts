@@ -1,4 +1,4 @@
-// The counter of a school: its first day, a complete order, an order after the campaign, and the shop of rewards.
+// A school's counter: the first day, an order that is ready, the time after the campaign, and the shop.
 
 import { celebratePurchase } from "../../app/academy/school/counter/purchase.ts";
 import { type SampleSchool, sampleReply } from "../../app/academy/school/school.fixture.ts";
@@ -19,7 +19,7 @@ interface Shown {
   after?: (session: AcademySession) => void;
 }
 
-/** The simulated reply of the service, set before the tab is drawn. */
+/** The state of the simulated service, set before the tab is drawn. */
 const told: { now: Shown | null } = { now: null };
 fillPlace("signal", ({ session, room }) => {
   if (!told.now) return;
@@ -32,7 +32,7 @@ fillPlace("signal", ({ session, room }) => {
   if (after) setTimeout(after, 0, session);
 });
 
-/** A room with things to deposit. */
+/** Creates a room with items that can be given away. */
 function craft(): void {
   const data = loadData();
   let room = Object.assign(AcademyRules.create(data.profile.playerId), {
@@ -65,7 +65,7 @@ const WORN: PersonalCosmetics = {
   revision: 6,
 };
 
-/** The room with the last reply of the service. */
+/** Opens the room with the last state that the device received from the service. */
 const room = (picture: boolean) => async (): Promise<void> => {
   craft();
   const data = loadData();

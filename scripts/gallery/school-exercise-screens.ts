@@ -1,4 +1,4 @@
-// The five exercises of a contribution to the school, and their results.
+// Five exercises for a school, and their result.
 
 import { outcome } from "../../app/academy/school/contribution/contribution.ts";
 import { schoolState } from "../../app/academy/school/school-state.ts";
@@ -8,7 +8,7 @@ import { presentAcademy } from "../../app/texts/exercises/present-academy.ts";
 import type { Owner } from "./owner.ts";
 import { visitSchool } from "./school-tab-screens.ts";
 
-/** As the service sends them, in the player's language. */
+/** The exercises in the player's language, as the service sends them. */
 const exercises = () => {
   const drawn = Array.from({ length: 40 }, (_, i) => AcademyQuestions.create("cm1", "project", i));
   const [story, ...others] = [drawn.find(({ isStory }) => isStory)!, ...drawn.filter(({ isStory }) => !isStory)];

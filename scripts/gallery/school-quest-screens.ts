@@ -1,9 +1,9 @@
-// The grand quests of a school in each phase, and the editor of its crest.
+// The grand quests of a school in all phases, and the editor of its crest.
 
 import type { Owner } from "./owner.ts";
 import { visitSchool } from "./school-tab-screens.ts";
 
-/** Hides everything else, because a picture shows the top of the page and the quests are further down. */
+/** Hides everything else, because the picture starts at the top of the page and the quests are far below. */
 function only(selector: string): void {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(`#app .school > :not(${selector}, :has(${selector})) { display: none !important; }`);
@@ -24,7 +24,7 @@ export const schoolQuestScreens: Readonly<Record<string, readonly [owner: Owner,
     "week",
     async () => {
       await visitSchool({ panels: ["guild", "guildIdentity"] })();
-      // The courtyard contains the school's name, which is the heading above the editor.
+      // The heading above these parts is the school's name.
       only(":is(.courtyard, .crest-editor)");
     },
   ],

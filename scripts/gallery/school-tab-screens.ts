@@ -1,4 +1,4 @@
-// The school's tab: joining, the courtyard, common projects and the management of the guild.
+// The academy's school: joining it, the courtyard, common projects, and the management of the guild.
 
 import { type SampleSchool, sampleReply } from "../../app/academy/school/school.fixture.ts";
 import { schoolState } from "../../app/academy/school/school-state.ts";
@@ -15,14 +15,14 @@ interface Visit extends SampleSchool {
   /** The player has no school yet. */
   isNew?: boolean;
   offline?: boolean;
-  /** Keys of the open panels. */
+  /** The panels that are open. */
   panels?: string[];
   change?: (session: AcademySession) => void;
 }
 
 let prepare: ((view: AcademyView) => void) | undefined;
 
-/** Simulates the service: its reply is set before the tab is drawn. */
+/** Replaces the state of the service before the tab is drawn. */
 function listenForSession(): void {
   if (prepare) return;
   fillPlace("signal", (view) => {

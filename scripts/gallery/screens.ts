@@ -1,5 +1,5 @@
-// Every screen of the page and what opens it; runs in the page. A new screen is one more line here, and is then
-// photographed by `npm run shots` and checked for accessibility.
+// All screens of the page and the functions that open them. Runs in the page. Add a line for each new screen: `npm run shots`
+// then takes pictures of it, and the tests check its accessibility.
 
 import { state } from "../../app/core/game-state.ts";
 import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
@@ -92,7 +92,7 @@ function start(niveau: string, operation: string, style = "normal", combo = 0): 
   Object.assign(state, { combo, score: combo * 12 });
 }
 
-/** A question in the middle of a game. */
+/** Shows this question in the middle of a game. */
 function ask(question: Partial<Question>, niveau = "cm1", operation = "multiplication", combo = 0): void {
   start(niveau, operation, "normal", combo);
   Object.assign(state, { questionNum: 6, powerups: { timeBonus: 1, shield: 0, reveal: 2 } });
@@ -107,7 +107,7 @@ function answer(right: boolean, combo = 0): void {
   page.validerReponse!();
 }
 
-/** A finished game of 20 questions; the chest that it may earn stays closed. */
+/** Finishes a game of 20 questions. A chest that it may earn stays closed. */
 function finish(wrong: readonly number[], style = "normal"): void {
   start("cm1", "multiplication", style);
   state.resultats = Array.from({ length: 20 }, (_, i) => {
@@ -320,7 +320,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     "full",
     () => {
       wearTitles();
-      // What comes with online play and with an account on the server.
+      // Functions that are only offered with online play and a server account.
       const before = { ...page };
       Object.assign(page, { menuAccueilEnLigne: () => {}, syncAccountInBackground: () => {} });
       page.menuProfil!();

@@ -1,4 +1,4 @@
-// The teacher's desk, with a class that a server would have sent.
+// The teacher's screens, with a simulated class.
 
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { menuHubClassroom } from "../../app/home/pages/class-page.ts";
@@ -107,10 +107,12 @@ const REPLIES: Readonly<Record<string, (query: URLSearchParams) => object>> = {
   }),
 };
 
-/** Requests that the screen before left without an answer: whoever asks next would wait with them. */
+/**
+ * Requests of the previous screen that are still waiting. They are ended first, because the next request would wait for them.
+ */
 const unanswered: (() => void)[] = [];
 
-/** With a server that answers, that says nothing, or that has broken down. */
+/** Opens a screen with a server that answers, does not answer, or fails. */
 const asked =
   (open: () => unknown, state: "answers" | "silent" | "broken" = "answers") =>
   async (): Promise<void> => {

@@ -1,4 +1,4 @@
-// A class tournament in its second round, without a server.
+// A class tournament in its second round, with a simulated server.
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import type { Owner } from "./owner.ts";

@@ -1,14 +1,14 @@
-// Goes with one screen that is played through many windows, and finds what a player would have to scroll to.
+// Shows one screen in windows of many sizes, and finds parts that a player could only reach by scrolling.
 import type { BrowserContext, Frame } from "playwright-core";
 import { type Look, openPage, showScreen } from "./gallery-page.ts";
 import type { Owner } from "./owner.ts";
 
 export type Size = readonly [width: number, height: number];
 
-/** The browser has to be started with it: the page sets the size of its own window, which is a frame. */
+/** A flag for starting the browser. The page contains a frame as its window, whose size it can change. */
 export const FRAME_ACCESS = "--allow-file-access-from-files";
 
-/** What the question, its answer and the way on are made of. Ways out and what is only looked up may stand below. */
+/** Selectors of the question, its answer and the button to continue. Other buttons and help may be below the window. */
 const NEEDED = [
   ...[
     ".question-text",
@@ -25,7 +25,7 @@ const NEEDED = [
   ...[".cm-numbers", ".conquest-board .cells"],
 ].join();
 
-/** A screen whose window gets another size within milliseconds. */
+/** Opens a screen in a frame, whose size can be changed within milliseconds. */
 export async function openWindow(
   context: BrowserContext,
   address: string,
@@ -40,16 +40,17 @@ export async function openWindow(
   return frame;
 }
 
-/** Each part that is out of view or lies under another one, in each of these windows, and a screen that does not open at its top. */
+/** Returns each part that is hidden or covered in one of these sizes, and reports a screen that does not open at its top. */
 export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<string[]> =>
   frame.evaluate(
     ({ needed, sizes }) => {
-      // A button that still fades in cannot be pressed yet.
+      // Ends all animations, because a button that fades in cannot be pressed yet.
       for (const animation of document.getAnimations())
         if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
       const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
       const opened = played && scrollY >= 1 ? [`opens scrolled down by ${Math.round(scrollY)} px`] : [];
-      // Puzzles are made for the window in which they begin: the first is seen last, for the next one to begin in it.
+      // Puzzles are laid out for the window in which they start. The first size is checked last, so that the next puzzle starts
+      // in it.
       const hidden = [...sizes.slice(1), sizes[0]!].flatMap(([width, height]) => {
         Object.assign((frameElement as HTMLElement).style, { width: `${width}px`, height: `${height}px` });
         dispatchEvent(new Event("resize"));
@@ -63,10 +64,10 @@ export const hiddenParts = (frame: Frame, sizes: readonly Size[]): Promise<strin
             part.matches(`.may-follow *, .question-text *, [data-gives~="ask"] .sudoku-actions *`)
           )
             continue;
-          // Half a pixel is lost in rounding.
+          // Ignores half a pixel, which comes from rounding.
           const out = Math.ceil(Math.max(-top, bottom - height, -left, right - width) - 0.5);
           const seen = document.elementFromPoint((left + right) / 2, bottom - 2);
-          // A dialog lies above on purpose.
+          // A dialog covers the screen on purpose.
           const isCovered =
             out < 1 && !part.contains(seen) && !seen?.contains(part) && !seen?.closest("dialog, [role=dialog]");
           const name = part.className.split(" ")[0]!;

@@ -1,4 +1,4 @@
-// What we use of the encoder, so that types can be checked in a working copy that has not installed it yet.
+// The types of the encoder functions that we use, so that types can be checked even if the package is not installed yet.
 declare module "wasm-media-encoders" {
   interface Mp3Encoder {
     configure(options: { sampleRate: number; channels: 1 | 2; vbrQuality: number }): void;

@@ -1,18 +1,18 @@
-// The instruments. What is struck or plucked is a handful of tones that fade, each at its own pace; what is blown or
-// bowed is a handful of tones that swell, hold and tremble a little.
+// The instruments. A struck or plucked sound consists of several tones that fade at different speeds. A blown or bowed sound
+// consists of several tones that swell, hold and vibrate slightly.
 
 export const RATE = 32_000;
 
-/** One tone of a struck sound: its height and strength beside the first one, and the seconds until it is gone. */
+/** One tone of a struck sound: its pitch and volume relative to the first one, and the seconds until it has faded. */
 type Partial = readonly [ratio: number, strength: number, seconds: number];
 
 interface Struck {
   partials: readonly Partial[];
-  /** Seconds until the full strength: nothing starts with a click. */
+  /** Seconds until full volume. Without it, a note would start with a click. */
   attack: number;
-  /** Seconds until a note that was let go is gone. */
+  /** Seconds until a released note has faded. */
   release: number;
-  /** A soft knock at the beginning, as of a hammer or a finger. */
+  /** The volume of a soft noise at the start, like that of a hammer or a finger. */
   knock?: number;
 }
 
@@ -20,9 +20,9 @@ interface Held {
   harmonics: readonly number[];
   attack: number;
   release: number;
-  /** How far the pitch trembles, as a part of it. */
+  /** The depth of the vibrato, as a part of the pitch. */
   vibrato: number;
-  /** How far the two sides stand apart in pitch, for width. */
+  /** The difference in pitch between left and right, which makes the sound wider. */
   width: number;
 }
 
@@ -107,7 +107,7 @@ const DRUMS = { shaker: 0.045, kick: 0.2 };
 
 export type Instrument = keyof typeof INSTRUMENTS | keyof typeof HELD | keyof typeof DRUMS;
 
-/** The same noise at every build. */
+/** Random noise that is the same in every build. */
 function noiseFrom(seed: number): () => number {
   let state = seed | 1;
   return () => {
@@ -118,7 +118,7 @@ function noiseFrom(seed: number): () => number {
 
 export type Stereo = readonly [left: Float32Array, right: Float32Array];
 
-/** One note: its sound for both ears, at full strength. */
+/** One note in stereo, at full volume. */
 export function play(instrument: Instrument, note: number, seconds: number): Stereo {
   const hertz = 440 * 2 ** ((note - 69) / 12);
   if (instrument in DRUMS) return same(drum(instrument as keyof typeof DRUMS));
@@ -129,13 +129,13 @@ export function play(instrument: Instrument, note: number, seconds: number): Ste
 const same = (sound: Float32Array): Stereo => [sound, sound];
 
 function strike({ partials, attack, release, knock = 0 }: Struck, hertz: number, seconds: number): Float32Array {
-  // High notes fade sooner, as on the real ones.
+  // High notes fade faster, as on real instruments.
   const pace = (440 / hertz) ** 0.35;
   const longest = Math.max(...partials.map(([, , fade]) => fade)) * pace;
   const sound = new Float32Array(Math.ceil(Math.min(longest, seconds + release) * RATE));
   for (const [ratio, strength, fade] of partials) {
     if (hertz * ratio > RATE * 0.42) continue;
-    // Each sample follows from the two before it: a sine that gets smaller.
+    // Each sample is calculated from the two before it. This gives a fading sine wave.
     const shrink = 0.001 ** (1 / (fade * pace * RATE));
     const turn = (2 * Math.PI * hertz * ratio) / RATE;
     const first = 2 * shrink * Math.cos(turn);
@@ -162,7 +162,7 @@ function strike({ partials, attack, release, knock = 0 }: Struck, hertz: number,
 
 const WAVE = 4096;
 
-/** One swing of a held sound, ready to be read at any pace. */
+/** One period of a held sound, which can be read at any speed. */
 function waveOf(harmonics: readonly number[]): Float32Array {
   const wave = new Float32Array(WAVE + 1);
   for (let i = 0; i <= WAVE; i++)
@@ -210,7 +210,7 @@ function drum(kind: keyof typeof DRUMS): Float32Array {
   return shape(sound, 0.008, 0.02);
 }
 
-/** Swells at the beginning and goes out at the end, both in a soft curve. */
+/** Raises the volume at the start and lowers it at the end, both along a smooth curve. */
 function shape(sound: Float32Array, attack: number, release: number): Float32Array {
   const curve = (part: number) => 0.5 - 0.5 * Math.cos(Math.PI * Math.min(1, part));
   const rise = Math.min(sound.length, Math.ceil(attack * RATE));

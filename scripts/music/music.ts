@@ -5,10 +5,10 @@ import { promisify } from "node:util";
 import { writeRendered } from "../rendered.ts";
 import { PIECES } from "./pieces/index.ts";
 
-/** Where the desktop window looks for music too. */
+/** The desktop window looks for music in a folder of this name too. */
 const FOLDER = "musique";
 
-/** Puts our music, and the list by which the page finds it, into `folder`. */
+/** Writes the music, and the list that the page reads, into `folder`. */
 export const writeMusic = (folder: string): Promise<void> =>
   writeRendered(folder, {
     name: "music",
@@ -17,7 +17,7 @@ export const writeMusic = (folder: string): Promise<void> =>
     render: playAll,
   });
 
-/** Each piece in a process of its own: all cores play. */
+/** Renders each piece in a process of its own, to use all processor cores. */
 async function playAll(folder: string): Promise<void> {
   mkdirSync(join(folder, FOLDER), { recursive: true });
   const files = PIECES.map(({ name }) => `${FOLDER}/${name}.mp3`);

@@ -1,7 +1,7 @@
-// How the music is written down. A bar lies between two "|" and is shared equally among its signs, so "c5 e5" are two
-// halves and "c5 . e5 . g5 - - ." eight eighths: a note, "-" to hold it, "." for silence.
+// The notation of the music. A bar is written between two "|" and divided equally among its signs. So "c5 e5" are two half
+// notes, and "c5 . e5 . g5 - - ." eight eighths: a note, "-" to hold it, "." for silence.
 
-/** A note in a bar of its own counting: where it begins and how long it lasts, in bars. */
+/** A note within the piece. Its start and length are measured in bars. */
 interface Sign {
   sign: string;
   start: number;
@@ -29,7 +29,7 @@ function pitchClass(name: string): number {
   return natural + (name[1] === "#" ? 1 : name[1] === "b" ? -1 : 0);
 }
 
-/** "c4" is 60, the middle of the piano. */
+/** "c4" is 60, the middle C of the piano. */
 export function pitch(name: string): number {
   const octave = Number(name.at(-1));
   if (!Number.isInteger(octave)) throw new Error(`No octave: ${name}`);
@@ -53,7 +53,7 @@ interface Chord {
   bass: number;
 }
 
-/** "Am7", "Bb", "C/E". */
+/** Reads a chord name such as "Am7", "Bb" or "C/E". */
 export function chord(name: string): Chord {
   const [, root, kind, bass] = /^([A-G][#b]?)([^/]*)(?:\/(.+))?$/.exec(name) ?? [];
   const steps = CHORDS[kind ?? "?"];
@@ -62,7 +62,7 @@ export function chord(name: string): Chord {
   return { tones: steps.map((step) => (from + step) % 12), bass: pitchClass(bass ?? root) };
 }
 
-/** The chord's tones from a pitch upwards: chords that follow each other move by the smallest steps. */
+/** The tones of the chord from a pitch upwards, so that the tones of consecutive chords are close to each other. */
 export function spread({ tones }: Chord, from: number, count = 8): number[] {
   const found: number[] = [];
   for (let note = from; found.length < count; note++) if (tones.includes(((note % 12) + 12) % 12)) found.push(note);

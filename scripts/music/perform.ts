@@ -1,4 +1,4 @@
-// Plays a piece: from what is written to sound for both ears.
+// Renders a piece to stereo sound.
 import { type Instrument, play, RATE, type Stereo } from "./instruments.ts";
 import { bassNote, chord, pitch, readBars, spread } from "./notation.ts";
 import type { Part, Piece } from "./piece.ts";
@@ -38,7 +38,7 @@ function notesOf({ instrument, level, side = 0, from = "c4", play }: Part, piece
             : sign === "x"
               ? spread(under.chord, lowest, Math.max(3, under.chord.tones.length))
               : [spread(under.chord, lowest)[Number(sign)]!];
-        // What accompanies rings on as long as its chord.
+        // Notes of the accompaniment sound until their chord ends.
         const rings = !isMelody && sign !== "x" && sign !== "B";
         const end = rings ? Math.max(start + length, under.start + under.length) : start + length;
         sounding.forEach((note, i) => {
@@ -70,18 +70,18 @@ export function perform(piece: Piece): Stereo {
     const beat = at * piece.beats;
     const inside = beat - Math.floor(beat);
     const late = swing * (inside < 0.5 ? inside * 2 : (1 - inside) * 2);
-    // The last two bars slow down.
+    // The last two bars become slower.
     const ending = Math.max(0, at - (bars - 2));
     return LEAD + (at + late / piece.beats + 0.04 * ending ** 2) * bar;
   };
 
-  // The last chord rings for one more bar: whatever comes next, this piece again or another, follows in time.
+  // The last chord sounds for another bar, so that the next piece, or the same one again, starts in time.
   const length = Math.ceil((seconds(bars) + bar) * RATE);
   const dry: Stereo = [new Float32Array(length), new Float32Array(length)];
   const chance = dice(piece.name);
   for (const part of piece.parts)
     for (const { instrument, note, start, end, strength, side } of notesOf(part, piece)) {
-      // Nobody plays like a clock.
+      // Slightly irregular, like a human player.
       const from = Math.round((seconds(start) + 0.008 * chance()) * RATE);
       const onBeat = Math.abs(start - Math.round(start)) < 0.02;
       const loud = strength * (onBeat ? 1 : 0.88) * (1 - 0.12 * chance());
@@ -100,7 +100,7 @@ function mix(into: Float32Array, sound: Float32Array, from: number, loud: number
   for (let i = 0; i < length; i++) into[from + i]! += sound[i]! * loud;
 }
 
-/** Numbers from 0 to 1, the same at every build. */
+/** Random numbers from 0 to 1 that are the same in every build. */
 function dice(name: string): () => number {
   let state = [...name].reduce((sum, sign) => Math.imul(sum, 31) + sign.charCodeAt(0), 7);
   return () => {

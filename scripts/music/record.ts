@@ -1,4 +1,4 @@
-// Plays one piece into a file: tsx scripts/music/record.ts NAME FILE
+// Renders one piece into a file: tsx scripts/music/record.ts NAME FILE
 import { writeFileSync } from "node:fs";
 import { createMp3Encoder } from "wasm-media-encoders";
 import { RATE } from "./instruments.ts";
@@ -11,6 +11,6 @@ if (!piece || !file) throw new Error(`No such piece: ${name}`);
 
 const encoder = await createMp3Encoder();
 encoder.configure({ sampleRate: RATE, channels: 2, vbrQuality: 7.5 });
-// Each answer is overwritten by the next.
+// Copied, because the next call overwrites the buffer.
 const sound = encoder.encode([...perform(piece)]).slice();
 writeFileSync(file, Buffer.concat([sound, encoder.finalize()]));

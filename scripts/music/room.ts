@@ -1,11 +1,11 @@
-// The room around the instruments, and an even loudness for all pieces.
+// Adds the reverberation of a room, and gives all pieces the same loudness.
 import { RATE, type Stereo } from "./instruments.ts";
 
-/** Eight paths that sound takes through the room, in milliseconds. */
+/** The lengths of eight echoes, in milliseconds. */
 const PATHS = [29.7, 37.1, 41.1, 43.7, 53.3, 59.9, 67.7, 73.1];
 const SECONDS = 1.7;
 const WET = 0.17;
-/** How much of the room one ear hears of the other's side. */
+/** How much of the reverberation is also heard on the other side. */
 const ACROSS = 0.5;
 
 export function addRoom([left, right]: Stereo): Stereo {
@@ -19,7 +19,7 @@ export function addRoom([left, right]: Stereo): Stereo {
     let wetLeft = 0;
     let wetRight = 0;
     for (let n = 0; n < 8; n++) {
-      // Walls swallow the high tones first.
+      // Walls absorb high tones more than low ones.
       soft[n]! += 0.45 * (lines[n]![at[n]!]! * gains[n]! - soft[n]!);
       sum += soft[n]!;
       if (n % 2) wetRight += soft[n]!;
@@ -35,11 +35,11 @@ export function addRoom([left, right]: Stereo): Stereo {
   return out;
 }
 
-/** Loudness that all pieces share, in LUFS, and the highest point that a wave may reach. */
+/** The loudness of all pieces in LUFS, and the maximum of a sample. */
 const LOUDNESS = -19;
 const CEILING = 0.84;
 
-/** Gives the piece its loudness, and lets its end go out in silence. */
+/** Sets the loudness and fades out the end. */
 export function level(sound: Stereo): Stereo {
   const gain = 10 ** ((LOUDNESS - loudness(sound)) / 20);
   const fade = RATE * 0.8;
@@ -51,7 +51,7 @@ export function level(sound: Stereo): Stereo {
   return sound;
 }
 
-/** Bends the rare point that is too high, instead of cutting it. */
+/** Reduces values above the maximum smoothly instead of cutting them. */
 function limit(value: number): number {
   const knee = CEILING * 0.75;
   const over = Math.abs(value) - knee;
@@ -60,7 +60,9 @@ function limit(value: number): number {
   return Math.sign(value) * (knee + room * Math.tanh(over / room));
 }
 
-/** As broadcasters measure it: weighted like the ear, in windows of 400 ms, without the silence. */
+/**
+ * The loudness as defined for broadcasting: weighted like human hearing, measured in windows of 400 ms, without silent parts.
+ */
 function loudness(sound: Stereo): number {
   const weighted = sound.map((side) => filter(filter(side, shelf()), highPass()));
   const window = RATE * 0.4;

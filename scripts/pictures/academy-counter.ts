@@ -1,4 +1,4 @@
-// What the tokens of a school's counter buy: rewards for a player, buildings for everybody. Cells are 200 × 200.
+// The things sold at a school's counter: rewards for a player, and buildings for the whole school. Cells are 200 × 200.
 import { glow, star } from "./academy-furniture.ts";
 import { at, box, path, range, TAU } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";

@@ -1,4 +1,4 @@
-// What the academy's workshop makes, and the guardians that wait at the end of a journey. Cells are 200 × 200.
+// The creations of the academy's workshop, and the guardians at the end of a journey. Cells are 200 × 200.
 import { glow, star } from "./academy-furniture.ts";
 import { ACADEMY_CELLS, VISITOR_CELLS } from "./academy-items.ts";
 import { at, box, gear, type Point, path, range, TAU } from "./diagrams/pen.ts";
@@ -29,7 +29,7 @@ const pedestal = (colour = OAK) =>
   lit("M52 166H148L160 184H40Z", colour) + plain(box(56, 160, 88, 9, 3), darker(colour, 0.25));
 
 // ------------------------------------------------------------------ theories
-/** Its light draws the same wing on both sides. */
+/** The prism draws the same wing on both sides. */
 const prism =
   ground() +
   mirrored(
@@ -47,7 +47,7 @@ const prism =
   plain("M100 18L134 56L112 70Z", "#a392e6") +
   star(82, 48, 10, "#fff");
 
-/** Four quarters that make one whole. */
+/** Four quarters that form an arch. */
 const arch = (from: number, to: number): string => {
   const corner = (turn: number, r: number) => at(Math.PI * (1 + turn), r, 100, 158);
   const steps = range(7).map((i) => from + ((to - from) * i) / 6);
@@ -68,7 +68,7 @@ const bridge =
   pen("M44 58Q100 24 156 58", 5, WOOD) +
   star(160, 30, 11);
 
-/** The same three colours go round and round. */
+/** The three colours repeat around the dial. */
 const clock =
   ground(58) +
   lit("M46 60Q46 12 100 12T154 60V176H46Z", CLAY) +
@@ -130,7 +130,7 @@ const balance =
   plain("M162 84H174V92L184 112Q184 117 178 117H158Q152 117 152 112L162 92Z", "#dff4ff") +
   plain("M157 102H179L184 112Q184 117 178 117H158Q152 117 152 112Z", VIOLET);
 
-/** Seen from a corner: a face in the middle, its neighbours around it. */
+/** The polyhedron seen from a corner: a face in the middle with its neighbours around it. */
 const [rim, heart] = [polygon(100, 96, 80, 6, -TAU / 4), polygon(100, 96, 42, 3, -TAU / 4)];
 const face = (colour: string, ...points: Point[]) => plain(shape(...points), colour);
 const polyhedron =
@@ -216,7 +216,7 @@ const gaze = (x: number, y: number, apart: number, size = 9) =>
 const leaf = (x: number, y: number, size: number, turn: number, colour: string) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${plain("M0 0Q-11 -13 0 -30Q11 -13 0 0Z", colour)}${pen("M0 -2V-20", 1.6, darker(colour, 0.35))}</g>`;
 
-/** A giant of ivy with a gap in the middle: a number is missing there. */
+/** A giant of ivy. The gap in the middle is the missing number. */
 const bramble =
   ground(78) +
   pen("M52 126Q18 124 20 160M148 126Q182 124 180 160", 17, "#7a5233") +
@@ -243,7 +243,7 @@ const bramble =
   pen("M84 98Q100 108 116 98", 5, "#24512f") +
   plain(disc(66, 94, 7, 5) + disc(134, 94, 7, 5), ROSE, 0.55);
 
-/** A golem of polished crystal, three seals on its chest. */
+/** A golem of polished crystal with three seals on its chest. */
 const golem =
   glow(100, 98, 76) +
   ground(74) +
@@ -261,7 +261,7 @@ const golem =
   [ROSE, GOLD, TEAL].map((colour, i) => lit(disc(74 + i * 26, 122, 10), colour)).join("") +
   star(152, 26, 10, CREAM);
 
-/** She counts the stars, and looks for the next one. */
+/** A sentinel who counts the stars and looks for the next one. */
 const sentinel =
   plain(disc(100, 96, 94), "#27306b") +
   plain(disc(100, 186, 66, 8), INK, 0.25) +
@@ -279,7 +279,7 @@ const sentinel =
   pen(disc(166, 78, 13), 3, CREAM, 0.8) +
   star(166, 78, 8, CREAM);
 
-/** Eight theories and three assemblies in the order of the rules, the school they travel from, three guardians. */
+/** Eight theories and three assemblies in the order of the rules, then the school, then three guardians. */
 export const CREATION_CELLS: readonly string[] = [
   ...[VISITOR_CELLS[6]!, prism, bridge, clock],
   ...[astrolabe, abacus, balance, polyhedron],

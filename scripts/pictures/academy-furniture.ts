@@ -1,5 +1,5 @@
-// What stands in the academy's room, each piece at its four levels, in the flat style of the house. Cells are 200 × 200,
-// the floor lies at y = 184.
+// The furniture of the academy's room, each piece at its four levels, in the flat style. Cells are 200 × 200, and the floor is
+// at y = 184.
 import { box, range } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";
 
@@ -17,7 +17,9 @@ const CLAY = "#d9744a";
 const COVERS = [ROSE, BLUE, GOLD, TEAL, VIOLET, CLAY, "#7fb3ff"];
 
 const ground = (x: number, width: number) => plain(disc(x, 184, width, 8), "#1b1430", 0.22);
-/** Light around a lamp. One picture holds one such gradient, however often it is written. */
+/**
+ * The light around a lamp. The gradient has an id, so a picture uses only one of them, even if `glow` is called several times.
+ */
 export const glow = (x: number, y: number, r: number) =>
   `<radialGradient id="lamplight"><stop stop-color="${LAMP}" stop-opacity=".6"/><stop offset=".45" stop-color="${LAMP}" stop-opacity=".2"/><stop offset="1" stop-color="${LAMP}" stop-opacity="0"/></radialGradient><path d="${disc(x, y, r * 1.25)}" fill="url(#lamplight)"/>`;
 export const star = (x: number, y: number, r: number, colour = GOLD) =>
@@ -28,7 +30,7 @@ export const star = (x: number, y: number, r: number, colour = GOLD) =>
 const board = (x: number, y: number, w: number, h: number, colour = WOOD, round = 4) =>
   lit(box(x, y, w, h, round), colour);
 
-/** Books side by side on a shelf, of different heights, always the same ones. */
+/** Books on a shelf with different heights, which are the same in every build. */
 function books(x: number, floor: number, width: number, height: number, seed = 0): string {
   let [at, drawn] = [x, ""];
   for (let i = 0; at < x + width - 7; i++) {
@@ -62,7 +64,7 @@ const chair = (x: number) =>
   board(x - 16, 128, 32, 18, CLAY) +
   board(x - 16, 152, 32, 8, VIOLET);
 const violetBox = (x: number, top: number) => board(x, top, 26, 24, VIOLET);
-/** With an open book, ink and a potion on it. */
+/** A desk with an open book, ink and a potion. */
 const table = (edge: string) =>
   ground(100, 92) +
   desk(12, 176, 116) +
@@ -92,7 +94,7 @@ const desks = [
 // ------------------------------------------------------------------ board
 const sum = (x: number, y: number, size = 1) =>
   `<g transform="translate(${x} ${y}) scale(${size})">${pen("M0 8Q0 0 8 0T14 10L0 26H16M26 14H42M34 6V22M52 2H68L58 12Q70 12 68 20T52 24", 3.6, CREAM)}</g>`;
-/** On two feet, with a triangle and a plus on it. */
+/** A board on two feet, with a triangle and a plus. */
 const standingBoard = (rail: string) =>
   ground(100, 84) +
   pen("M40 130V178M160 130V178", 9, OAK) +
@@ -197,7 +199,7 @@ const teacherDesks = [
 
 const PIECES = [desks, boards, libraries, decors, teacherDesks];
 
-/** A column for each piece, a row for each level. */
+/** One column for each piece, one row for each level. */
 export const FURNITURE_CELLS: readonly string[] = range(4).flatMap((level) => PIECES.map((piece) => piece[level]!));
-/** As a whole room shows them. */
+/** The level of furniture shown in the picture of a whole room. */
 export const FURNITURE_AT_ITS_BEST: readonly string[] = PIECES.slice(0, 4).map((piece) => piece[2]!);

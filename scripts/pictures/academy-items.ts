@@ -1,4 +1,4 @@
-// What the academy lives on, what it is good at, and who comes to visit. Cells are 200 × 200.
+// The academy's resources, specialties and visitors. Cells are 200 × 200.
 import { FURNITURE_AT_ITS_BEST, glow, openBook, star } from "./academy-furniture.ts";
 import { at, box, gear, path, range, TAU } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";
@@ -230,5 +230,5 @@ const greenhouse =
   pen("M22 176V92L100 34L178 92V176ZM22 92H178M61 63V176M139 63V176M100 34V92", 5, CREAM) +
   plain(box(14, 172, 172, 12, 4), CLAY);
 
-/** Six visitors in the order of the rules, then what the first of them asks for and looks for. */
+/** Six visitors in the order of the rules, then the two objects of the first order. */
 export const VISITOR_CELLS: readonly string[] = [lina, orion, nila, basile, maelle, eloi, compass, greenhouse];

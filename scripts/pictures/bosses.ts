@@ -1,4 +1,4 @@
-// The scholars whom two players fight together. Nobody like them ever lived.
+// The opponents of co-operative fights. They are invented scholars.
 import { disc, lit, pen, plain } from "./flat.ts";
 import { FRINGE, flower, glasses, portrait } from "./people.ts";
 

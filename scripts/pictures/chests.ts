@@ -18,7 +18,7 @@ export function chest(tier: Tier, open: boolean): string {
     : "M20 104C20 66 44 46 74 46H126C156 46 180 66 180 104Z";
   const bands = (y0: number, y1: number) =>
     `<path d="M48 ${y0}H66V${y1}H48Z" fill="${c.metal}"/><path d="M134 ${y0}H152V${y1}H134Z" fill="${c.metalShade}"/>`;
-  // the lock shows the two eyes of the mark: a counting stroke and a "less than"
+  // The lock shows the two eyes of the logo: a tally mark and a "less than" sign.
   const lock = (y: number) =>
     `<path d="M78 ${y}H122V${y + 24}C122 ${y + 38} 112 ${y + 44} 100 ${y + 44}S78 ${y + 38} 78 ${y + 24}Z" fill="${c.metal}"/><path d="M100 ${y}H122V${y + 24}C122 ${y + 38} 112 ${y + 44} 100 ${y + 44}Z" fill="${c.metalShade}"/><path d="M90 ${y + 12}v14M114 ${y + 13}l-9 6 9 6" fill="none" stroke="${c.woodShade}" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>`;
   const ground = '<ellipse cx="100" cy="180" rx="84" ry="8" fill="#000" opacity=".22"/>';

@@ -1,4 +1,4 @@
-// All pictures of a built folder on one sheet, to be looked at after a change:
+// Puts all pictures of a built folder on one sheet, to check them after a change:
 //   npx tsx scripts/pictures/contact-sheet.ts avatars 120        → shots/pictures-avatars.png
 import { mkdirSync, readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";

@@ -1,4 +1,4 @@
-// Draws every picture that the pages ask for by name into one folder.
+// Draws all pictures that the pages use into one folder.
 import { copyFileSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";
@@ -26,13 +26,13 @@ import { FACES, mascot } from "./mascots.ts";
 import { SCHOLAR_CELLS } from "./scholars.ts";
 import { ACTIVITY_ICONS, AVATARS, avatarFrame, GAME_ICONS, REWARDS } from "./subjects.ts";
 
-/** No drawing holds a word; reading the computer's fonts would take most of the time. */
+/** The drawings contain no text, and loading the system's fonts would take most of the time. */
 const png = (svg: string, width: number) =>
   new Resvg(svg, { fitTo: { mode: "width", value: width }, font: { loadSystemFonts: false } }).render().asPng();
 const svg = (width: number, height: number, inner: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${inner}</svg>`;
 
-/** Every drawing is turned into pixels alone, then placed: its shadows stay inside its own cell. */
+/** Each drawing is converted to pixels separately, so that its shadows stay inside its cell. */
 function placed(name: string, pack: Pack, x: number, y: number, size: number): string {
   const pixels = png(svg(32, 32, fluent(name, pack)), 224).toString("base64");
   return `<image x="${x}" y="${y}" width="${size}" height="${size}" href="data:image/png;base64,${pixels}"/>`;
@@ -45,14 +45,14 @@ function sheet(columns: number, cells: (readonly [name: string, pack: Pack])[]):
   return svg(columns * 36, Math.ceil(cells.length / columns) * 36, drawn.join(""));
 }
 
-/** The wide gradient of its sky breaks into bands on a palette. */
+/** With a palette, the large gradient of the sky would show visible steps. */
 const SKY = "hero-classroom.png";
 
-/** Sheets of icons, each with 192 pixels for its place. None is shown larger than `SMALL`, unless letters are. */
+/** Sheets with icons of 192 pixels. They are shown with at most `SMALL` pixels, unless the text is enlarged. */
 const ICONS = /^icons\/packs\/|menu-icons/;
 const SMALL = 80;
 
-/** Path → drawing and width in pixels. */
+/** The path of each bitmap with its drawing and width in pixels. */
 function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   for (const pack of PACKS)
     yield [
@@ -127,7 +127,7 @@ export async function drawPictures(folder: string): Promise<void> {
           .toFile(file(smallSheet(path))),
       );
   }
-  // The lines are the same everywhere; what they show is said in the language of the page.
+  // The drawing is the same in every language, only its description is translated.
   for (const key of Object.keys(DIAGRAM_LABELS) as DiagramKey[]) {
     const drawn = diagram(key);
     const french = DIAGRAM_LABELS[key];

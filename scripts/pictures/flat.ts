@@ -1,14 +1,14 @@
-// The house's flat style for people and things: plain shapes, lit from the left, the right half a shade darker.
+// The flat style of the drawings of people and things: simple shapes, lit from the left, with a slightly darker right half.
 const INK = "#241a2e";
 
-/** A colour moved towards the ink. */
+/** Mixes a colour with the ink colour. */
 export function darker(colour: string, by = 0.13): string {
   const part = (hex: string, i: number) => Number.parseInt(hex.slice(1 + 2 * i, 3 + 2 * i), 16);
   const mixed = [0, 1, 2].map((i) => Math.round(part(colour, i) * (1 - by) + part(INK, i) * by));
   return `#${mixed.map((v) => v.toString(16).padStart(2, "0")).join("")}`;
 }
 
-/** A shape with its right half in shade. Cells are 200 × 200; the middle lies at x = 100 unless told otherwise. */
+/** A shape with a darker right half. Cells are 200 × 200, and the centre is at x = 100 by default. */
 export function lit(d: string, colour: string, middle: 100 | 150 = 100): string {
   return `<path d="${d}" fill="${colour}"/><path d="${d}" fill="${darker(colour)}" clip-path="url(#shade${middle})"/>`;
 }
@@ -20,7 +20,7 @@ export const pen = (d: string, width: number, colour = INK, opacity = 1) =>
 export const disc = (x: number, y: number, rx: number, ry = rx) =>
   `M${x - rx} ${y}a${rx} ${ry} 0 1 0 ${2 * rx} 0a${rx} ${ry} 0 1 0 ${-2 * rx} 0Z`;
 
-/** Four rows of cells in one picture; an empty text leaves its cell free. */
+/** Joins cells into one picture. An empty text leaves its cell empty. */
 export function atlas(cells: readonly string[], columns = 4): string {
   const placed = cells.map((cell, i) => {
     const [x, y] = [(i % columns) * 200, Math.floor(i / columns) * 200];

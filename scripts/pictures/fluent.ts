@@ -1,4 +1,4 @@
-// Illustrated things from Fluent Emoji: one subject in three drawings, for children, teenagers and adults.
+// Illustrations from Fluent Emoji, in three styles: for children, teenagers and adults.
 import { readFileSync } from "node:fs";
 
 export const PACKS = ["kids", "teens", "adults"] as const;
@@ -26,7 +26,7 @@ function setOf(pack: Pack): IconSet {
   return set;
 }
 
-/** The inner markup of one picture on a 32 × 32 grid, with ids of its own so that many fit on one sheet. */
+/** The inner markup of one picture on a 32 × 32 grid. Its ids are unique, so that many pictures fit on one sheet. */
 export function fluent(name: string, pack: Pack): string {
   const set = setOf(pack);
   const icon = set.icons[name] ?? set.icons[set.aliases?.[name]?.parent ?? ""];

@@ -1,4 +1,4 @@
-// The ten things that the forge makes, its ore and an empty place, in the flat style of the house. Cells are 200 × 200.
+// The ten things made in the forge, its ore and an empty place, in the flat style. Cells are 200 × 200.
 import { at, gear, type Point, path, range, TAU } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";
 import { mark } from "./mark.ts";
@@ -26,10 +26,10 @@ const polygon = (x: number, y: number, r: number, corners: number, turn = 0) =>
   );
 const turned = (degrees: number, ...parts: string[]) =>
   `<g transform="rotate(${degrees} 100 100)">${parts.join("")}</g>`;
-/** A hammer as the hand takes it. The sign on its head stays upright. */
+/** A tilted hammer. The sign on its head stays upright. */
 const held = (degrees: number, sign: string, ...parts: string[]) =>
   `<g transform="translate(100 100) rotate(${degrees}) scale(.86) translate(-100 -104)">${parts.join("")}<g transform="rotate(${-degrees} 100 54)">${sign}</g></g>`;
-/** A small light, as metal gives it back. */
+/** A small reflection on metal. */
 const glint = (x: number, y: number, r = 9) =>
   plain(
     `M${x} ${y - r}Q${x} ${y} ${x + r} ${y}Q${x} ${y} ${x} ${y + r}Q${x} ${y} ${x - r} ${y}Q${x} ${y} ${x} ${y - r}Z`,
@@ -74,7 +74,7 @@ const copperGuard = [
   pen("M44 62Q58 38 84 31", 6, WHITE, 0.75),
 ].join("");
 
-/** Five strokes make a bundle: the first number that anybody keeps. */
+/** A tally of five strokes. */
 const countingCharm = [
   pen("M58 14Q52 52 84 66M142 14Q148 52 116 66", 7, LEATHER),
   ...[
@@ -153,7 +153,7 @@ const prismHammer = held(
   glint(150, 28, 11) + glint(44, 42, 7),
 );
 
-/** Whatever stands on one side stands on the other. */
+/** A symmetrical guardian: `half` is drawn on both sides. */
 function symmetryGuard(): string {
   const shape = "M100 8L140 34L182 40L172 104L144 154L100 194L56 154L28 104L18 40L60 34Z";
   const half = (colours: readonly string[]) =>
@@ -224,7 +224,7 @@ const masterEmblem = [
   glint(60, 64, 9),
 ].join("");
 
-/** Grey but for its veins, so that a change of colour makes another ore of it. */
+/** Grey with coloured veins, so that a colour filter turns it into another ore. */
 const ore = [
   plain(disc(100, 172, 78, 12), INK, 0.25),
   lit("M24 168L32 118L62 92L92 112L96 170Z", "#7c7c7c"),
@@ -238,7 +238,7 @@ const ore = [
   glint(92, 62, 8) + glint(150, 108, 6),
 ].join("");
 
-/** Readable on a dark page and on a light one. */
+/** Visible on dark and light backgrounds. */
 const empty =
   pen(disc(100, 100, 74), 6, "#8796b3", 0.75).replace("/>", ' stroke-dasharray="18 17"/>') +
   pen("M100 74V126M74 100H126", 9, "#8796b3", 0.75);

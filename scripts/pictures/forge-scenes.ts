@@ -1,4 +1,4 @@
-// Where the forge leads: its workshop under the open sky, and three regions side by side.
+// The workshop of the forge, and three regions to explore.
 import { disorder, gear, path, range } from "./diagrams/pen.ts";
 import { disc, pen, plain } from "./flat.ts";
 import { mascot } from "./mascots.ts";
@@ -8,7 +8,7 @@ const WARM = "#ffd27a";
 
 const inner = (svg: string) => svg.replace(/^<svg[^>]*>|<\/svg>$/g, "");
 const box = (x: number, y: number, w: number, h: number) => `M${x} ${y}h${w}v${h}h${-w}Z`;
-/** A shape whose right half is a shade darker, split at x. */
+/** A shape that is slightly darker to the right of x. */
 const halved = (d: string, x: number, colour: string, id: string) =>
   `<clipPath id="${id}"><path d="${d}"/></clipPath>${plain(d, colour)}<path d="M${x} -200H2000V900H${x}Z" fill="${INK}" opacity=".16" clip-path="url(#${id})"/>`;
 
@@ -63,7 +63,7 @@ const anvil = [
   plain(box(284, 178, 46, 12), "#ff8a3a") + plain(box(288, 178, 38, 5), "#ffe59a"),
 ].join("");
 
-/** Compasses, set square and ruler hang where others hang their tongs. */
+/** A rack with compasses, a set square and a ruler in place of tongs. */
 const rack = [
   pen("M392 120V300M508 120V300", 9, "#8a5636"),
   halved("M380 112H520V126H380Z", 450, "#a8693c", "rack"),
@@ -83,7 +83,7 @@ const rack = [
 
 const hammer = `<g transform="translate(360 154) rotate(20)">${plain(box(-4, -62, 9, 76), "#a8693c")}${plain("M-34 -88H22L38 -75L22 -60H-34Z", "#c3d1e6")}${plain("M0 -88H22L38 -75L22 -60H0Z", "#8fa3c4")}${plain(disc(0, 0, 9), "#7a3524")}</g>`;
 
-/** Transparent around its things, so that it stands on whatever ground the page has. */
+/** The background is transparent, so that it fits any page. */
 export const workshop = (): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 540 312"><ellipse cx="275" cy="300" rx="262" ry="11" fill="${INK}" opacity=".28"/>
 ${hearth}${rack}<g transform="translate(214 50) scale(.72)">${inner(mascot("lea", "celebrate"))}</g>${hammer}${anvil}
@@ -111,7 +111,7 @@ function grove(): string {
     ].map(([x, y, s, c], i) => roundTree(x as number, y as number, s as number, c as string, `tree${i}`)),
     plain("M0 212Q160 176 300 204T480 196V260H0Z", "#4c9f72"),
     plain("M196 260Q226 214 214 186Q236 190 238 186Q262 216 286 260Z", "#f3dca4"),
-    // Crates on the way, one, two and three
+    // Stacked crates: one, two and three.
     ...[
       [132, 214],
       [166, 214],

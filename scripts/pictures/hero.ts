@@ -1,4 +1,4 @@
-// The banner of the statistics: the open-air class on the hill. Its board counts and charts without a word.
+// The banner of the statistics: an open-air class on the hill, whose board shows numbers and charts without words.
 import { hill } from "./hill.ts";
 import { mascot } from "./mascots.ts";
 

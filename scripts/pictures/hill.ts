@@ -54,7 +54,7 @@ export function hill(time: "night" | "day"): string {
         `<path transform="translate(${x} ${y})" d="${draw[s](r)}" opacity="${[0.9, 0.55, 0.7, 0.45][i % 4]}"/>`,
     )
     .join("");
-  // a fence that counts in fives
+  // A fence that looks like tally marks.
   const fence = (x: number, y: number, n: number) =>
     Array.from(
       { length: n },

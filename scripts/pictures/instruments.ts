@@ -16,7 +16,7 @@ const spokes = (x: number, y: number, r: number, n: number, turn = 0) =>
     .map((i) => path([[x, y], at((i / n) * TAU + turn, r, x, y)]))
     .join("");
 
-/** A Greek mechanism that told sun, moon and eclipses: bronze wheels behind a dial. */
+/** The Antikythera mechanism, a Greek instrument that predicted the sun, the moon and eclipses: bronze wheels behind a dial. */
 const antikythera = onDisc(
   "#7fb0b8",
   lit(gear([100, 104], 76, 44, 0, 0.07), "#5f8f7a"),
@@ -31,7 +31,7 @@ const antikythera = onDisc(
   plain(disc(100, 104, 7), WHITE),
 );
 
-/** Columns of numbered wheels that add differences, turned by one crank. */
+/** The difference engine: columns of numbered wheels that add differences, driven by a crank. */
 const differenceEngine = onDisc(
   "#c08f9f",
   lit(block(34, 42, 132, 10, 3) + block(30, 158, 140, 14, 4), "#5a4a5f"),
@@ -56,7 +56,7 @@ const differenceEngine = onDisc(
   lit(disc(182, 66, 7), "#d95f4c"),
 );
 
-/** Blaise Pascal's box: a wheel for each digit, carrying by itself. */
+/** Blaise Pascal's calculator, with a wheel for each digit and automatic carrying. */
 const pascaline = onDisc(
   "#93a9da",
   lit(block(18, 66, 164, 84, 8), WOOD),
@@ -79,7 +79,7 @@ const pascaline = onDisc(
   plain(block(28, 150, 12, 7, 2) + block(160, 150, 12, 7, 2), darker(WOOD, 0.4)),
 );
 
-/** A drum whose teeth grow longer step by step: so one turn adds any digit. */
+/** Leibniz's stepped drum, with teeth of different lengths, so that one turn adds any digit. */
 const steppedDrum = onDisc(
   "#d9b06a",
   lit(block(24, 128, 152, 34, 6), WOOD),
@@ -92,7 +92,7 @@ const steppedDrum = onDisc(
   lit(disc(184, 58, 8), "#d95f4c"),
 );
 
-/** The first calculating machine made in numbers: sliders, windows and a crank in a long box. */
+/** The arithmometer, the first calculating machine made in large numbers: sliders, windows and a crank in a long box. */
 const arithmometer = onDisc(
   "#9cc2a0",
   lit(block(14, 70, 172, 78, 7), "#7c4228"),
@@ -112,7 +112,7 @@ const arithmometer = onDisc(
   plain(disc(158, 116, 5), WHITE),
 );
 
-/** A tape without end, and a head that reads, writes and steps. */
+/** A Turing machine: an endless tape and a head that reads, writes and moves. */
 const turingMachine = onDisc(
   "#a99bd0",
   lit(disc(44, 124, 30) + disc(156, 124, 30), "#4b4468"),
@@ -134,7 +134,7 @@ const turingMachine = onDisc(
   pen("M86 136H114V172H86Z", 4, GOLD),
 );
 
-/** A room full of valves, programmed by plugging cables. */
+/** The ENIAC: a room full of valves, programmed with cables. */
 const eniac = onDisc(
   "#8db4c9",
   ...range(4).map((c) => {
@@ -168,7 +168,7 @@ const eniac = onDisc(
   lit(block(18, 164, 164, 8, 2), "#20243a"),
 );
 
-/** Two beads above the bar, five below, for every column. */
+/** An abacus with two beads above the bar and five below it in every column. */
 const abacus = onDisc(
   "#e2a57c",
   plain(block(26, 44, 148, 122, 8), "#3b211c", 0.55),
@@ -214,7 +214,7 @@ const hourglass = onDisc(
   pen("M76 58C77 74 86 82 92 88", 4, "#fff", 0.8),
 );
 
-/** Engraved, not coloured: its card is solid gold. */
+/** Only engraved lines, because the card is golden. */
 const laurel = (() => {
   const leaves = [1, -1].flatMap((side) =>
     range(9).flatMap((i) => {

@@ -1,5 +1,5 @@
-// The mark: a fox that winks. One eye is a counting stroke, the other a "less than" sign.
-// mark() returns an SVG text on a 48 x 48 grid; it holds down to 24 px.
+// The logo: a winking fox. One eye is a tally mark, the other a "less than" sign. mark() returns an SVG text on a 48 x 48 grid,
+// which is recognisable down to 24 px.
 const HEAD =
   "M6.2 5.4C6 2.8 8.8 1.6 10.7 3.2L19.6 11Q24 9.9 28.4 11L37.3 3.2C39.2 1.6 42 2.8 41.8 5.4L40.9 18.5Q44.5 23.5 46 27.8C46.5 29.2 45.5 30.4 44.1 30.6Q39 31.4 36.5 35.5Q32 42.5 26 45.6Q24 46.6 22 45.6Q16 42.5 11.5 35.5Q9 31.4 3.9 30.6C2.5 30.4 1.5 29.2 2 27.8Q3.5 23.5 7.1 18.5Z";
 

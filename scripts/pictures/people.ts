@@ -1,4 +1,4 @@
-// Heads for whoever comes into the academy. Cells are 200 × 200, a face lies around (100, 92).
+// Portraits and figures of the people in the academy. Cells are 200 × 200, with the face around (100, 92).
 import { at, range, TAU } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";
 
@@ -7,11 +7,11 @@ const INK = "#2a2140";
 export interface Person {
   skin: string;
   hair: string;
-  /** Behind the head, and over the forehead. */
+  /** Hair behind the head; `fringe` is the hair over the forehead. */
   back: string;
   fringe: string;
   cloth: string;
-  /** In front of everything. */
+  /** Drawn on top of everything else. */
   more: string;
 }
 
@@ -26,7 +26,7 @@ export const head = ({ skin, hair, fringe }: Person): string =>
   plain(disc(76, 108, 7, 4.5) + disc(124, 108, 7, 4.5), "#ee7f8e", 0.5) +
   pen("M88 111Q100 122 112 111", 4, "#8c3544");
 
-/** In a round frame, down to the chest. */
+/** The head and shoulders in a round frame. */
 export const portrait = (person: Person): string =>
   plain(disc(100, 104, 92), person.cloth, 0.28) +
   plain(person.back, person.hair) +

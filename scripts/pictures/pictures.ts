@@ -1,6 +1,6 @@
 import { writeRendered } from "../rendered.ts";
 
-/** Puts every picture and font that the pages ask for by name into `folder`. */
+/** Writes all pictures and fonts that the pages use into `folder`. */
 export const writePictures = (folder: string): Promise<void> =>
   writeRendered(folder, {
     name: "pictures",

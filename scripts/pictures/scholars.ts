@@ -1,4 +1,4 @@
-// Portraits of scholars, one hand for all: the same face, then what their time and their work gave each of them.
+// Portraits of scholars in one style: the same face, with the clothes of their time and an object from their work.
 import { darker, disc, lit, pen, plain } from "./flat.ts";
 
 const INK = "#241a2e";
@@ -9,14 +9,14 @@ interface Sitter {
   ground: string;
   skin: string;
   hair: string;
-  /** Drawn from the back to the front; the face comes after `back` and `clothes`. */
+  /** The parts are drawn from the back to the front. The face follows after `back` and `clothes`. */
   back?: string;
   clothes: string;
   beard?: string;
   front: string;
-  /** What lies over everything: glasses, a hat. */
+  /** Drawn on top of everything else, such as glasses or a hat. */
   over?: string;
-  /** What they are known by, at the lower right, around (154, 154). */
+  /** The object that the scholar is known for, at the lower right around (154, 154). */
   thing: string;
   mouth?: boolean;
   brows?: number;
@@ -135,7 +135,7 @@ const highCollar = (cloth: string, lace: string) =>
 const roundGlasses = (c: string) =>
   pen(`${disc(86, 89, 10.5)}${disc(114, 89, 10.5)}M96.5 87Q100 84.5 103.5 87M75.5 87L69 85M124.5 87L131 85`, 2.6, c);
 
-// ---- things, around (154, 154)
+// ---- objects, around (154, 154)
 const card = (inner: string, colour = WHITE) =>
   `<g transform="rotate(-7 154 156)">${lit("M132 130H172Q176 130 176 134V178Q176 182 172 182H132Q128 182 128 178V134Q128 130 132 130Z", colour, 150)}${inner}</g>`;
 

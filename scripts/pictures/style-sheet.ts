@@ -15,10 +15,10 @@ writeFileSync(
   file,
   `/* Written by scripts/pictures/style-sheet.ts: change the drawing there, not this file. */
 :root {
-  /* Engraving of the cards: the rarer, the finer */
+  /* Engraved frames of the cards. The rarer the card, the finer the engraving. */
 ${frames.join("\n")}
 
-  /* The hill: sky of signs, fence that counts in fives. Its sky is empty, so a wallpaper can fill it. */
+  /* The hill of the home screen. Its sky is transparent, so that a wallpaper can be placed behind it. */
   --hill: ${url(hill("night"))};
 }
 

@@ -1,4 +1,4 @@
-// Which picture stands for what. A new thing gets a row here, never a loose file.
+// Assigns a picture to each subject. Add a row here for a new one instead of a separate file.
 import type { ACTIVITY_ICON_NAMES, GAME_ICON_NAMES } from "../../app/core/look/game-icons.ts";
 
 export const GAME_ICONS: Record<(typeof GAME_ICON_NAMES)[number], string> = {
@@ -45,7 +45,7 @@ export const ACTIVITY_ICONS: Record<(typeof ACTIVITY_ICON_NAMES)[number], string
 
 export const REWARDS = { "reward-xp": "glowing-star", "reward-title": "rosette", "reward-effect": "party-popper" };
 
-/** Twenty animals, and twenty trades that girls and boys share. Level order: the rarest come last. */
+/** Twenty animals, and twenty professions for both girls and boys. In the order of levels, with the rarest last. */
 const ANIMALS = [
   "fox",
   "panda",
@@ -102,7 +102,7 @@ function person(kind: "woman" | "man", i: number): string {
 const numbered = (letter: string, names: string[]) =>
   names.map((name, i) => [`avatar-${letter}${String(i + 1).padStart(2, "0")}`, name] as const);
 
-/** File name of an avatar → its picture. */
+/** The picture of each avatar by file name. */
 export const AVATARS: Record<string, string> = Object.fromEntries([
   ...numbered("a", ANIMALS),
   ...numbered(
@@ -130,7 +130,7 @@ const GROUNDS = [
   ["#c6dd8a", "#7fae3f"],
 ] as const;
 
-/** An avatar's ground, lit from the left, and where its picture goes: heads sit inside, people fill the frame. */
+/** The background of an avatar, and the position of its picture: heads are smaller than the frame, people fill it. */
 export function avatarFrame(id: string): { ground: string; place: [x: number, y: number, size: number] } {
   const i = Object.keys(AVATARS).indexOf(id);
   const [light, shade] = GROUNDS[(i * 5 + (i >= ANIMALS.length ? 1 : 0)) % GROUNDS.length]!;

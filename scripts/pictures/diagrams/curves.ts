@@ -1,6 +1,6 @@
 import { area, at, box, dot, drawing, LIGHT, line, type Point, path, r2, range, ring, TAU, WARM } from "./pen.ts";
 
-/** Equal times, equal areas: the planet hurries where its sun is near. */
+/** Kepler's second law: in equal times, the line to the sun covers equal areas, so the planet is faster near the sun. */
 export function orbit(): string {
   const [a, e, months] = [106, 0.62, 12];
   const b = a * Math.sqrt(1 - e * e);
@@ -82,7 +82,7 @@ export function spiral(turns = 5): string {
   );
 }
 
-/** A shell: every chamber is the one before it, enlarged. */
+/** A shell, in which every chamber is an enlarged copy of the one before it. */
 export function logarithmicSpiral(): string {
   const [growth, chambers, turns] = [3.1, 15, 3];
   const place = (t: number, r = 1): Point => at(t * TAU + 0.35, 106 * r * growth ** (t - turns), 110, 106);
@@ -104,7 +104,7 @@ export function logarithmicSpiral(): string {
   );
 }
 
-/** Two points on the curve give a line; as one slides to the other the line becomes the tangent. */
+/** A line through two points of the curve. As one point moves towards the other, the line becomes the tangent. */
 export function derivative(): string {
   const curve = (x: number): Point => [x, 20 + 156 * (1 - (x - 12) / 216) ** 2.6];
   const touch = 52;

@@ -52,7 +52,7 @@ export function koch(order = 4): string {
   );
 }
 
-/** How long each point of the plane takes to run away, as lines of equal time. */
+/** The number of steps after which each point of the plane diverges, as contour lines. */
 export function mandelbrot(): string {
   const step = 1.5;
   const [columns, rows, scale] = [161, 127, 73];
@@ -73,7 +73,7 @@ export function mandelbrot(): string {
   );
 }
 
-/** Closed lines where a table of heights crosses a level. */
+/** The closed contour lines of a table of heights at one level. */
 function contour(heights: number[][], level: number, step: number): string {
   const next = new Map<string, Point>();
   const key = ([x, y]: Point) => `${x.toFixed(3)},${y.toFixed(3)}`;
@@ -84,7 +84,7 @@ function contour(heights: number[][], level: number, step: number): string {
   };
   for (let j = -1; j < heights.length; j++)
     for (let i = -1; i < heights[0]!.length; i++) {
-      // Around the cell, clockwise: a line leaves where we step down and enters where we step up.
+      // Clockwise around the cell. The line leaves where the height falls below the level, and enters where it rises above it.
       const corners: Point[] = [
         [i, j],
         [i + 1, j],
@@ -113,7 +113,7 @@ function contour(heights: number[][], level: number, step: number): string {
   return d;
 }
 
-/** Leaves out the points that a straight line passes anyway. */
+/** Removes points that are on a straight line between others. */
 function thin(points: Point[], tolerance: number): Point[] {
   if (points.length < 3) return points;
   const [a, b] = [points[0]!, points.at(-1)!];
@@ -128,7 +128,7 @@ function thin(points: Point[], tolerance: number): Point[] {
   return [...thin(points.slice(0, far + 1), tolerance).slice(0, -1), ...thin(points.slice(far), tolerance)];
 }
 
-/** Triangles cut by the golden ratio; two by two they are the thin and the thick rhombus. */
+/** Triangles divided by the golden ratio. Two of them form a thin or a thick rhombus. */
 export function penrose(steps = 4): string {
   const golden = (1 + Math.sqrt(5)) / 2;
   let tiles = range(10).map((i): { thin: boolean; p: [Point, Point, Point] } => {

@@ -182,7 +182,10 @@ export function go(): string {
   );
 }
 
-/** The knight goes on to the square with the fewest ways out; the first start that closes the tour is taken. */
+/**
+ * A knight's tour. The knight always moves to the square with the fewest further moves. The first start with which the tour can
+ * be closed is used.
+ */
 export function chess(): string {
   const jumps: Point[] = [
     [1, 2],

@@ -11,7 +11,7 @@ const camel = (key: string) => key.replace(/-(\w)/g, (_, letter: string) => lett
 
 type Camel<Key extends string> = Key extends `${infer Head}-${infer Tail}` ? `${Head}${Capitalize<Camel<Tail>>}` : Key;
 
-/** A key without its function is a type error here. */
+/** Reports a type error for a key without a function. */
 const DRAWINGS: Record<Camel<DiagramKey>, () => string> = {
   ...curves,
   ...fractals,
@@ -22,5 +22,5 @@ const DRAWINGS: Record<Camel<DiagramKey>, () => string> = {
   ...solids,
 };
 
-/** None is sketched: each is computed from the notion that its card explains. */
+/** All diagrams are calculated from the mathematical idea that their card explains. */
 export const diagram = (key: DiagramKey): string => DRAWINGS[camel(key) as Camel<DiagramKey>]();

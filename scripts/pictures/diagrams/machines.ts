@@ -1,6 +1,6 @@
 import { area, box, dot, drawing, gear, LIGHT, line, NIGHT, type Point, r2, range, TAU, WARM } from "./pen.ts";
 
-/** One bead above the bar is worth five, each below it one; beads count when they touch the bar. */
+/** A soroban. A bead above the bar counts five, one below it counts one. Only beads that touch the bar count. */
 export function soroban(): string {
   const digits = [3, 1, 4, 1, 5];
   const [left, top, bar, bottom] = [22, 16, 66, 174];
@@ -27,7 +27,7 @@ export function soroban(): string {
   );
 }
 
-/** Lengths stand for logarithms, so laying two end to end multiplies. */
+/** A slide rule. Lengths are logarithms, so adding two lengths multiplies the numbers. */
 export function slideRule(): string {
   const [length, x0] = [158, 12];
   const x = (n: number) => x0 + Math.log10(n) * length;
@@ -110,7 +110,7 @@ export function curta(): string {
   );
 }
 
-/** Columns of wheels keep the numbers, the mill works on them, cards tell it how. */
+/** The analytical engine: columns of wheels store the numbers, the mill calculates with them, and cards contain the program. */
 export function analyticalEngine(): string {
   const wheels: [Point, number, number, string][] = [
     [[182, 124], 38, 18, WARM],
@@ -145,9 +145,12 @@ export function analyticalEngine(): string {
   );
 }
 
-/** A machine of four states that writes thirteen marks and stops: its last steps, the newest at the bottom. */
+/**
+ * A Turing machine with four states that writes thirteen marks and stops. The picture shows its last steps, with the latest at
+ * the bottom.
+ */
 export function turingTape(): string {
-  // state → for an empty and a full cell: what to write, where to go, the next state (-1 stops)
+  // The rules of each state for an empty and a filled cell: the value to write, the movement, and the next state (-1 stops).
   const rules: [write: number, go: number, next: number][][] = [
     [
       [1, 1, 1],

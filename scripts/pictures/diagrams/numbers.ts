@@ -70,7 +70,7 @@ export function primes(side = 21): string {
   return drawing(out);
 }
 
-/** Squares whose side is the sum of the two before, and the quarter circles through them. */
+/** Squares whose side is the sum of the two previous sides, with quarter circles through them. */
 export function fibonacci(count = 8): string {
   const sides = [1, 1];
   while (sides.length < count) sides.push(sides.at(-1)! + sides.at(-2)!);
@@ -111,7 +111,7 @@ export function fibonacci(count = 8): string {
   );
 }
 
-/** Each odd number is an angle of dots around the square before it. */
+/** Each odd number forms an L of dots around the previous square. */
 export function sequence(side = 6): string {
   const step = 28;
   const [x0, y0] = [120 - ((side - 1) * step) / 2, 95 + ((side - 1) * step) / 2];
@@ -179,7 +179,7 @@ export function unit(most = 7): string {
   );
 }
 
-/** Take nine out of every ten, ninety-nine out of every hundred: what stays is the sum of the digits. */
+/** Nine out of every ten and ninety-nine out of every hundred are removed. The remaining dots are the sum of the digits. */
 export function divisibilityNine(): string {
   const d = 8;
   const lit: Point[] = range(4).map((i): Point => [72 + i * 32, 152]);
@@ -215,7 +215,7 @@ export function probability(): string {
   );
 }
 
-/** A triangle of pins, and balls heaped as the paths through it fall. */
+/** A Galton board: a triangle of pins, and as many balls below as there are paths to each place. */
 export function gaussian(rows = 8): string {
   const d = 24;
   const ways = range(rows + 1).map((k) => range(k).reduce((v, i) => (v * (rows - i)) / (i + 1), 1));
@@ -252,7 +252,7 @@ export function exponential(): string {
   );
 }
 
-/** Every way of cutting a polygon into triangles along its diagonals. */
+/** All ways to divide a polygon into triangles along its diagonals. */
 function triangulations(first: number, last: number): [number, number, number][][] {
   if (last - first < 2) return [[]];
   return range(last - first - 1).flatMap((i) => {
@@ -283,7 +283,7 @@ export function infinity(steps = 13): string {
   return drawing(
     range(steps).map((i) => {
       const { x, y, w, h } = left;
-      // the piece goes off the left, the top, the right, the bottom
+      // The next piece is cut off at the left, the top, the right or the bottom.
       const upright = i % 2 === 0;
       const piece = { x, y, w: upright ? w / 2 : w, h: upright ? h : h / 2 };
       if (i % 4 === 2) piece.x += w / 2;
@@ -318,7 +318,7 @@ export function silverRatio(): string {
     const s = Math.min(w, h);
     for (const i of [0, 1]) {
       const wide = w > h;
-      // off the left, the top, the right, the bottom
+      // Cut off at the left, the top, the right or the bottom.
       const [sx, sy] = [turn % 4 === 2 ? x + w - s : x, turn % 4 === 3 ? y + h - s : y];
       const gap = Math.min(1.5, s / 16);
       out.push(area(box(sx + gap, sy + gap, s - 2 * gap), turn % 2 ? WARM : LIGHT, i ? 0.85 : 0.5));
@@ -356,7 +356,7 @@ export function pi(): string {
   );
 }
 
-/** The shorter the part that swings, the higher the note: half the length is one octave up. */
+/** The shorter the vibrating part, the higher the note: half the length gives the next octave. */
 export function octave(): string {
   return drawing(
     [1, 2, 4].map((bulges, k) => {

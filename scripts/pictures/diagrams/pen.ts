@@ -1,8 +1,8 @@
-// What all card diagrams share: 240 × 190, light lines on nothing, since the card gives the ground.
+// Functions and colours for all card diagrams: 240 × 190, with light lines on a transparent background.
 export const LIGHT = "#fff3df";
 export const WARM = "#ffcf7d";
 export const NIGHT = "#0b1221";
-/** Only where a drawing has to tell more than two things apart. */
+/** Only for drawings that must distinguish more than two things. */
 export const ROSE = "#ff9d84";
 export const SKY = "#9fd0ff";
 export const TAU = Math.PI * 2;
@@ -38,7 +38,7 @@ export const DASHED = ' stroke-dasharray="1 6"';
 export const drawing = (...parts: (string | string[])[]) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 190" width="240" height="190" fill="none" stroke-linecap="round" stroke-linejoin="round">${parts.flat().join("")}</svg>`;
 
-/** The dots of a number from 0 to 9, as on dice, around a middle point. */
+/** The dots of a number from 0 to 9, arranged like on dice around a centre. */
 export function pips(n: number, [x, y]: Point, step: number): Point[] {
   const corners: Point[] = [
     [-1, -1],
@@ -56,7 +56,7 @@ export function pips(n: number, [x, y]: Point, step: number): Point[] {
   return [...even, ...(n % 2 ? [[0, 0] as const] : [])].map(([i, j]) => [x + i * step, y + j * step]);
 }
 
-/** The same numbers on every build, for drawings that need some disorder. */
+/** Random numbers that are the same in every build. */
 export function disorder(seed: number): () => number {
   let state = seed;
   return () => {

@@ -42,7 +42,7 @@ export function symmetry(): string {
   );
 }
 
-/** Two equal circles, each through the middle of the other: their crossing closes the triangle. */
+/** Two equal circles, each through the centre of the other. Their intersection completes the triangle. */
 export function compass(): string {
   const r = 62;
   const [a, b]: [Point, Point] = [
@@ -63,7 +63,7 @@ export function compass(): string {
   );
 }
 
-/** The unit tiles of the two small squares fill the large one. */
+/** The tiles of the two small squares fill the large one. */
 export function theorem(): string {
   const u = 16;
   const corner: Point = [120 - 2 * u, 95 + 1.5 * u];
@@ -190,7 +190,7 @@ export function pentagon(): string {
   );
 }
 
-/** The middles of a comb of pointed hexagons, so many in each row. */
+/** The centres of a honeycomb, with the number of cells in each row. */
 const comb = (rows: number[], r: number, top: number): Point[] =>
   rows.flatMap((n, y) => range(n).map((i): Point => [120 + (i - (n - 1) / 2) * r * Math.sqrt(3), top + y * r * 1.5]));
 
@@ -275,7 +275,7 @@ export function rosette(): string {
   );
 }
 
-/** Both squares hold the same four triangles, so what they leave free is equal too. */
+/** Both squares contain the same four triangles, so the remaining areas are equal too. */
 export function proof(): string {
   const [a, b, top] = [38, 68, 42];
   const s = a + b;
@@ -407,7 +407,7 @@ export function matrix(): string {
   );
 }
 
-/** Every point has six lines, an even number: so one stroke can draw them all. */
+/** Each point has six lines. The number is even, so that all lines can be drawn in one stroke. */
 export function network(): string {
   const p = ngon(7, 86, -Math.PI / 2, 120, 99);
   const stroke = [1, 2, 3].flatMap((step) => range(7).map((i) => [p[(i * step) % 7]!, p[((i + 1) * step) % 7]!]));
@@ -428,7 +428,7 @@ export function knots(): string {
     return { z: -Math.sin(3 * t), d: path([flat(t), flat(((i + 1.15) / n) * TAU)]) };
   });
   parts.sort((a, b) => a.z - b.z);
-  // Chunks by height, each with its dark edge first, so that the upper strand cuts the lower one.
+  // The knot in parts ordered by height, each with its dark outline first, so that the upper strand covers the lower one.
   return drawing(
     range(12).map((k) => {
       const chunk = parts.slice((k * n) / 12, ((k + 1) * n) / 12);
@@ -438,7 +438,7 @@ export function knots(): string {
   );
 }
 
-/** Cells around seeds, each what the half planes towards its neighbours leave of the sheet. */
+/** The Voronoi cells of the seeds, each cut from the sheet by the lines halfway to its neighbours. */
 function cellsAround(seeds: Point[]): { shape: Point[]; neighbours: Set<number> }[] {
   return seeds.map((seed, i) => {
     let shape: { p: Point; from: number }[] = (
@@ -453,7 +453,7 @@ function cellsAround(seeds: Point[]): { shape: Point[]; neighbours: Set<number> 
       if (k === i) return;
       const side = ([x, y]: Point) =>
         (x - (seed[0] + other[0]) / 2) * (other[0] - seed[0]) + (y - (seed[1] + other[1]) / 2) * (other[1] - seed[1]);
-      // `from` names the neighbour behind the edge that starts at the point.
+      // `from` is the neighbour beyond the edge that starts at this point.
       shape = shape.flatMap(({ p, from }, n) => {
         const next = shape[(n + 1) % shape.length]!.p;
         const [a, b] = [side(p), side(next)];

@@ -13,7 +13,7 @@ const cross = (a: Space, b: Space): Space => [
 const middle = (points: readonly Space[]): Space =>
   [0, 1, 2].map((i) => points.reduce((sum, p) => sum + p[i]!, 0) / points.length) as unknown as Space;
 
-/** Turns a solid (y up), tips it towards us and puts it on the sheet; z grows towards the eye. */
+/** Rotates and tilts a solid (y is up), and projects it onto the sheet; z increases towards the viewer. */
 const view =
   (turn: number, tip: number, scale: number, x0 = 120, y0 = 95): View =>
   ([x, y, z]) => {
@@ -29,11 +29,11 @@ const flat = ([x, y]: Space): Point => [x, y];
 interface Seen {
   front: boolean;
   shape: string;
-  /** 0 to 1: how much a face looks towards the lamp at the upper left. */
+  /** From 0 to 1: the brightness of a face, depending on its angle to the light at the upper left. */
   lit: number;
 }
 
-/** The faces of a convex solid around `heart`. */
+/** The visible faces of a convex solid. `heart` is its centre. */
 function look(faces: readonly (readonly Space[])[], heart: Space, seeing: View): Seen[] {
   return faces.map((face) => {
     const p = face.map(seeing);
@@ -89,7 +89,7 @@ export function polyhedron(): string {
 export function dodecahedron(): string {
   const faces = ICO.map((corner) => {
     const around = ICO_FACES.filter((face) => face.includes(corner)).map(middle);
-    // in order around the corner
+    // Sorted by angle around the corner.
     const [u, start] = [corner, minus(around[0]!, corner)];
     const side = cross(u, start);
     const angle = (p: Space) =>
@@ -204,7 +204,7 @@ export function cubePuzzle(): string {
       b,
       c * Math.cos(angle) - a * Math.sin(angle),
     ];
-    // the sides of one floor, each with its three stickers, then its top with nine
+    // The sides of one layer with three stickers each, then its top with nine.
     const sides = range(4).flatMap((k) => {
       const quarter = (k * Math.PI) / 2;
       const put = (a: number, b: number): Space =>
@@ -281,7 +281,7 @@ interface Patch {
   lit: number;
 }
 
-/** A curved surface as small patches, the farthest first. */
+/** A curved surface as small patches, the most distant first. */
 function patches(at: (u: number, v: number) => Space, n: number, m: number, seeing: View): Patch[] {
   return range(n * m)
     .map((i) => {
