@@ -1,4 +1,4 @@
-// Weekly leagues of thirty players who play about as much as each other. Only what is earned this week counts.
+// Weekly leagues of thirty players who play about equally much. Only the experience of this week counts.
 import { randomUUID } from "node:crypto";
 import { WEEK_MS } from "../../core/durations.ts";
 import { getCurrentLeagueWeekKey, getWeekStart } from "../period-keys.ts";
@@ -15,17 +15,17 @@ import { mayEnd } from "../state/trusted-clock.ts";
 import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
 
-/** At once, for what was earned without a network. */
+/** The most experience that is accepted at once. So much may come from games played offline. */
 const MAX_CREDIT = 1000;
 const RELEGATION_START = LEAGUE_SIZE - LEAGUE_RELEGATION_BOTTOM + 1;
 
-/** Until Sunday 23:59:59 UTC, in milliseconds. */
+/** Milliseconds until Sunday 23:59:59 UTC. */
 export function getTimeUntilLeagueReset({ now }: ServerContext): number {
   const time = now();
   return Math.max(Date.parse(getWeekStart(time)) + WEEK_MS - 1000 - time, 0);
 }
 
-/** Whoever tells no age counts as a pupil. */
+/** A player without an age counts as a pupil. */
 const getLeagueCategoryForPlayer = (server: ServerContext, playerId: string): "adult" | "junior" =>
   Number.parseInt(String(server.rankings.get(playerId)?._syncedProfile?.age), 10) >= 18 ? "adult" : "junior";
 
@@ -90,17 +90,17 @@ export function submitXpToLeague(server: ServerContext, playerId: string, gain: 
   markRankingsDirty(server);
 }
 
-/** Equal players keep the order in which they came. */
+/** The best first. Players with equal experience keep the order in which they joined. */
 const ranked = ({ players }: ReadonlyRow<League>): LeagueMember[] => [...players.values()].sort((a, b) => b.xp - a.xp);
 
 function nextTier(tier: string, rank: number, idleWeeks: number): string {
-  // Not "at least": a date that cannot be read counts as idle.
+  // Written as a negation, so that an unreadable date (NaN) counts as idle.
   if (!(idleWeeks < LEAGUE_INACTIVITY_WEEKS)) return downgradeTier(tier);
   if (rank <= LEAGUE_PROMOTION_TOP) return upgradeTier(tier);
   return rank >= RELEGATION_START ? downgradeTier(tier) : tier;
 }
 
-/** Begins the new week, with everybody in the tier that he has earned. */
+/** Begins the new week once the old one is over, and moves each player to the earned tier. */
 export function checkLeagueReset(server: ServerContext): void {
   const { leagueData, now } = server;
   const week = getCurrentLeagueWeekKey(now());
@@ -111,7 +111,7 @@ export function checkLeagueReset(server: ServerContext): void {
   console.log(`[Leagues] Reset hebdo : ${ended} → ${week}`);
 
   const places = new Map<string, { playerName: string; tier: string; category: string }>();
-  /** Of who has played this week already, while the clock was in doubt. */
+  /** Players who have already played in the new week, while the clock was not yet trusted. */
   const early = new Map<string, LeagueMember>();
   for (const league of leagueData.leagues.values()) {
     const { tier, category, weekKey } = league;
@@ -129,7 +129,7 @@ export function checkLeagueReset(server: ServerContext): void {
   }
 
   leagueData.leagues.clear();
-  // Only the last league of a kind has room. Looking for it among all would hold everybody up.
+  // The league of each kind that still has room. A search through all leagues for each player would block the server.
   const open = new Map<string, League>();
   for (const [playerId, { playerName, tier, category }] of places) {
     const kind = `${tier}-${category}`;
