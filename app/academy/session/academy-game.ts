@@ -1,4 +1,4 @@
-// What is the academy's own among the games that keep their exercises.
+// Connects the academy to the shared code for exercises that outlive their screen.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -15,7 +15,7 @@ import { academyRoomChange } from "./room-change.ts";
 import { actionWitnesses, forgetBegun, sharedSchool } from "./tabs.ts";
 import { ACADEMY_FIELDS } from "./waiting-run.ts";
 
-/** These end in a result of their own, like a series. */
+/** Actions without exercises that have a results page all the same. */
 const CELEBRATED: readonly AcademyAction["type"][] = ["chapter", "deliverTheory", "deliverCommission"];
 
 export const academyGame: KeptGame<AcademyTypes> = {
@@ -58,7 +58,7 @@ export const academyGame: KeptGame<AcademyTypes> = {
     const { active, ready } = AcademyRules.expeditionStatus(academyRoom());
     const isNews = ready && session.messages === session.departure;
     if (isNews) tell(session);
-    // A journey goes on by itself. An exercise would lose what is being typed.
+    // Updates the progress of an expedition. During an exercise a redraw would discard the typed answer.
     if (isOnTab(session) && active) (isNews ? renderAcademy : refreshAcademy)(session);
     sharedSchool.passed?.(session);
   },
@@ -71,7 +71,8 @@ export const academyGame: KeptGame<AcademyTypes> = {
     session.lastChange = null;
     forgetBegun(session);
   },
-  // Nothing changes in the room before the service has answered to what left it. The player is led to where he can ask.
+  // While the service has not confirmed an operation with the room, the room may not change. The player is led to the
+  // tab where the operation can be confirmed.
   isHeldBack(session: AcademySession) {
     if (!sharedSchool.isAwaited?.(session)) return false;
     Object.assign(session, { tab: "school", result: null });

@@ -1,4 +1,4 @@
-// What the screens of the academy are built from: pictures, amounts, prices, panels, and the buttons that begin something.
+// Shared parts of the academy's screens: amounts, prices, panels and action buttons.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -12,7 +12,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ART, academyArt } from "./academy-pictures.ts";
 import type { AcademyView } from "./tabs.ts";
 
-/** Behind an amount; without one it names them all. */
+/** The singular or plural that fits the amount; without an amount the plural. */
 export const resourceLabel = (resource: ResourceId, amount = 2): string => {
   const n = Math.abs(amount);
   return {
@@ -26,13 +26,16 @@ const RESOURCE_ICONS: Readonly<Record<ResourceId, UiIconName>> = { knowledge: "b
 export const resourceIcon = (resource: ResourceId): Markup =>
   html`<span class="academy-resource" data-resource="${resource}">${renderUiIcon(RESOURCE_ICONS[resource])}</span>`;
 
-/** "+7", "−4" */
+/** Such as "+7" or "−4". */
 export const signed = (amount: number): string => `${amount > 0 ? "+" : ""}${uiNumber(amount)}`.replace("-", "−");
 
 export const amountsOf = (amounts: Amounts): (readonly [ResourceId, number])[] =>
   RESOURCES.flatMap((resource) => (amounts[resource] ? [[resource, amounts[resource]] as const] : []));
 
-/** Amounts with their pictures and names. `write` turns each into text, with a sign for example. `thing` is one that is no resource. */
+/**
+ * A list of amounts with pictures and names. `write`: formats an amount, for example with a sign. `thing`: a further
+ * entry that is not a resource.
+ */
 export const academyAmounts = (amounts: Amounts, write: (amount: number) => string = uiNumber, thing = ""): Markup =>
   html`<ul class="academy-amounts">${amountsOf(amounts).map(
     ([resource, amount]) =>
@@ -44,13 +47,13 @@ export const academyCost = (cost: Amounts): Markup =>
     ? academyAmounts(cost)
     : html`<p class="academy-note">${runtimeUi("Aucune ressource à dépenser")}</p>`;
 
-/** Begins an action. It cannot be pressed while the rules refuse or a series waits. */
+/** Starts an action. Disabled while the rules refuse the action or a series is open. */
 export function academyActionButton(
   { session, room, does }: AcademyView,
   action: AcademyAction,
   label: Fragment,
   look = "validate-btn",
-  /** What it is about, where several of that label stand on the screen. */
+  /** Added to the accessible name when several buttons have the same label. */
   thing = "",
 ): Markup {
   const isOff = session.run !== null || !AcademyRules.canAction(room, action).ok;
@@ -61,13 +64,13 @@ interface Panel {
   heading: Fragment;
   content: Fragment;
   icon?: UiIconName;
-  /** A line under the heading, while it is closed too. */
+  /** Text below the heading, also visible while the panel is closed. */
   hint?: Fragment;
-  /** Open until the player closes it. */
+  /** Initial state, until the player opens or closes the panel. */
   open?: boolean;
 }
 
-/** Opens and closes, and stays so while the academy is open. */
+/** A panel that stays open or closed while the academy is open. */
 export const academyPanel = (
   { session }: AcademyView,
   key: string,

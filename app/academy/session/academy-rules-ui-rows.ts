@@ -1,4 +1,4 @@
-// What the rules of the academy say in sentences, told anew with the names in them.
+// Sentences of the academy's rules with placeholders for names and numbers.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// Draws whichever of its three screens the academy is at: a tab, an exercise, or what a series brought.
+// Draws the current screen of the academy: a tab, an exercise or the results.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -39,14 +39,14 @@ const CLASSES: Readonly<Record<ScreenName, string>> = {
   results: "tfx-play-results is-near-top",
 };
 
-/** The screen of each session that is open. One that was entered before leaves its own behind. */
+/** The screen element of each open session. Opening the academy again creates a new session. */
 const screens = new WeakMap<AcademySession, HTMLElement>();
 const shownScreen = (session: AcademySession): HTMLElement | undefined => {
   const screen = screens.get(session);
   return screen?.isConnected ? screen : undefined;
 };
 
-/** Draws what came of a step, says it aloud, and leads on from there. */
+/** Draws the result of a player's step, announces it and sets the focus. */
 export function renderAcademy(session: AcademySession): void {
   const isOther = refreshAcademy(session);
   const screen = shownScreen(session);
@@ -56,8 +56,8 @@ export function renderAcademy(session: AcademySession): void {
 }
 
 /**
- * What is on the screen stays there as far as it is still right: nothing flickers, and the 3D view lives on. True when
- * another screen or tab came, undefined when nothing may be drawn.
+ * Redraws the screen. Unchanged elements stay, so that nothing flickers and the 3D view is kept. Returns true when the
+ * screen or tab has changed, and undefined when the academy is no longer open.
  */
 export function refreshAcademy(session: AcademySession): boolean | undefined {
   if (session._finished || !specialModeSessionOwned(session)) return;
@@ -67,7 +67,7 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   const act: AcademyView["act"] = (step) => async () => {
     const from = shownScreen(session);
     await step(session);
-    // Whoever has begun an exercise meanwhile is typing an answer.
+    // If another screen has opened in the meantime, the player may be typing an answer there.
     if (shownScreen(session) === from) renderAcademy(session);
     else showAcademyNews(session);
   };
@@ -90,10 +90,10 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   return isOther;
 }
 
-/** No exercise and no result is on the screen. */
+/** Whether the screen shows a tab, not an exercise or results. */
 export const isOnTab = (session: AcademySession): boolean => shownScreen(session)?.dataset["academy"] === "main";
 
-/** Shows what nobody has asked for. A field that the player types in stays as it is, and so does a list. */
+/** Shows a change that the player did not cause. Waits while the player uses a field or a list. */
 export function showAcademyNews(session: AcademySession): void {
   if (isOnTab(session) && !document.activeElement?.matches("input, textarea, select")) refreshAcademy(session);
 }
@@ -112,7 +112,7 @@ function draw(session: AcademySession, name: ScreenName, content: Markup): void 
   listen(screen, session);
 }
 
-/** The tab on the screen, if there is one, gives way. */
+/** Tells the current tab, if there is one, that it is about to be removed. */
 export function leaveAcademyTab(session: AcademySession): void {
   const { academy, tab } = shownScreen(session)?.dataset ?? {};
   if (academy === "main") academyTab(tab as TabId)?.left?.(session);
@@ -125,19 +125,19 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   });
   const remember = ({ target }: Event) => {
     const { open, dataset } = target as HTMLDetailsElement;
-    // An element that a drawing has just removed tells nothing.
+    // Removing an open panel also fires a toggle event.
     if (dataset["academyPanel"] && (target as Element).isConnected) session.panels[dataset["academyPanel"]] = open;
   };
-  // It does not bubble.
+  // Toggle events do not bubble.
   screen.addEventListener("toggle", remember, { capture: true });
-  // The page hears of it a moment late: a drawing that comes in between would shut what was just opened.
+  // The toggle event comes with a delay. Without this, a redraw in between would close the panel again.
   screen.addEventListener("click", ({ target }) => {
     const panel = (target as Element).closest("summary")?.parentElement as HTMLDetailsElement | null | undefined;
     const key = panel?.dataset["academyPanel"];
     if (key) session.panels[key] = !panel.open;
   });
   if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
-  // The same function once only, however often a screen comes.
+  // Adding the same function again has no effect, so these listeners exist only once.
   document.addEventListener("pointerdown", closeMenu);
   document.addEventListener("focusin", closeMenu);
   screen.addEventListener("keydown", (event) => {
@@ -149,10 +149,10 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   });
 }
 
-/** A menu, and the card of a visitor, are open until the player looks elsewhere, also outside the academy's own section. */
+/** Closes the dock's menu and the visitor's card when the player presses or focuses something outside. */
 function closeMenu(event: PointerEvent | FocusEvent): void {
   for (const menu of document.querySelectorAll<HTMLDetailsElement>(":is(.academy-more, .academy-quest)[open]")) {
-    // A drawing that comes late puts the focus somewhere too: it has not left the menu then.
+    // A redraw also moves the focus, but not from inside the menu.
     const looksElsewhere = event.type === "pointerdown" || menu.contains(event.relatedTarget as Node | null);
     if (looksElsewhere && !menu.contains(event.target as Node)) menu.open = false;
   }
@@ -161,14 +161,14 @@ function closeMenu(event: PointerEvent | FocusEvent): void {
 function placeFocus(screen: HTMLElement, isOther: boolean): void {
   const name = screen.dataset["academy"];
   if (name === "series") focusExercise(screen);
-  // On the same tab the focus has stayed where it was, unless its button is gone.
+  // On the same tab the focus stays, unless its element was removed.
   else if (isOther || document.activeElement === document.body)
     screen.querySelector<HTMLElement>(name === "results" ? "h2" : ".said")?.focus({ preventScroll: true });
-  // First the button that was pressed may take it back.
+  // Waits, since the pressed button may get the focus back first.
   queueMicrotask(() => {
     if (isFocusPromised(screen)) return;
     focusNewPart(screen.querySelector("[data-academy-tab]"));
-    // The room has no heading.
+    // The room's tab has no heading that could take the focus.
     if (document.activeElement === document.body)
       screen.querySelector<HTMLElement>("[data-academy-dock][aria-pressed=true]")?.focus({ preventScroll: true });
   });

@@ -1,4 +1,4 @@
-// The academy that is open, and what it reads of the player's record.
+// The open academy and its part of the player's record.
 
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -9,16 +9,16 @@ import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import { type AcademyRoom, normalize } from "../../rules/academy/room/room-record.ts";
 import type { RoomChange } from "./room-change.ts";
 
-/** In the order of the dock. The last four stand behind "Plus". */
+/** In the order of the dock. The last four are in the menu "Plus". */
 export const TAB_IDS = ["room", "workshop", "school", "missions", "apprentices", "adventures", "expeditions"] as const;
 export type TabId = (typeof TAB_IDS)[number];
 
-/** What the last action brought. */
+/** The content of the results page. */
 export interface AcademyResult {
   action: AcademyAction;
   reward: ApplyResult<AcademyRoom>["reward"];
   change: RoomChange | null;
-  /** After a series: exercises right at the first try. */
+  /** After a series: number of exercises solved at the first try. */
   correct?: number;
   progression?: ProgressionResult;
 }
@@ -30,15 +30,15 @@ export interface AcademyTypes {
   outcome: ApplyResult<AcademyRoom>;
 }
 
-/** A tab that keeps something of its own while the academy is open declares it here from its own file. */
+/** The state that all tabs share. A tab keeps its own state in a WeakMap with the session as its key. */
 export interface AcademySession extends KeptSession<AcademyTypes> {
   tab: TabId;
   result: AcademyResult | null;
-  /** What the last action changed, for as long as the room is as it left it. */
+  /** What the last action changed; null after a change from elsewhere. */
   lastChange: RoomChange | null;
-  /** The message that a team has left: it goes when the team arrives. */
+  /** Number of the message about the departure of an expedition. The message is removed on arrival. */
   departure?: number;
-  /** Panels that the player opened or closed. */
+  /** Open state of the panels that the player has opened or closed. */
   panels: Record<string, boolean>;
 }
 

@@ -1,5 +1,5 @@
-// The rules speak French, and so do the stored records. Here their texts are told in the player's language: names as they
-// stand in the catalogues, sentences put together anew.
+// The rules and the stored records contain French texts. This file shows them in the player's language: names come from
+// the translated catalogues, and sentences are composed again.
 
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { runtimeMessage, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -9,13 +9,13 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { equipmentLevel } from "./room-change.ts";
 
-/** A text of the catalogues, such as a name. */
+/** Translates a text of the catalogues, such as a name. */
 export const academyText = (french: string): string => runtimeUi(french);
 
-/** Why the rules refuse, values inside. */
+/** Translates a refusal of the rules, including its values. */
 export const academyError = (french: string): string => runtimeMessage(french);
 
-/** What an apprentice's story is about. Its introduction names him. */
+/** The introduction of an apprentice's story, which contains the apprentice's name. */
 export const storyIntro = ({ intro }: Pick<StoryBranch, "intro">, name: string): string =>
   runtimeUi(intro.replace(name, "{name}"), { name });
 
@@ -24,13 +24,13 @@ const nameOf = (entry: { readonly name: string } | undefined, otherwise = ""): s
 
 const recipeName = (id: string) => nameOf(AcademyRules.theoryRecipe(id), "Votre théorie");
 
-/** The step of an apprentice at that position, of his story or else of himself. */
+/** The step of the apprentice's chosen story, or of the first project while no story is chosen. */
 export const mentorStage = (room: AcademyRoom, id: string, position: number): string => {
   const stages = AcademyRules.storyStatus(room, id)?.selected?.stages ?? AcademyRules.apprentice(id)!.stages;
   return academyText(stages[position]!);
 };
 
-/** What an action is about, before it starts. */
+/** The description of an action before its start. */
 export function actionDescription(room: AcademyRoom, action: AcademyAction): string {
   const { description } = AcademyRules.canAction(room, action);
   if (getUiLanguage() === "fr" || !description) return description;
@@ -84,13 +84,13 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
   }
 }
 
-/** What the rules say to an action, in the player's language. */
+/** The result of `canAction` in the player's language. */
 export function actionDetails(room: AcademyRoom, action: AcademyAction): ActionDetails {
   const details = AcademyRules.canAction(room, action);
   return { ...details, error: academyError(details.error), description: actionDescription(room, action) };
 }
 
-/** What an action has brought, in one sentence. `room`: after it. */
+/** One sentence about the result of an action. `room`: the room after the action. */
 export function rewardSummary(
   { summary }: ApplyResult<AcademyRoom>["reward"],
   { type, target }: AcademyAction,

@@ -1,4 +1,4 @@
-// A player in the academy, for tests in the page.
+// Opens the academy for page tests.
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -9,14 +9,14 @@ import { type AcademyRoom, create } from "../../rules/academy/room/room-record.t
 import "../../texts/area.ts";
 import "../after-home.ts";
 
-// The room is a picture here: its 3D view has tests of its own, and takes its time without a graphics card.
+// Switches 3D off. It has tests of its own and is slow without a graphics card.
 HTMLCanvasElement.prototype.getContext = () => null;
 
 export const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
 export const stored = () =>
   loadData().profile as unknown as { academyRoom: AcademyRoom; academyRun: AcademyRun | null };
 
-/** Opens the academy; `room` says what is not as on the first day. */
+/** Opens the academy. `room`: differences from a new room. */
 export function enter(room: Partial<AcademyRoom> = {}): void {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   seat();
@@ -26,7 +26,7 @@ export function enter(room: Partial<AcademyRoom> = {}): void {
   page.menuAcademieSavoirs!();
 }
 
-/** By what stands on a button, or by a selector in brackets. */
+/** `text`: part of a button's text, or a selector that begins with "[". */
 export async function press(text: string): Promise<void> {
   const found = text.startsWith("[")
     ? document.querySelector<HTMLElement>(text)
@@ -53,7 +53,7 @@ export async function solve(exercises: number): Promise<void> {
   }
 }
 
-/** Another window does something to the same record. */
+/** Changes the record as another window would. */
 export function elsewhere(change: (room: AcademyRoom) => AcademyRoom): void {
   const data = loadData();
   data.profile.academyRoom = change(data.profile.academyRoom as AcademyRoom);

@@ -26,7 +26,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("a series survives a closed page, and counts once after a refused save", async () => {
+test("a series survives a closed page and counts once after a failed save", async () => {
   enter();
   await startMission();
   await answer(1);
@@ -57,7 +57,7 @@ test("a series survives a closed page, and counts once after a refused save", as
   ]);
 });
 
-test("what another window did is taken over, not overwritten; that it is open does no harm", async () => {
+test("a change in another window replaces the open series, while its mere activity does not", async () => {
   enter();
   await startMission();
   elsewhere((room) => ({ ...room, updatedAt: room.updatedAt + 15_000 }));
@@ -70,7 +70,7 @@ test("what another window did is taken over, not overwritten; that it is open do
   expect(hasAcademyRun(loadData())).toBe(false);
 });
 
-test("a finished series counts nothing when another window was faster by a moment", async () => {
+test("a finished series does not count when another window has just changed the room", async () => {
   enter();
   await startMission();
   await solve(3);
@@ -81,7 +81,7 @@ test("a finished series counts nothing when another window was faster by a momen
   expect(loadData().historique.filter(({ operation }) => operation === "academie_savoirs")).toEqual([]);
 });
 
-test("a hint helps once an exercise, and costs the perfect series", async () => {
+test("a hint can be used once for each exercise and prevents the bonus of a perfect series", async () => {
   enter({
     upgrades: { desks: 0, board: 2, library: 0, decor: 0 },
     totals: { missions: 0, upgraded: 2, mathCorrect: 0, perfect: 0 },

@@ -1,4 +1,4 @@
-// The academy: a room of one's own that grows with every solved exercise, without a clock.
+// Opens the academy: the player's own room, which grows with every solved series, without a time limit.
 
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
@@ -17,7 +17,7 @@ addUiRows("academyRules", academyRulesRows);
 addUiRows("academyCatalogue", academyCatalogueRows);
 addUiRows("academyApprentices", apprenticeRows);
 
-/** False when the parents' limit is reached. */
+/** Returns false when the parents' time limit is reached. */
 export function menuAcademieSavoirs(tab: TabId = "room"): boolean {
   if (!makeWay()) return false;
   const session: AcademySession = { ...newSession(academyGame), tab, lastChange: null, panels: {} };

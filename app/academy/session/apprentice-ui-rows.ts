@@ -1,4 +1,4 @@
-// What apprentices dream of, do and say, and how their stories may end.
+// Texts of the apprentices' projects and stories.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

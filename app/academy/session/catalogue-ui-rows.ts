@@ -1,4 +1,4 @@
-// The things, places and people of the academy, as the catalogues of its rules name them.
+// Names and descriptions from the catalogues of the academy's rules.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

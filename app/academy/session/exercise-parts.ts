@@ -1,4 +1,4 @@
-// What the academy puts around every exercise, whoever sets it.
+// Parts around every exercise of the academy, also around those for the school.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -8,13 +8,13 @@ import type { AcademySession } from "./academy-session.ts";
 import type { AcademyView } from "./tabs.ts";
 
 interface Steps {
-  /** Steps done, of how many. */
+  /** Number of completed steps, out of `count`. */
   index: number;
   count: number;
-  /** What the steps are, for whoever hears them. */
+  /** Accessible name of the list. */
   label: string;
   stepName: (number: number) => string;
-  /** The present one is done too, and still looked at. */
+  /** The current step is also completed, and its result is still on the screen. */
   isSolved?: boolean;
 }
 
@@ -38,7 +38,7 @@ ${academySteps({ ...steps, stepName })}</header>`;
 
 interface AcademyEntry {
   check: (session: AcademySession, answer: string) => unknown;
-  /** The answer is chosen among a few. */
+  /** The player chooses one of three seals. */
   hasSeals?: boolean;
   isOff?: boolean;
 }

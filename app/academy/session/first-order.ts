@@ -1,5 +1,5 @@
-// The first visitor of a new academy: Lina has lost her greenhouse. Her order leads from the first exercises to the first
-// desks, driven by the room alone; it grants nothing of its own.
+// The order of the first visitor in a new academy. It leads from the first exercises to the first desks. Its progress
+// follows from the room, and it grants no reward of its own.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { AcademyAction, ActionDetails } from "../../rules/academy/action.ts";
@@ -11,20 +11,20 @@ import { resourceLabel } from "./academy-parts.ts";
 import { academyText, actionDetails } from "./academy-text.ts";
 
 export interface FirstOrderStep {
-  /** "gather": something is missing, and a mission brings it. */
+  /** "gather": resources are missing, and the next step is a mission that earns them. */
   stage: "craft" | "deliver" | "upgrade" | "gather";
   action: AcademyAction;
   details: ActionDetails;
-  /** The compass is made, delivered, and the desks stand. */
+  /** The compass is made, the order is delivered, the desks are installed. */
   completed: readonly [boolean, boolean, boolean];
   reward: Partial<Resources>;
-  /** A creation that leaves the workshop. */
+  /** Name of the invention that is delivered. */
   given?: string;
-  /** What stands in the room afterwards. */
+  /** Name of the invention or furniture that is made. */
   made?: string;
   label: string;
   description: string;
-  /** What is missing, the most urgent first. */
+  /** The largest missing amount comes first. */
   missing: readonly (readonly [ResourceId, number])[];
 }
 
@@ -32,7 +32,7 @@ const RECIPE = "compass";
 const CONTRACT = "greenhouse-path";
 const MISSION_FOR: Readonly<Record<ResourceId, string>> = { knowledge: "study", wood: "garden", crystal: "crystal" };
 
-/** Null once the order is behind the player. */
+/** Null when the order is complete. */
 export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
   if (AcademyRules.stats(room).upgradeCount > 1) return null;
   const { contracts, inventory } = AcademyRules.workshopStatus(room);
@@ -90,7 +90,7 @@ export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
   };
 }
 
-/** A full store takes nothing more. */
+/** Limits the reward to what the player's store can still take. */
 const capped = ({ resources }: AcademyRoom, reward: Partial<Resources>): Partial<Resources> =>
   Object.fromEntries(
     RESOURCES.map((id) => [id, Math.min(reward[id] ?? 0, LIMIT - resources[id])] as const).filter(

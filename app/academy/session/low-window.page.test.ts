@@ -16,7 +16,7 @@ vi.mock("/app/core/device.ts", async (original) => ({ ...(await original<object>
 
 const MINUTE = 60_000;
 const startedAt = Date.now() - 9 * MINUTE;
-/** In front of a guardian whose riddles have three seals. */
+/** A team in front of the guardian whose riddles have three seals. */
 const expedition = {
   ...{ id: "trip", bossId: "prism", team: ["rowan"], knowledgeBonus: 0 },
   ...{ startedAt, readyAt: startedAt + 5 * MINUTE },
@@ -47,7 +47,7 @@ const touch = async () => {
   await new Promise((resolve) => setTimeout(resolve));
 };
 
-/** The parts that do not stand whole in the window. */
+/** The parts that are not completely visible. */
 const outside = (parts: readonly string[]) =>
   parts.filter((part) => {
     const { top, bottom, height } = document.querySelector(`.exercise ${part}`)!.getBoundingClientRect();

@@ -1,4 +1,4 @@
-// What stands around every tab: the dock, the player's means, the level of the exercises, and a series that waits.
+// The frame around every tab: the dock, the resources, the level of the exercises, and a notice about an open series.
 
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -17,13 +17,13 @@ import type { AcademySession, TabId } from "./academy-session.ts";
 import { actionDescription } from "./academy-text.ts";
 import { type AcademyView, academyTab, academyTabs, placed } from "./tabs.ts";
 
-/** The others stand behind "Plus". */
+/** All other tabs are in the menu "Plus". */
 const IN_THE_DOCK: readonly TabId[] = ["room", "workshop", "school"];
 
-/** Remembered with the panels: the room that has become ready redraws the screen under an open menu. */
+/** Stored with the open panels, so that the menu stays open when the screen is redrawn. */
 const MORE = "more";
 
-/** Parts that come and go have a place of their own, so that the others stay where they are. */
+/** Optional parts have containers that always exist, so that a redraw does not replace the elements after them. */
 export const academyMainScreen = (view: AcademyView): Markup => {
   const { session } = view;
   return html`<div class="academy-top">${dock(view)}${hud(view)}${session.tab !== "room" && levelField(view)}</div>
@@ -31,7 +31,7 @@ export const academyMainScreen = (view: AcademyView): Markup => {
 <div class="academy-tab" data-key="${session.tab}" data-academy-tab="${session.tab}">${academyTab(session.tab)?.content(view)}</div>`;
 };
 
-/** Whoever finds the exercises too hard looks for it beside what they bring; where the room is seen, right below it. */
+/** The level is chosen beside the resources; on the room's tab, below the room. */
 export const levelField = ({ session }: AcademyView): Markup =>
   selectField({
     id: "academyLevel",

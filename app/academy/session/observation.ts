@@ -1,4 +1,4 @@
-// An astronomer who travels with the team explains one exercise of a guardian.
+// The hint of an astronomer in the team, which explains one exercise of a guardian.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { tell } from "../../modes/session/kept-exercises/keeping.ts";

@@ -16,7 +16,7 @@ import { openAcademyTab } from "./main-screen.ts";
 import { equipmentLevel } from "./room-change.ts";
 import { type AcademyView, academyTab, placed } from "./tabs.ts";
 
-/** Where an action was begun, and where its result leads back to. */
+/** The tab to which the results page returns. All other actions return to the room. */
 const TABS: Readonly<Partial<Record<ActionType, TabId>>> = {
   craft: "workshop",
   deliverTheory: "workshop",
@@ -27,7 +27,7 @@ const TABS: Readonly<Partial<Record<ActionType, TabId>>> = {
   research: "adventures",
   chapter: "adventures",
 };
-/** What has changed in the room itself is worth a look there. */
+/** Actions that add something visible to the room. Their results page also offers a way to the room. */
 const SEEN_IN_ROOM: readonly ActionType[] = [
   ...(["mentor", "research", "chapter", "boss", "craft", "deliverTheory", "deliverCommission"] as const),
 ];
@@ -43,7 +43,7 @@ const backLabel = (tab: TabId): string =>
     expeditions: runtimeUi("Retour aux expéditions"),
   })[tab];
 
-/** The next step of the first order, after a step of it or a mission that was done for it. */
+/** The next step of the first order, after one of its steps or a mission that was done for it. */
 function followUp({ session, room }: AcademyView, { type, target }: AcademyAction): FirstOrderStep | null {
   const step = firstOrderStep(room);
   const isOffered =
@@ -53,7 +53,7 @@ function followUp({ session, room }: AcademyView, { type, target }: AcademyActio
   return isOffered ? step : null;
 }
 
-/** The first desks stand, and Lina has her compass. */
+/** The first desks are installed and the first order is delivered. */
 const isStarterFinished = ({ room }: AcademyView, { type, target }: AcademyAction): boolean =>
   type === "upgrade" &&
   target === "desks" &&
@@ -95,7 +95,7 @@ export function academyResultsMarkup(view: AcademyView): Markup {
   const own = TABS[action.type];
   const tab = own && academyTab(own) && !(step && session.tab === "room") ? own : "room";
   const goTo = (id: TabId) => does((open) => openAcademyTab(open, id));
-  // Large letters are for the news, not for the sentences after it.
+  // Only the first sentence is the heading.
   const news = unbroken(titleOf(view, result, next !== null));
   const title = /^.+?(?:\.(?=\s)|。)/su.exec(news)?.[0] ?? news;
   const more = news.slice(title.length).trim();

@@ -1,4 +1,4 @@
-// What one action made of a room: amounts, figures and furniture, before and after.
+// Compares a room before and after an action: resources, statistics and furniture.
 import type { AcademyAction } from "../../rules/academy/action.ts";
 import { AcademyClassroom } from "../../rules/academy/classroom/classroom.ts";
 import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
@@ -23,16 +23,16 @@ export interface Difference<Id extends string> {
 
 export interface RoomChange {
   ownerId: string;
-  /** Of the room after the action. */
+  /** The room's revision after the action. */
   revision: number;
   resources: Difference<ResourceId>[];
   stats: Difference<ChangingStat>[];
   upgrade: Difference<FurnitureId | "teacherDesk"> | null;
-  /** Apprentices who came back from an expedition. */
+  /** Ids of the apprentices who came back from an expedition. */
   returned: string[];
 }
 
-/** The teacher's desk belongs to the classroom, everything else to the furniture. */
+/** The level of the teacher's desk is stored with the classroom, all other levels with the furniture. */
 export const equipmentLevel = ({ upgrades, classroom }: AcademyRoom, id: string): number =>
   id === "teacherDesk" ? AcademyClassroom.level(classroom) : (upgrades[id as FurnitureId] ?? 0);
 
@@ -44,7 +44,7 @@ const differences = <Id extends string>(ids: readonly Id[], pairOf: (id: Id) => 
     })
     .filter(({ before, after }) => before !== after);
 
-/** Null when nothing that is shown has changed, or when the rooms do not follow each other. */
+/** Null when nothing visible has changed, or when the second room is not the next revision of the first one. */
 export function academyRoomChange(
   before: AcademyRoom,
   after: AcademyRoom,
@@ -68,7 +68,7 @@ export function academyRoomChange(
   return isSeen ? change : null;
 }
 
-/** Whether the room is still as the action left it. */
+/** Returns false when the room has changed again since the action. */
 export function isCurrentChange(room: AcademyRoom, change: RoomChange | null): change is RoomChange {
   if (change?.ownerId !== room.ownerId || change.revision !== room.revision) return false;
   const now = stats(room);

@@ -1,4 +1,4 @@
-// Below an exercise, for whoever wants to know more: whom or what it is for, and that nothing is paid before the end.
+// Optional details below an exercise: its purpose, and the rule that resources are paid only at the end.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

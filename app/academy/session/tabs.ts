@@ -1,5 +1,5 @@
-// Where the files of the academy meet. A tab is a file of its own that says here what it is called and how it is drawn; what
-// a file adds to a screen that is not its own goes into one of the places below.
+// Registration of the academy's parts. Each tab registers itself here. Other files can add content to the places of
+// existing screens, watch actions, and add screens of their own.
 
 import type { UiIconName } from "../../core/look/icons.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -10,7 +10,7 @@ import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import type { AcademyRoom, RoomStats } from "../../rules/academy/room/room-record.ts";
 import { type AcademyResult, type AcademySession, TAB_IDS, type TabId } from "./academy-session.ts";
 
-/** What a screen is drawn from. */
+/** The data for drawing a screen. */
 export interface AcademyView extends KeptView<AcademySession> {
   room: AcademyRoom;
   stats: RoomStats;
@@ -20,37 +20,37 @@ export type AcademyStep = (session: AcademySession) => unknown;
 
 interface AcademyTab {
   icon: UiIconName;
-  /** Short, for the dock. */
+  /** Short name for the dock. */
   label: () => string;
-  /** More of it, for whoever hears the name. */
+  /** Further text for screen readers. */
   fullLabel?: () => string;
-  /** Drawn anew after every step, in place: elements stay where they are, with focus and scrolling. */
+  /** Called after every step. The screen is updated in place, which keeps focus and scroll position. */
   content: (view: AcademyView) => Markup;
-  /** It stands on the screen. Called after each drawing. */
+  /** Called after each drawing, with the element on the screen. */
   drawn?: (element: HTMLElement, view: AcademyView) => void;
-  /** Another tab or another screen takes its place, or the academy closes. */
+  /** Called before another tab or screen replaces this one, and when the academy closes. */
   left?: (session: AcademySession) => void;
 }
 
 const tabs = new Map<TabId, AcademyTab>();
 
-/** Until a file adds it, a tab is not there. */
+/** Tabs that are not registered do not appear. */
 export function addAcademyTab(id: TabId, tab: AcademyTab): void {
   tabs.set(id, tab);
 }
 
 export const academyTab = (id: TabId): AcademyTab | undefined => tabs.get(id);
 
-/** Those that are there, in the order of the dock. */
+/** The registered tabs in the order of the dock. */
 export const academyTabs = (): TabId[] => TAB_IDS.filter((id) => tabs.has(id));
 
-// ------------------------------------------------------------------ places in the screens of others
+// ------------------------------------------------------------------ places for content of other files
 
-/** Each place with what its fillings are drawn from. */
+/** The places with the arguments of their drawing functions. */
 interface Places {
-  /** Above every tab: what waits for the player elsewhere. */
+  /** Above every tab: news from other tabs. */
   signal: [view: AcademyView];
-  /** Above the room's picture, where it is seen without scrolling. */
+  /** Above the room, visible without scrolling. */
   aboveRoom: [view: AcademyView];
   /** In "Aménager ma salle", below furniture and colours. */
   furnishing: [view: AcademyView];
@@ -58,11 +58,11 @@ interface Places {
   keepsakes: [view: AcademyView];
   /** Below the missions. */
   missions: [view: AcademyView];
-  /** Beside the exercise: whom or what it is for. */
+  /** Beside the exercise: its purpose. */
   series: [view: AcademyView, run: AcademyRun];
-  /** The picture of a result, instead of the usual one. */
+  /** Replaces the default picture of a result. */
   resultPicture: [view: AcademyView, result: AcademyResult];
-  /** The story of a result. */
+  /** Further text of a result. */
   resultStory: [view: AcademyView, result: AcademyResult];
 }
 
@@ -79,7 +79,7 @@ const fillings: Fillings = {
   resultStory: [],
 };
 
-/** What returns nothing takes no room. Several fillings stand in the order in which they were added. */
+/** Content appears in the order of registration. An empty result takes no space. */
 export function fillPlace<Place extends keyof Places>(place: Place, draw: (...from: Places[Place]) => Fragment): void {
   fillings[place].push(draw);
 }
@@ -90,9 +90,9 @@ export const placed = <Place extends keyof Places>(place: Place, ...from: Places
 // ------------------------------------------------------------------ actions
 
 interface ActionWitness {
-  /** Writes into the record that is about to be saved with the action: all of it is stored or nothing. */
+  /** Adds data to the record that is saved together with the action. Either all of it is stored or nothing. */
   beforeSave?: (data: SavedData, room: AcademyRoom, action: AcademyAction) => void;
-  /** The action is stored. `receipt` is the one that the room keeps. */
+  /** Called after the action is stored. `receipt`: its id in the room's list of receipts. */
   saved?: (session: AcademySession, room: AcademyRoom, action: AcademyAction, receipt: string) => void;
 }
 
@@ -106,19 +106,19 @@ export const actionWitnesses = (): readonly ActionWitness[] => witnesses;
 
 const forgotten: ((session: AcademySession) => void)[] = [];
 
-/** For what a player has begun on the screen and not saved, such as a chair half-way across the room. */
+/** Registers a function that discards unsaved changes of the screen, such as the draft of a new place for furniture. */
 export function forgetWithRoom(forget: (session: AcademySession) => void): void {
   forgotten.push(forget);
 }
 
-/** The room is another one by now. */
+/** Call when the room was changed from elsewhere. */
 export function forgetBegun(session: AcademySession): void {
   for (const forget of forgotten) forget(session);
 }
 
 // ------------------------------------------------------------------ screens and moments
 
-/** Takes the place of the tabs while it is on, and is led like a series or like its results. */
+/** A screen that replaces the tabs while `isOn` holds. It behaves like a series of exercises or like its results. */
 interface AcademyScreen {
   like: "series" | "results";
   isOn: (session: AcademySession) => boolean;
@@ -134,27 +134,27 @@ export function addAcademyScreen(screen: AcademyScreen): void {
 export const academyScreen = (session: AcademySession): AcademyScreen | undefined =>
   screens.find(({ isOn }) => isOn(session));
 
-/** What the school that players share is told and asked by the academy it stands on. */
+/** The functions that the school offers to the academy. */
 interface SharedSchool {
-  /** Before the first drawing. `record` is as the academy found it. */
+  /** Called before the first drawing. `record`: the record at the opening of the academy. */
   opened: (session: AcademySession, record: Readonly<SavedData>) => void;
-  /** Every few seconds, while somebody looks. */
+  /** Called every few seconds while the page is visible. */
   passed: (session: AcademySession) => void;
-  /** Before the last save. */
+  /** Called before the last save. */
   closes: (session: AcademySession) => void;
-  /** Room and series stay as they are stored, to the letter: they were sent to the service so. */
+  /** Whether room and series must stay exactly as stored, since they were sent to the service. */
   isHandingOver: (session: AcademySession) => boolean;
-  /** The player's room may not change until an operation is through. */
+  /** Whether an operation in progress blocks changes of the room. */
   isAwaited: (session: AcademySession) => boolean;
-  /** The player goes on by himself: whatever is only being read would come too late. */
+  /** Cancels a background refresh, because the player continues. */
   givesWay: (session: AcademySession) => void;
-  /** Leaving asks first. */
+  /** Whether leaving needs a confirmation. */
   isExercising: (session: AcademySession) => boolean;
 }
 
 const joined: Partial<SharedSchool> = {};
 
-/** Empty until the school joins. */
+/** Empty until the school's files are loaded. */
 export const sharedSchool: Readonly<Partial<SharedSchool>> = joined;
 
 export function joinAcademy(school: SharedSchool): void {

@@ -1,4 +1,4 @@
-// Two creations and three exercises make an invention.
+// Inventions that are assembled from two others with three exercises.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -15,7 +15,7 @@ import { openAcademyInventionExperience } from "./experience/experience.ts";
 import { masteryMarkup, neededUpgrades } from "./shelf.ts";
 import { folded, revealCard } from "./tab-parts.ts";
 
-/** Each leads to its own card. */
+/** Each ingredient is a button that opens its card. */
 export const ingredientList = (ingredients: readonly IngredientCount[]): Markup =>
   html`<ul class="workshop-ingredients">${ingredients.map(({ id, required, available }) => {
     const isThere = available >= required;

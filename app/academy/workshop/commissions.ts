@@ -1,4 +1,4 @@
-// Visitors who accept one of two solutions, once.
+// Commissions of visitors, each with two possible solutions of which the player delivers one.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -57,7 +57,7 @@ function solutionCard({ session, room, does }: AcademyView, commissionId: string
 ${error && html`<p class="academy-note">${academyError(error)}</p>`}</article>`;
 }
 
-/** Asks first: the creations are gone then, and the other solution with them. */
+/** Asks for confirmation, since the delivery uses up the inventions and rules out the other solution. */
 async function deliverCommission(session: AcademySession, target: string, choice: string): Promise<void> {
   const { title, alternatives } = AcademyRules.WORKSHOP.commission(target)!;
   const solution = alternatives.find(({ id }) => id === choice)!;
@@ -70,6 +70,6 @@ async function deliverCommission(session: AcademySession, target: string, choice
     confirmLabel: runtimeUi("Confirmer la livraison"),
     cancelLabel: runtimeUi("Continuer à préparer"),
   });
-  // Whoever reads for long may find another room: then that one is shown, and nothing is delivered.
+  // If the room has changed while the dialog was open, `startAction` shows the new room and delivers nothing.
   if (isSure) startAction(session, deliveryOf(target, choice));
 }

@@ -1,4 +1,4 @@
-// The counter: whoever waits there, what is asked for, and the one thing to do next.
+// The workshop's counter: the current visitor, the order and the next step.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -23,7 +23,7 @@ export const craftOf = (target: string) => ({ type: "craft", target }) as const;
 export const recipeCard = (id: string): string =>
   `:is([data-academy-theory-recipe="${id}"],[data-academy-assembly-recipe="${id}"])`;
 
-/** In two words why something cannot be made now. "" when it can. */
+/** A short reason why the recipe cannot be made now, or "". */
 export function availabilityLabel(room: AcademyRoom, recipe: RecipeStatus): string {
   const { specialtyAvailable, upgradesAvailable, maxed, cost, id } = recipe;
   const { ok, error } = AcademyRules.canAction(room, craftOf(id));
@@ -87,7 +87,7 @@ function hint({ session, room }: AcademyView, { ready }: ContractStatus, recipe:
   return refused && html`<p class="academy-note">${renderUiIcon("lock")} ${refused}</p>`;
 }
 
-/** All visitors have what they came for. */
+/** Shown when all contracts are delivered. */
 function finished(view: AcademyView, { chapters }: WorkshopStatus): Markup {
   return html`<section class="workshop-counter is-finished">${creationArt("orrery")}<div><h3>${runtimeUi("L’atelier a écrit son histoire !")}</h3>
 ${folded(view, "workshopEnd", runtimeUi("Voir les détails"), html`<p>${academyText(chapters.at(-1)!.outro)}</p><p>${runtimeUi("Les visiteurs gardent vos créations ; votre atelier reste ouvert.")}</p>`)}</div></section>`;

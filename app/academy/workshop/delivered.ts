@@ -1,4 +1,4 @@
-// What the results page shows of the workshop: the creation that was made, or the visitor who tells how it went.
+// The workshop's part of the results page: the invention made, or the visitor's story after the delivery.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -37,7 +37,7 @@ function crafted(room: Room, target: string): Fragment {
   return html`<p>${runtimeUi("En réserve : {v0}", { v0: made.stock })}</p>${isNewRank && html`<p class="chip is-lit">${renderUiIcon("star")}${runtimeUi("Nouveau palier : {v0}", { v0: academyText(made.masteryNames[made.masteryRank - 1]!) })}</p>`}`;
 }
 
-/** The last visitor of a chapter closes it. */
+/** The last contract of a chapter also shows the end of the chapter. */
 function contractStory(room: Room, target: string): Fragment {
   const { contracts, chapters } = AcademyRules.workshopStatus(room);
   const { after, chapterId } = contracts.find(({ id }) => id === target)!;

@@ -1,4 +1,5 @@
-// Above the exercises of a creation: what is being made, which of its three parts are done, and the idea behind it.
+// Above the exercises of an invention: its picture, the three parts with the completed ones marked, and its
+// mathematical idea.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -9,7 +10,7 @@ import { fillPlace } from "../session/tabs.ts";
 import { creationArt } from "./creation-pictures.ts";
 import { folded } from "./tab-parts.ts";
 
-// The heading already says the steps aloud, so the markers are for the eye only.
+// The markers are hidden from screen readers, since the heading already announces the steps.
 fillPlace("series", (view, { action: { type, target }, index, questions }) => {
   const recipe = type === "craft" && AcademyRules.theoryRecipe(target);
   return (

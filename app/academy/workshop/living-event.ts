@@ -1,4 +1,4 @@
-// The apprentices in the drawing take part in what was just made or delivered.
+// The apprentices in the 3D view react to the invention that was just made or delivered.
 
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { LivingEvent } from "../scene/celebrate.ts";
@@ -16,7 +16,7 @@ watchActions({
   },
 });
 
-/** False when there is nothing of the kind, or the room has moved on. */
+/** Returns false when there is no such event, or when the room has changed since. */
 export function playLivingReaction(session: AcademySession, view: Room3DController): boolean {
   const event = latest.get(session);
   return event !== undefined && view.playLivingEvent(event);

@@ -1,4 +1,4 @@
-// What is in store, and the story that the visitors have told so far.
+// The inventions in stock, and the stories of the contracts so far.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

@@ -1,4 +1,4 @@
-// The eight theories on their shelf: what each costs, how many are there, and the idea behind it.
+// The eight recipes of the workshop with their price, stock and mathematical idea.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -16,7 +16,7 @@ import { folded, leadTo, revealCard } from "./tab-parts.ts";
 export const neededUpgrades = (count: number): string =>
   runtimeUi("{v0} {v0|amélioration|améliorations} de salle pour ouvrir cette recette.", { v0: count });
 
-/** How often it was made, in three steps that have names. */
+/** The three ranks of mastery, which depend on the quantity made. */
 export function masteryMarkup({
   crafted,
   mastery,

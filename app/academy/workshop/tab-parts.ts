@@ -1,4 +1,4 @@
-// What the tabs share: a heading that says little and folds the rest away, cards that can be found from elsewhere.
+// Shared parts of the academy's tabs: headings with folded advice, folds, and links to cards.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -11,13 +11,13 @@ import type { AcademyView } from "../session/tabs.ts";
 
 interface Fold {
   open?: boolean;
-  /** Of one group only one is open. */
+  /** Only one fold of a group is open at a time. */
   group?: string;
-  /** What it is about, where several of that name stand on the screen. */
+  /** Added to the accessible name when several folds have the same label. */
   about?: string;
 }
 
-/** Opens and closes, and stays so while the academy is open. */
+/** A fold that stays open or closed while the academy is open. */
 export const folded = (
   { session }: AcademyView,
   key: string,
@@ -41,7 +41,7 @@ export const tabHeading = (view: AcademyView, key: string, { kicker, title, advi
     advice.map((text) => html`<p>${text}</p>`),
   )}</header>`;
 
-/** Progress in steps that have names. */
+/** A list of named steps with the completed ones marked. */
 export function stepList(label: string, steps: readonly string[], done: number, later = (i: number) => i + 1): Markup {
   return html`<ol class="academy-stages" aria-label="${label}">${steps.map((step, i) => {
     const isDone = i < done;
@@ -52,7 +52,7 @@ export function stepList(label: string, steps: readonly string[], done: number, 
 export const amountBar = (value: number, most: number): Markup =>
   html`<span class="bar" aria-hidden="true"><span style="inline-size:${Math.min(100, (100 * value) / most)}%"></span></span>`;
 
-/** Opens whatever folds a card away, brings it before the eyes and marks it. Its heading takes the focus. */
+/** Opens all folds around the card, scrolls to it and marks it. The focus moves to its heading. */
 export function revealCard(selector: string): boolean {
   const card = document.querySelector<HTMLElement>(`#app [data-academy-tab] ${selector}`);
   if (!card) return false;
@@ -65,7 +65,7 @@ export function revealCard(selector: string): boolean {
   return true;
 }
 
-/** For a button that leads to a card of another tab. */
+/** For a button that leads to a card on another tab. */
 export const leadTo = (session: AcademySession, tab: TabId, selector: string) => (): void => {
   openAcademyTab(session, tab);
   renderAcademy(session);

@@ -1,4 +1,4 @@
-// Below the missions: visitors who bring one thing for another, as often as the player likes.
+// Below the missions: repeatable orders of visitors, who exchange resources.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -37,7 +37,8 @@ function orderCard(
 ): Markup {
   const action = { type: "order", target: id } as const;
   const { error } = AcademyRules.canAction(view.room, action);
-  // The same long sentence under every card would be read by nobody.
+  // When only resources are missing, a short note replaces the long sentence of the rules, which would stand under
+  // every card.
   const isOnlyPrice = AcademyRules.stats(view.room).upgradeCount >= minUpgrades && !canPay(view.room.resources, cost);
   const delivered = view.room.journey.orders[id]!;
   return html`<article class="academy-card visitor-order" data-academy-order="${id}"><header>${visitorArt(id)}<div><p class="panel-kicker">${academyText(visitorName)}</p><h3>${academyText(title)}</h3></div></header>

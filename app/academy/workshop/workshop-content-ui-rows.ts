@@ -1,9 +1,9 @@
-// The creations of the workshop and the stories of those who ask for them.
+// Texts of the workshop's recipes, contracts and commissions.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const workshopContentRows = (): readonly Translations[] => [
-  // Theories
+  // Recipes
   ["Une boussole qui ne cherche pas le nord, mais la place exacte de chaque nombre.", "A compass that does not look for north, but for the exact place of every number.", "Una brújula que no busca el norte, sino el lugar exacto de cada número.", "它不找北方，只找每个数的准确位置。"],
   ["Sur une droite graduée, une unité a toujours la même longueur. La place de deux nombres montre lequel est le plus grand.", "On a number line, one unit always has the same length. The place of two numbers shows which one is greater.", "En una recta numérica, la unidad mide siempre lo mismo. El lugar de dos números muestra cuál es mayor.", "在数轴上，每个单位一样长。看两个数的位置，就知道谁更大。"],
   ["Aiguille d’essai", "Trial needle", "Aguja de prueba", "试用指针"],

@@ -1,4 +1,4 @@
-// The workshop: exercises become instruments, visitors take them and tell how they fared.
+// The workshop's tab: exercises produce inventions, which visitors order.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

@@ -1,4 +1,4 @@
-// The workshop, the visitors' orders, and trying out an invention.
+// Texts of the workshop, the visitors' orders and the puzzles of inventions.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -16,7 +16,7 @@ const stored = () => loadData().profile.academyRoom as AcademyRoom;
 const shown = () => document.getElementById("app")!.innerText;
 const craft = (target: string): AcademyAction => ({ type: "craft", target });
 
-/** Done somewhere else: the open academy hears of it when it saves. */
+/** Saves the room as another window would. */
 function keep(room: AcademyRoom): void {
   const data = loadData();
   data.profile.academyRoom = room;
@@ -57,7 +57,7 @@ function rich(upgrades = 0): AcademyRoom {
   return AcademyRules.normalize(room, playerId);
 }
 
-test("the counter offers the one thing that can be done", () => {
+test("the counter offers the next possible step", () => {
   const stateOf = (room: AcademyRoom) => {
     const { currentContract, recipes } = AcademyRules.workshopStatus(room);
     const recipe = recipes.find(({ id }) => id === currentContract!.recipeId)!;
@@ -72,12 +72,12 @@ test("the counter offers the one thing that can be done", () => {
     stateOf(rich()),
     stateOf({ ...rich(), ...poor }),
     stateOf(after(rich(), craft("compass"))),
-    // The third visitor asks for a prism, and the room is too small for it.
+    // The third visitor orders a prism, which needs a larger room.
     stateOf(after(rich(), ...delivered)),
   ]).toEqual(["craft", "resources", "deliver", "recipe"]);
 });
 
-test("whoever thinks for long still delivers, unless the room has changed meanwhile", async () => {
+test("a delivery counts after a long pause in its dialog, unless the room has changed", async () => {
   keep(after(rich(6), craft("abacus"), craft("abacus"), craft("prism"), craft("prism")));
   page.menuAcademieSavoirs!();
   await press("Atelier");

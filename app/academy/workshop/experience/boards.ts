@@ -1,4 +1,4 @@
-// What is set on each invention: a number on a scale, a hand on a dial, lights in a mirror.
+// The three puzzles: a number on a scale, the hand of a dial, and cells in a mirror.
 
 import { sentences } from "../../../core/language/joined-texts.ts";
 import { uiNumber } from "../../../core/language/localisation.ts";
@@ -6,7 +6,7 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import type { Arithmometer, Harmonograph, InventionPuzzle, Orrery } from "../../../rules/forge/invention-puzzles.ts";
 
-/** Cells of the mirror drawing, else a number. */
+/** The lit cells of the mirror, or a number for the other puzzles. */
 export type Setting = number | readonly number[];
 type Change = (next: Setting) => Markup;
 
@@ -15,7 +15,10 @@ export function firstSetting(puzzle: InventionPuzzle): Setting {
   return puzzle.id === "orrery" ? puzzle.start : 0;
 }
 
-/** What is to be set, and where it stands: a drawing says by itself what is pressed in it. */
+/**
+ * Texts for screen readers: the task and the current setting. `state` is empty for the mirror, whose buttons announce
+ * their own state.
+ */
 export function boardAloud(puzzle: InventionPuzzle, setting: Setting): { task: string; state: string } {
   switch (puzzle.id) {
     case "arithmometer":
@@ -45,7 +48,7 @@ const rounded = (value: number) => Math.round(value * 100) / 100;
 const within = (value: number, most: number) => Math.min(Math.max(value, -most), most);
 const signed = (value: number) => `${value < 0 ? "−" : "+"} ${uiNumber(Math.abs(value))}`;
 
-/** Two buttons, and between them what they change. */
+/** Two buttons with the current value between them. */
 const setter = (
   solved: boolean,
   [down, downLabel, less]: readonly [Fragment, string, Markup],
@@ -55,7 +58,7 @@ const setter = (
   html`<div class="experience-setter"><button type="button" class="mini-action-btn" aria-label="${downLabel}" ${solved && "disabled"} ${less}>${down}</button><output>${value}</output><button type="button" class="mini-action-btn" aria-label="${upLabel}" ${solved && "disabled"} ${more}>${up}</button></div>`;
 
 const MOST = 100;
-/** From the middle of the beam to a pan, in the drawing. */
+/** Distance from the centre of the beam to a pan, in units of the drawing. */
 const ARM = 130;
 
 const scaleTask = () => runtimeUi("Réglez le nombre pour que les deux plateaux soient à la même hauteur.");

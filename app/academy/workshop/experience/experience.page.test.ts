@@ -21,14 +21,14 @@ afterEach(() => {
   localStorage.clear();
 });
 
-/** Lights what the mirror shows of the cells on the left. */
+/** Lights the mirrored cells. */
 function reflect(): void {
   for (const [i, cell] of cells().entries())
     if (cell.classList.contains("is-lit")) cells()[i - (i % 4) + 3 - (i % 4)]!.click();
 }
 const goOn = () => all(".validate-btn")[0]!.click();
 
-test("three drawings are completed, and the end is told until it is saved", () => {
+test("three puzzles can be solved, and a failed save can be repeated", () => {
   expect(openAcademyInventionExperience("harmonograph")).toBe(false);
   const onComplete = vi.fn(() => false).mockReturnValueOnce(false);
   openAcademyInventionExperience("harmonograph", { preview: true, onComplete });
@@ -48,7 +48,7 @@ test("three drawings are completed, and the end is told until it is saved", () =
   expect(onComplete).toHaveBeenCalledTimes(2);
 });
 
-test("the parents' limit ends it, also while the player only looks", () => {
+test("the parents' time limit ends the activity, also without any input", () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   page.verifierAccesJeuParental = () => true;
   openAcademyInventionExperience("orrery", { preview: true });

@@ -1,5 +1,5 @@
-// An invention of the workshop to try out: three puzzles, without a clock and without a score. The weekly mission opens
-// one for players who have not built it yet.
+// Tries out an invention of the workshop: three puzzles without a time limit or score. The weekly mission opens one
+// also for players who have not built the invention yet.
 
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -36,10 +36,10 @@ import { creationArt } from "../creation-pictures.ts";
 import { boardAloud, firstSetting, puzzleBoard, type Setting } from "./boards.ts";
 
 interface ExperienceOptions {
-  /** The player need not have built it. */
+  /** Allows an invention that the player has not built. */
   preview?: boolean;
   back?: () => void;
-  /** Saves that it was done. False when that failed. */
+  /** Saves the completion. Returns false when saving fails. */
   onComplete?: () => boolean;
 }
 
@@ -47,19 +47,19 @@ interface Experience extends SpecialModeSession, ExperienceOptions {
   puzzle: InventionPuzzle;
   setting: Setting;
   solved: boolean;
-  /** The task has been said. */
+  /** Whether the task was announced to screen readers. */
   isHeard: boolean;
-  /** What was said last. */
+  /** The last message. */
   message: string;
-  /** `onComplete` has failed. */
+  /** Whether `onComplete` has failed. */
   isUnsaved: boolean;
 }
 
 const ROUNDS = 3;
-/** Whether the parents' limit is reached, also while the player only looks. */
+/** Interval for checking the parents' time limit, which also counts without any input. */
 const ASK_EVERY_MS = 15_000;
 
-/** False when it is not built yet, or when the parents' limit is reached. */
+/** Returns false when the invention is not built yet, or when the parents' time limit is reached. */
 export function openAcademyInventionExperience(rawId: string, options: ExperienceOptions = {}): boolean {
   const id = InventionGames.canonicalId(rawId);
   const built = AcademyRules.workshopStatus(academyRoom()).assemblies.find((assembly) => assembly.id === id);
@@ -87,7 +87,7 @@ export function openAcademyInventionExperience(rawId: string, options: Experienc
   return true;
 }
 
-/** The limit counts what has been booked. */
+/** The time limit is based on the saved playing time. */
 function keepTime(experience: Experience): void {
   const data = loadData();
   collectSpecialModeCheckpointTime(experience, data);
@@ -106,7 +106,7 @@ const stepName = (v0: number) => runtimeUi("Réglage {v0} sur 3", { v0 });
 
 const isOver = ({ puzzle, solved }: Experience): boolean => solved && puzzle.round === ROUNDS - 1;
 
-/** Every step of the player, then the screen. */
+/** Runs a step of the player and redraws the screen. */
 const does = (experience: Experience, step: () => void): Markup =>
   uiActionAttrs(() => {
     if (!mayGoOn(experience)) return;
@@ -146,7 +146,7 @@ function draw(experience: Experience): void {
       homeAction: leaveForHome,
       content: html`<section class="tfx-game-screen experience" data-experience="${puzzle.id}">${content}</section>`,
     });
-  // The button that was pressed is gone.
+  // The focused button was removed.
   if (document.activeElement === document.body)
     focusNext(screen()!.querySelector<HTMLElement>(".experience-board button:enabled, .validate-btn"));
   const { task, state } = boardAloud(puzzle, experience.setting);
