@@ -23,7 +23,7 @@ const SIGNS: Readonly<Record<string, string>> = {
 /** What somebody reads in c0nnard, ｍｅｒｄｅ and m e r d e. */
 const asRead = (text: string): string =>
   asLatin(withoutAccents(text.normalize("NFKC").toLowerCase()))
-    .replace(/(\p{L})([013457@$!])(?!\d)/gu, (_, letter: string, sign: string) => letter + SIGNS[sign])
+    .replace(/(\p{L})([013457@$!])(?=\p{L})/gu, (_, letter: string, sign: string) => letter + SIGNS[sign])
     .replace(
       /(^|\P{L})((?:\p{L} ){2,}\p{L})(?!\p{L})/gu,
       (_, before: string, row: string) => before + row.replace(/ /g, ""),
@@ -34,12 +34,16 @@ export const containsProfanity = (text: string): boolean =>
     BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
   );
 
-/** Spanish "with" before a word, towns that have schools, and a surname, which only a title tells: Mme Nègre has a class. */
-const HARMLESS =
-  /(^|\P{L})(?:con(?=\s+(?!d[eu] )[\p{L}\d])|(?:bitche|couillet|cuntis|merderet|(?:m|mr|mme|mlle|monsieur|madame|famille)\.? +n[èe]gre)(?!\p{L}))/giu;
+/** Spanish "with" before a word, and towns that have schools. */
+const HARMLESS = /(^|\P{L})(?:con(?=\s+(?!d[eu] )[\p{L}\d])|(?:bitche|couillet|cuntis|merderet)(?!\p{L}))/giu;
+
+/** Surnames of many families. Behind an article or an adjective the same words are insults. */
+const SURNAME =
+  /(^|\P{L})(?!(?:de|des|du|le|les|un|une|ce|sale|gros|petit|grand|pauvre|vieux|vilain|putain)s?\P{L})(\p{L}+\.? +)(?:b[âa]tard|n[èe]gre)(?!\p{L})/giu;
 
 /** What nobody should read, not even from somebody he knows. */
-export const isRude = (text: string): boolean => containsProfanity(text.replace(HARMLESS, "$1"));
+export const isRude = (text: string): boolean =>
+  containsProfanity(text.replace(HARMLESS, "$1").replace(SURNAME, "$1$2"));
 
 /** What stands between the groups of a telephone number, one kind in each. Dates and sums have several. */
 const GAPS = [/(\d\d) (?=\d)/g, /(\d\d)\.(?=\d)/g, /(\d\d)-(?=\d)/g];
@@ -60,7 +64,7 @@ export const contactRefusal = (text: string): string =>
     ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer."
     : "";
 
-export const rudenessRefusal = (text: string): string =>
+const rudenessRefusal = (text: string): string =>
   isRude(text) ? "Ce texte contient un mot inapproprié. Il faut le changer." : "";
 
 /** Why nobody should read a new text who does not know its author; "" when he may. */

@@ -23,7 +23,6 @@ test("sanitises values of clients, and replaces invalid ones by the default", ()
   ]);
   expect(sanitizeTeams("A, B,,A")).toEqual(["A", "B"]);
   expect(sanitizeTeams([])).toEqual(["Équipe 1", "Équipe 2"]);
-  expect(sanitizeTeams(["CM2 Nègre"])).toEqual(["Classe libre"]);
   expect(
     [{ targetScore: 2 }, { targetScore: "x" }, null].map((sent) => sanitizeTeacherChallenge(sent).targetScore),
   ).toEqual([5, 40, 40]);

@@ -6,7 +6,6 @@ import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, shortText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
@@ -34,7 +33,6 @@ function create(exchange: Exchange<"POST /api/classes/create">): true {
   if (!fields) return true;
   const { teacherId } = fields;
   const className = fields.className.slice(0, MAX_NAME);
-  if (!requireKindWords(exchange, className)) return true;
   if (server.teacherClasses.size >= MAX_TEACHER_CLASSES) return refuse(503, "Capacité serveur atteinte");
   let own = 0;
   for (const entry of server.teacherClasses.values()) if (entry.teacherId === teacherId) own++;

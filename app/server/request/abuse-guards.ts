@@ -2,7 +2,6 @@
 // thirty at one network address.
 import type { IncomingMessage } from "node:http";
 import { HOUR_MS } from "../../core/durations.ts";
-import { rudenessRefusal } from "../../rules/player-names.ts";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
@@ -120,12 +119,6 @@ export function requireFreePseudo(
   if (isPseudoAvailable(server, playerName, playerId)) return true;
   logSuspiciousActivity(reason, request, { playerId, playerName });
   return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
-}
-
-/** For texts that adults write for their pupils or children. False when a refusal was sent. */
-export function requireKindWords({ refuse }: Exchange, text: string): boolean {
-  const refusal = rudenessRefusal(text);
-  return !refusal || !refuse(400, refusal);
 }
 
 type ScoreCheck = { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };

@@ -1,7 +1,7 @@
 // Sanitises values from clients before they are stored, compared or logged.
 
 import { isNumber, RESERVED_NAMES } from "../../core/record/record-shapes.ts";
-import { isRude, isUnfitForOthers } from "../../rules/player-names.ts";
+import { isUnfitForOthers } from "../../rules/player-names.ts";
 
 /** Replaces control characters by spaces. The length is not limited: callers do that. */
 export function sanitizeText(value: unknown, fallback = ""): string {
@@ -14,21 +14,14 @@ export function sanitizeText(value: unknown, fallback = ""): string {
 
 const MAX_TEXT = 100;
 
-/** For texts that only the teacher reads, or nobody. */
+/** A text for people who know its author. */
 export const shortText = (value: unknown, fallback = ""): string => sanitizeText(value, fallback).slice(0, MAX_TEXT);
 
-const unless =
-  (isRefused: (text: string) => boolean) =>
-  (value: unknown, otherwise = "", maxLength = MAX_TEXT): string => {
-    const text = sanitizeText(value).slice(0, maxLength);
-    return text && !isRefused(text) ? text : otherwise;
-  };
-
-/** For texts that a player writes for players who may not know him. */
-export const shownText = unless(isUnfitForOthers);
-
-/** For texts that a participant of a lesson writes for the others. */
-export const lessonText = unless(isRude);
+/** A text that strangers or a whole class read: one that is rude, or leads to its author, is replaced. */
+export function shownText(value: unknown, otherwise = "", maxLength = MAX_TEXT): string {
+  const text = sanitizeText(value).slice(0, maxLength);
+  return text && !isUnfitForOthers(text) ? text : otherwise;
+}
 
 /** For logs. Without line breaks, a client cannot forge log lines. */
 export const loggable = (value: unknown): string =>

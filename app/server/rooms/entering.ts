@@ -5,7 +5,7 @@ import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
-import { isSafePlayerId, lessonText, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeText, shortText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_ROOM_MEMBERS, PARTICIPANT_IDLE_MS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -47,9 +47,9 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange<"P
     mode: "classroom",
     adminKey: generateAdminKey(),
     memberAccess: new Map(),
-    teacherName: lessonText(body.teacherName, "Enseignant"),
-    roomName: lessonText(body.roomName, "Salle A"),
-    className: lessonText(body.className, "Classe libre"),
+    teacherName: shortText(body.teacherName, "Enseignant"),
+    roomName: shortText(body.roomName, "Salle A"),
+    className: shortText(body.className, "Classe libre"),
     teacherChallenge: sanitizeTeacherChallenge(body.teacherChallenge),
     teams: sanitizeTeams(body.teams),
     session: { title: sessionTitle(body.session), startedAt: now },

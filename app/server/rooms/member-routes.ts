@@ -5,7 +5,7 @@ import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
-import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shortText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shortText, shownText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -53,7 +53,7 @@ export const reportPresence = inRoom((exchange, room) => {
   return replyWithRoom(exchange, room, reader, { participant });
 });
 
-const answerText = (value: unknown) => lessonText(value, "", 300);
+const answerText = (value: unknown) => sanitizeText(value).slice(0, 300);
 
 export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({

@@ -1,7 +1,7 @@
 // Rooms are lost when the server restarts. The teacher's page sends its copy of the lesson back: the pupils, the rounds and
 // every result. All of it is checked like any other input.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
-import { isSafePlayerId, lessonText, sanitizeNumber, sanitizeText, shownText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText, shortText, shownText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import { announce, asHost } from "./host-routes.ts";
@@ -25,7 +25,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
     .map((sent) => ({
       playerId: sanitizeText(sent.playerId),
       studentName: pupilName(sent.studentName),
-      teamName: lessonText(sent.teamName, "Équipe 1"),
+      teamName: shortText(sent.teamName, "Équipe 1"),
       score: Math.min(10_000, count(sent.score)),
       accuracy: Math.round(percentOf(sent.accuracy)),
       level: shownText(sent.level),
@@ -38,7 +38,7 @@ function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, result
   const startsAt = timeOf(sent.startsAt);
   const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });
   const teams = recordsIn(sent.teamTotals, 50).map((team) => ({
-    teamName: lessonText(team.teamName, "Équipe 1"),
+    teamName: shortText(team.teamName, "Équipe 1"),
     score: count(team.score),
     players: count(team.players),
     accuracyTotal: count(team.accuracyTotal),

@@ -3,7 +3,7 @@ import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
-import { lessonText, sanitizeNumber, sanitizeText, shortText } from "../request/sanitize.ts";
+import { sanitizeNumber, sanitizeText, shortText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
 import type { DuelRecord } from "../state/room-records.ts";
 
@@ -43,16 +43,14 @@ const MAX_TEAMS = 50;
 
 export function sanitizeTeams(teams: unknown): string[] {
   const items: unknown[] = Array.isArray(teams) ? teams : sanitizeText(teams).split(",");
-  const names = [...new Set(items.map((item) => lessonText(item)).filter(Boolean))];
-  if (names.length) return names.slice(0, MAX_TEAMS);
-  // A class that plays as one does so whatever it is called: "CM2 Nègre" bears a surname.
-  return items.filter((item) => sanitizeText(item)).length === 1 ? ["Classe libre"] : ["Équipe 1", "Équipe 2"];
+  const names = [...new Set(items.map((item) => shortText(item)).filter(Boolean))];
+  return names.length ? names.slice(0, MAX_TEAMS) : ["Équipe 1", "Équipe 2"];
 }
 
 export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {
   const sent = (typeof challenge === "object" && challenge !== null ? challenge : {}) as Record<string, unknown>;
   return {
-    title: lessonText(sent.title, "Défi de classe"),
+    title: shortText(sent.title, "Défi de classe"),
     operation: shortText(sent.operation, "melange"),
     style: shortText(sent.style, "normal"),
     targetScore: Math.max(5, Math.round(sanitizeNumber(sent.targetScore, 40))),
@@ -63,7 +61,7 @@ export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {
 export const percentOf = (value: unknown): number => Math.min(100, Math.max(0, sanitizeNumber(value)));
 
 export const sessionTitle = (session: unknown, fallback = "Séance de calcul"): string =>
-  lessonText((session as JsonBody | null | undefined)?.title, fallback);
+  shortText((session as JsonBody | null | undefined)?.title, fallback);
 
 export const generateAdminKey = (): string => randomBytes(18).toString("base64url");
 

@@ -2,7 +2,7 @@
 import { ROUND_STYLES } from "../../core/catalogue/round-levels.ts";
 import { dateNow } from "../date-now.ts";
 import { bestAloneIn, bestOfRound } from "../rankings/best-scores.ts";
-import { isSafePlayerId, lessonText, sanitizeEnum, sanitizeNumber, shortText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeEnum, sanitizeNumber, shortText } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -27,7 +27,7 @@ export function sanitizeRoundConfig(server: ServerContext, room: SharedRoom, con
   const startsAt = startOf(sent, now);
   return {
     id: shortText(sent.id) || generateRoundId(),
-    title: lessonText(sent.title, "Manche synchronisée"),
+    title: shortText(sent.title, "Manche synchronisée"),
     level: sanitizeEnum(sent.level, ALLOWED_LEVELS, "cm1"),
     operation: sanitizeEnum(sent.operation, ALLOWED_OPERATIONS, "addition"),
     style: sanitizeEnum(sent.style, ROUND_STYLES, "normal"),
