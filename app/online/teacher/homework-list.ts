@@ -14,7 +14,7 @@ import { menuFamille } from "../family/family-screen.ts";
 import "../family/neighbours.ts";
 import type { TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { voirResultatsDevoir } from "./homework-results.ts";
+import { successOrToDo, voirResultatsDevoir } from "./homework-results.ts";
 import "./neighbours.ts";
 import {
   confirmTeacher,
@@ -81,22 +81,27 @@ const openFirst = (homeworks: readonly TeacherHomework[]): TeacherHomework[] =>
     (a, b) => Number(a.isExpired) - Number(b.isExpired) || Date.parse(b.createdAt) - Date.parse(a.createdAt),
   );
 
-const membersDone = (context: HomeworkContext, done: number, count: number): string =>
+const membersDone = (
+  context: HomeworkContext,
+  { completedCount: done, studentCount: count, success }: TeacherHomework,
+) =>
   context === "family"
-    ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
+    ? count === 1
+      ? successOrToDo(success)
+      : runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
     : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
 
 /** Shows the game too, because many teachers keep the default title "Devoir de calcul". */
 function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
-  const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
+  const { id, classId, title, completedCount: done, studentCount: count, success, isExpired, deadline } = homework;
   const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";
   const date = formatDay(deadline, { day: "numeric", month: "short" });
   const until = isExpired ? runtimeUi("Terminé le {date}", { date }) : runtimeUi("Avant le {date}", { date });
   const remove = runtimeUi("Supprimer ce devoir");
   return html`<li class="card ${isExpired && "is-over"}">${renderUiIcon(icon)}
-<button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${homeworkGame(homework)} • ${membersDone(context, done, count)} • ${until}</span></button>
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${homeworkGame(homework)} • ${membersDone(context, homework)} • ${until}</span></button>
 <button type="button" class="icon-btn" title="${remove}" aria-label="${labelled(remove, title)}" ${uiActionAttrs(() => supprimerDevoir(id, classId, context), { stopPropagation: true })}>${renderUiIcon("trash")}</button>
-<span class="bar"><span style="inline-size:${percentOf(done, count)}%"></span></span></li>`;
+<span class="bar"><span style="inline-size:${success ?? percentOf(done, count)}%"></span></span></li>`;
 }
 
 async function supprimerDevoir(

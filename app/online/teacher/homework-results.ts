@@ -7,6 +7,7 @@ import { page } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
+import { homeworkSuccess } from "../../rules/homework-success.ts";
 import type { ClassReplies, HomeworkResult } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../family/neighbours.ts";
@@ -37,12 +38,12 @@ function stateOf({ completed, partiesCount }: HomeworkResult, isOver: boolean): 
     : [0, "minus", isOver ? runtimeUi("Pas fait") : runtimeUi("Non commencé")];
 }
 
-/** The mean over the games in per cent; undefined without games. */
-function successOf({ parties }: HomeworkResult): number | undefined {
-  if (parties.length === 0) return;
-  const rates = parties.map(({ correctes, total }) => (total > 0 ? correctes / total : 0));
-  return Math.round((100 * rates.reduce((sum, rate) => sum + rate, 0)) / rates.length);
-}
+/** What stands in place of "1/1 enfant (100%)" where the homework is for a single child. */
+export const successOrToDo = (success: number | null | undefined): string =>
+  typeof success === "number" ? runtimeUi("Réussite {pct}%", { pct: success }) : runtimeUi("À faire");
+
+const childDone = ({ completed, parties }: HomeworkResult): string =>
+  successOrToDo(completed ? homeworkSuccess(parties) : undefined);
 
 function drawResults(
   { homework, students }: ClassReplies["GET /api/homework/results"],
@@ -75,9 +76,9 @@ function drawResults(
     },
     {
       title: runtimeUi("Réussite"),
-      order: (result) => successOf(result) ?? -1,
+      order: (result) => homeworkSuccess(result.parties) ?? -1,
       cell(result) {
-        const success = successOf(result);
+        const success = homeworkSuccess(result.parties);
         return success === undefined ? "–" : successBar(success);
       },
     },
@@ -95,6 +96,7 @@ function drawResults(
     },
   ];
   const summary = { done, count: students.length, pct };
+  const onlyChild = isFamily && students.length === 1 ? students[0] : undefined;
   drawTeacherScreen(
     {
       title: html`${renderUiIcon("book")} ${title}`,
@@ -103,17 +105,19 @@ function drawResults(
         v1: getOperationLabel(operation),
         v2: formatDay(deadline, { day: "numeric", month: "long", year: "numeric" }),
       }),
-      heroBadge: runtimeUi("{v0}% complété", { v0: pct }),
+      heroBadge: onlyChild ? childDone(onlyChild) : runtimeUi("{v0}% complété", { v0: pct }),
       backAction: () => page.menuDevoirsClasse?.(classId, context),
       ...(isFamily && { navSection: "homeworks" as const }),
     },
     html`<section class="info-panel"><h2>${runtimeUi("Résumé")}</h2>
 <p class="teacher-summary">${
-      isFamily
-        ? runtimeUi("{done} / {count} {count|enfant|enfants} {done|a|ont} terminé ({pct}%)", summary)
-        : runtimeUi("{done} / {count} {count|élève|élèves} {done|a|ont} terminé ({pct}%)", summary)
+      onlyChild
+        ? childDone(onlyChild)
+        : isFamily
+          ? runtimeUi("{done} / {count} {count|enfant|enfants} {done|a|ont} terminé ({pct}%)", summary)
+          : runtimeUi("{done} / {count} {count|élève|élèves} {done|a|ont} terminé ({pct}%)", summary)
     } • ${runtimeUi("{n} {n|partie demandée|parties demandées}", { n: minParties })}</p>
-<div class="bar"><span style="inline-size:${pct}%"></span></div></section>
+${!onlyChild && html`<div class="bar"><span style="inline-size:${pct}%"></span></div>`}</section>
 <section class="info-panel teacher-pupils">${sortableTable(runtimeUi("Résumé"), columns, students)}</section>`,
   );
 }

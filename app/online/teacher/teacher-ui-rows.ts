@@ -110,6 +110,7 @@ const homeworkRows = (): readonly Translations[] => [
   ["Non commencé", "Not started", "Sin empezar", "未开始"],
   ["État", "State", "Estado", "状态"],
   ["Parties", "Games", "Partidas", "局数"],
+  ["Réussite {pct}%", "{pct}% correct", "{pct} % de aciertos", "正确率 {pct}%"],
   ["Réussite", "Correct", "Aciertos", "正确率"],
   ["Meilleur score", "Best score", "Mejor puntuación", "最高分"],
   ["{v0} • {v1} • Avant le {v2}", "{v0} • {v1} • Before {v2}", "{v0} • {v1} • Antes del {v2}", "{v0} • {v1} • 截止 {v2}"],

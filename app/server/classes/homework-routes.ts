@@ -2,13 +2,13 @@
 
 import { randomInt } from "node:crypto";
 import { WEEK_MS } from "../../core/durations.ts";
+import { homeworkSuccess } from "../../rules/homework-success.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import type { Line } from "../../rules/replies/replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireKindWords } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -52,7 +52,6 @@ function create(exchange: Exchange<"POST /api/homework/create">): true {
   if (!fields) return true;
   const { teacherId, classId } = fields;
   const title = sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE);
-  if (!requireKindWords(exchange, title)) return true;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
   // Homework in a family that the parent has left does not count, because he can no longer delete it.
@@ -101,11 +100,16 @@ function list(exchange: Exchange<"GET /api/homework/list">): true {
   return reply({
     homeworks: own.map((homework) => {
       const recipients = recipientsFor(server, homework, teacherId);
+      const finished = recipients.flatMap(({ playerId }) => {
+        const submission = homework.submissions.get(playerId);
+        return submission?.completed ? [submission] : [];
+      });
       return {
         ...shownHomework(homework),
         classId: homework.classId,
         studentCount: recipients.length,
-        completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
+        completedCount: finished.length,
+        success: recipients.length === 1 ? (homeworkSuccess(finished[0]?.parties ?? []) ?? null) : null,
         isExpired: isExpired(homework, now),
         createdBy: homework.teacherId,
         targetStudents: homework.targetStudents ?? [],

@@ -71,7 +71,11 @@ test("parents share the homework of their family, each child sees his own, and a
   expect((await read("tom", "homework/student")).body["homeworks"]).toEqual([]);
   expect(errorOf(await send("tom", "homework/submit", { homeworkId }))).toBe("403 Ce devoir ne t’est pas destiné.");
   expect((await read("lea", "homework/student")).body["homeworks"]).toMatchObject([{ sourceLabel: "Maman" }]);
-  for (let i = 0; i < 100; i++) await send("lea", "homework/submit", { homeworkId, score: 1e9 });
+  const success = async () => ((await read("ana", "homework/list")).body["homeworks"] as Fields[])[0]!["success"];
+  expect(await success()).toBeNull();
+  await send("lea", "homework/submit", { homeworkId, correctes: 0, total: 10 });
+  expect(await success()).toBe(0);
+  for (let i = 1; i < 100; i++) await send("lea", "homework/submit", { homeworkId, score: 1e9 });
   expect((await read("lea", "homework/student")).body["homeworks"]).toMatchObject([{ bestScore: 10_000 }]);
   expect(errorOf(await send("lea", "homework/submit", { homeworkId }))).toBe(
     "429 Limite de 100 tentatives atteinte sur ce devoir",
