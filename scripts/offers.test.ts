@@ -60,18 +60,6 @@ test.each([
     ],
     [],
   ],
-  [
-    "wrapped by an area above",
-    [
-      asks("app/home/a.ts", "menuNiveau"),
-      offers("app/game/levels.ts", "menuNiveau"),
-      {
-        path: "app/online/limit.ts",
-        text: 'const MENUS = [\n  "menuNiveau",\n] as const satisfies readonly (keyof Page)[];\n',
-      },
-    ],
-    [],
-  ],
 ])("of what is %s", (_, files, faults) => {
   expect(checkOffers(files)).toEqual(faults);
 });

@@ -7,8 +7,6 @@ const LIST = /declare module "[^"]*page\.ts" \{\n {2}interface Page \{\n([\s\S]*
 /** Matches `page.menuStats`, or the name as a text: `opens("menuStats")`. */
 const ASKED = /(?<![\w."/])page\.(\w+)|"(\w+)"/g;
 const IMPORTED = /^import \{([^}]*)\} from "(\.[^"]+)";/gm;
-/** A list of names from the table, whose functions the file replaces by wrapped ones. */
-const WRAPPED = /^const \w+ = \[([^\]]*)\] as const satisfies readonly \(keyof Page\)\[\];/gm;
 const TYPES = /^import type [^;]*;/gm;
 
 interface Owner {
@@ -26,14 +24,10 @@ function ownersIn({ path, text }: SourceFile): { name: string; owner: Owner }[] 
   return offeredNames(text).map((name) => ({ name, owner: { path, source: sources.get(name) ?? path } }));
 }
 
-const wrappedIn = ({ text }: SourceFile) =>
-  [...text.matchAll(WRAPPED)].flatMap(([, list]) => [...list!.matchAll(/"(\w+)"/g)].map(([, name]) => name!));
-
 export function checkOffers(sources: readonly SourceFile[]): string[] {
   const files = sources.filter(({ path }) => path.startsWith("app/") && !path.includes("fixture"));
   const owners = new Map<string, Owner[]>();
   for (const { name, owner } of files.flatMap(ownersIn)) owners.set(name, [...(owners.get(name) ?? []), owner]);
-  const wrappers = files.flatMap((file) => wrappedIn(file).map((name) => ({ name, path: file.path })));
 
   const missing = files.flatMap(({ path, text }) =>
     [...text.matchAll(LIST)]
@@ -62,9 +56,7 @@ export function checkOffers(sources: readonly SourceFile[]): string[] {
   );
   const detours = asked.flatMap(({ path, name }) => {
     const offers = owners.get(name)!;
-    const wrapped = wrappers.filter((wrapper) => wrapper.name === name);
-    if (wrapped.some((wrapper) => wrapper.path === path)) return [];
-    if ([...offers, ...wrapped].some((owner) => liesAbove(owner.path, path))) return [];
+    if (offers.some((owner) => liesAbove(owner.path, path))) return [];
     const { source } = offers[0]!;
     if (source === path || broughtBy([source], graph).has(path)) return [];
     if (starts.some((start) => start.has(path) && !start.has(source))) return [];

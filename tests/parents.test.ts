@@ -42,7 +42,7 @@ async function setLimit(minutes: number): Promise<void> {
 test.each([
   ["a computer", {}],
   ["a phone", PHONE],
-])("on %s, parents set a limit, and no card and no launcher gets past it", async (_, device) => {
+])("on %s, parents set a limit, and no game begins past it, whichever menu leads there", async (_, device) => {
   journey = await startJourney({ record: player(30), now: NOW, ...device });
   const { page } = journey;
   await openParents();
@@ -63,7 +63,10 @@ test.each([
   for (let i = 0; i < shown; i++) {
     await openCatalogue();
     await ways.nth(i).click();
-    await heading().getByText(BREAK).waitFor();
+    await heading().getByText("S’entraîner").waitFor({ state: "hidden" });
+    // Some games ask for a table, a style or a mission first.
+    const start = page.locator("#app :is(.validate-btn, .card, .table-grid button):enabled").first();
+    while (!(await heading().getByText(BREAK).isVisible())) await start.click();
   }
   await button("Jouer").click();
   await button("Rejouer").click();

@@ -1,7 +1,6 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./cards/card-texts.ts";
 import "./cards/register-cards.ts";
-import "./progress/smart-review.ts";
 import "./play/round.ts";
 import "./setup/solo-setup.ts";
 import "./sound/register-sound.ts";

@@ -201,6 +201,12 @@ const homes = (): readonly Translations[] => [
   ],
   ["Compétitions de classe", "Class competitions", "Competiciones de clase", "班级比赛"],
   ["Assistant de démarrage", "Setup assistant", "Asistente de inicio", "设置向导"],
+  [
+    "Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suivez ses progrès sur son appareil : Paramètres, puis « Mode Parent ».",
+    "A child can join the family from the age of 15. Until then, follow their progress on their own device: Settings, then “Parent mode”.",
+    "Un niño puede unirse a la familia a partir de los 15 años. Hasta entonces, sigue su progreso en su dispositivo: Ajustes y luego «Modo familia».",
+    "孩子满 15 岁后可以加入家庭。在此之前，请在孩子自己的设备上查看进步：打开设置，再选择“家长模式”。",
+  ],
   ["Vos enfants", "Your children", "Tus hijos", "你的孩子"],
   ["Gérer ma famille →", "Manage my family →", "Gestionar mi familia →", "管理我的家庭 →"],
   ["Chargement de votre famille…", "Loading your family…", "Cargando tu familia…", "正在加载家庭信息……"],

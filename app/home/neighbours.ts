@@ -23,7 +23,6 @@ declare module "../core/page.ts" {
   interface Page {
     // game
     menuNiveau: () => unknown;
-    menuRevisionIntelligente: () => unknown;
 
     // home
     changerLangue: (language: string) => unknown;

@@ -14,7 +14,6 @@ import "./settings/settings.ts";
 import "./conquest/conquest-home.ts";
 import "./family/child-homework.ts";
 import "./family/family-screen.ts";
-import "./family/later-game-menus.ts";
 import "./family/pin-screens.ts";
 import "./homework/asking.ts";
 import "./homework/cards.ts";

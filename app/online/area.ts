@@ -1,6 +1,5 @@
 // The files of this area that the first screen needs, one import per line.
 import "./personalization/personalization-preview.ts";
-import "./family/game-menus.ts";
 import "./family/play-limit.ts";
 import "./family/wipe-guard.ts";
 import "./homework/bonus-chest.ts";

@@ -5,7 +5,7 @@ import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -37,5 +37,3 @@ export function menuRevisionIntelligente(): void {
     content: html`<div class="card-list menu-grid">${cards.length ? cards : card(defaultFocus(level))}</div>`,
   });
 }
-
-offer({ menuRevisionIntelligente });

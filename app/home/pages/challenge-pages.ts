@@ -17,6 +17,7 @@ import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
 import { menuBadges } from "../../game/rewards/badge-screens.ts";
 import { menuRecompensesApprentissage } from "../../game/rewards/learning-rewards.ts";
 import { lancerDefiDuJour, lancerDefiHebdo } from "../../game/setup/challenge-launch.ts";
+import { menuNiveau } from "../../game/setup/solo-setup.ts";
 import { hubButton, hubCard, opens, renderHubCatalog } from "./hub-kit.ts";
 import { weeklyGameMission } from "./weekly-mission.ts";
 import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
@@ -39,7 +40,7 @@ export function menuHubChallenges(): void {
     hubCard(
       runtimeUi("Défi de la semaine"),
       weekly.completed ? weeklyCount : sentences(weeklyCount, weekly.desc),
-      operation ? () => lancerDefiHebdo(operation) : opens("menuNiveau"),
+      operation ? () => lancerDefiHebdo(operation) : menuNiveau,
       "modes/icon-defi-de-la-semaine",
       { accent: 3, data },
     ),

@@ -55,12 +55,17 @@ export const menuHubFamilyProgress = (): void => menuHubFamilyPage("children");
 export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks");
 export const menuHubFamilyAssignment = (): void => menuHubFamilyPage("assignment");
 
-const hubFamilyEmpty = (message: string): Markup =>
+const hubFamilyEmpty = (message: string, note = ""): Markup =>
   renderEmpty(
     "group",
     html`<p role="status">${runtimeUi(message)}</p>`,
+    note && runtimeUi(note),
     hubButton(runtimeUi("Ouvrir ma famille"), opens("menuFamille")),
   );
+
+/** Why a younger child cannot be found here, and where its parents look instead. */
+const FROM_FIFTEEN =
+  "Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suivez ses progrès sur son appareil : Paramètres, puis « Mode Parent ».";
 
 /** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */
 export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Promise<void> {
@@ -72,6 +77,7 @@ export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Pr
       slot,
       hubFamilyEmpty(
         "Le suivi des enfants associés nécessite une connexion. Le contrôle parental de cet appareil reste disponible.",
+        FROM_FIFTEEN,
       ),
     );
   const ask = async () => {
@@ -83,7 +89,8 @@ export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Pr
     await bringAreas();
     const { family } = await (page.withReauthRetry?.(ask) ?? ask());
     if (!isWanted()) return;
-    if (!family) redraw(slot, hubFamilyEmpty("Créez ou rejoignez votre famille pour y associer vos enfants."));
+    if (!family)
+      redraw(slot, hubFamilyEmpty("Créez ou rejoignez votre famille pour y associer vos enfants.", FROM_FIFTEEN));
     else if (kind === "homeworks") page.voirDevoirsFamille?.(family.id);
     else redraw(slot, childCards(family.id, family.students ?? [], kind));
   } catch {
@@ -102,6 +109,7 @@ function childCards(familyId: string, children: readonly FollowedPupil[], kind: 
       assigns
         ? "Associez un enfant à votre famille pour lui proposer un devoir."
         : "Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.",
+      FROM_FIFTEEN,
     );
   const data = loadData();
   const cards = children.map((child) => {

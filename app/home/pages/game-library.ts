@@ -49,8 +49,9 @@ function withheldGames(data: SavedData): string[] {
 export function hubGameLibrary(data: SavedData): HubGameEntry[] {
   const withheld = withheldGames(data);
   const known = knownGames().flatMap(({ screen, title, description, image, ...game }) => {
-    // Going online is also a way to use the page, which the way home remembers.
-    const action = opens(screen) && (game.id === "online" ? () => choisirRoleDemarrage("online") : opens(screen));
+    const open = typeof screen === "string" ? opens(screen) : screen;
+    // The way home remembers that the page is used to play online.
+    const action = open && (game.id === "online" ? () => choisirRoleDemarrage("online") : open);
     if (!action || withheld.includes(game.id)) return [];
     return {
       ...game,

@@ -1,5 +1,6 @@
 // What a game is: its card, how a result of the history is played again, and whether it can be homework. All games stand
 // here; a new one says the same in its own file.
+
 import { ADVANCED_MODE_LEVELS, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { GameIconName } from "../../core/look/game-icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -7,7 +8,9 @@ import { type LearningActivity, nameActivity } from "../../core/record/learning-
 import { recordOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { learningTrachtenbergMultiplier } from "../../game/progress/learning-rules.ts";
+import { menuRevisionIntelligente } from "../../game/progress/smart-review.ts";
 import { addGameBadges, type GameBadge } from "../../game/rewards/game-badges.ts";
+import { menuNiveau } from "../../game/setup/solo-setup.ts";
 import type { ScreenName } from "./hub-kit.ts";
 
 export type GameGroup = "calculation" | "puzzle" | "adventure" | "multiplayer";
@@ -47,9 +50,9 @@ interface Game extends Card {
   badges: readonly GameBadge[];
 }
 
-/** A game whose screen an area offers. */
 interface KnownGame extends Card {
-  screen: ScreenName;
+  /** By its name where an area above offers it. */
+  screen: ScreenName | (() => unknown);
   /** By what its results are recorded under. */
   replays?: Readonly<Partial<Record<LearningActivity, Replay>>>;
   homework?: Readonly<Partial<Record<LearningActivity, HomeworkGame>>>;
@@ -233,7 +236,7 @@ export const knownGames = (): readonly KnownGame[] => [
     {
       id: "classic",
       minutes: 0,
-      screen: "menuNiveau",
+      screen: menuNiveau,
       image: "icon-nouvelle-partie",
       title: "Nouvelle partie",
       description: "Choisissez ce que vous voulez travailler.",
@@ -249,7 +252,7 @@ export const knownGames = (): readonly KnownGame[] => [
     {
       id: "review",
       minutes: 2,
-      screen: "menuRevisionIntelligente",
+      screen: menuRevisionIntelligente,
       image: "icon-revision-intelligente",
       title: "Révision intelligente",
       description: "Travaillez vos points à renforcer.",

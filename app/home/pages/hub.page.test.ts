@@ -100,7 +100,7 @@ test("a game is offered to those who can play it, once it is there", () => {
 
   Object.setPrototypeOf(page, { menuSudoku: () => {} });
   menuHubTraining("multiplayer");
-  expect(textOf(".card-title")).toEqual(["Nouvelle partie", "Sudoku"]);
+  expect(textOf(".card-title")).toEqual(["Nouvelle partie", "Révision intelligente", "Sudoku"]);
   expect(textOf("[data-hub-game-filter]")).toEqual([
     "Tous les jeux",
     "Favoris",
@@ -217,13 +217,16 @@ test("the operations of a session follow the level", () => {
   expect(choose("terminale")).toBe("trigo");
 });
 
+const FROM_FIFTEEN =
+  "Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suivez ses progrès sur son appareil : Paramètres, puis « Mode Parent ».";
+
 test.each([
   [
     [{ playerId: "a", playerName: "<i>Lou</i>", level: 0, lastPlayedDate: "2026-02-01T10:00:00Z" }],
     "<i>Lou</i>Niveau de joueur 1 · 0 XP · Dernière partie : 01/02/2026",
   ],
-  [[], "Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.Ouvrir ma famille"],
-  [null, "Créez ou rejoignez votre famille pour y associer vos enfants.Ouvrir ma famille"],
+  [[], `Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.${FROM_FIFTEEN}Ouvrir ma famille`],
+  [null, `Créez ou rejoignez votre famille pour y associer vos enfants.${FROM_FIFTEEN}Ouvrir ma famille`],
   ["down", "Impossible de charger la famille pour le moment. Réessayez depuis votre espace famille.Ouvrir ma famille"],
 ])("a parent sees the family, or what to do about it: %o", async (students, expected) => {
   offer({

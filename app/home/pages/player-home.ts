@@ -14,6 +14,7 @@ import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
 import { menuStats } from "../../game/progress/stats-screen.ts";
 import { lancerPartieRapide } from "../../game/setup/quick-games.ts";
+import { menuNiveau } from "../../game/setup/solo-setup.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
@@ -44,7 +45,7 @@ ${renderHubGameResumes(data)}${page.renderDailyPracticeHomeCard?.(data)}
 <div class="card-list menu-grid">${hubCard(
     runtimeUi("Nouvelle partie"),
     runtimeUi("Choisissez ce que vous voulez travailler."),
-    opens("menuNiveau"),
+    menuNiveau,
     "modes/icon-nouvelle-partie",
     { accent: 2, large: true, data },
   )}${hubCard(
@@ -99,7 +100,7 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
       title: runtimeUi("Une partie pour commencer."),
       description: runtimeUi("Choisissez une activité adaptée à votre niveau."),
       label: play("Commencer à jouer"),
-      action: opens("menuNiveau"),
+      action: menuNiveau,
       mascot: true,
     });
   const { niveau, operation, style } = last;

@@ -2,7 +2,6 @@
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
@@ -21,6 +20,7 @@ import { LESSONS } from "./lessons.ts";
 import { CALCULATIONS, trachtenbergValidateCarry } from "./practice.ts";
 import { practiceMarkup } from "./practice-screen.ts";
 import { presentTrachtenberg } from "./step-words.ts";
+import { menuAstucesCalcul } from "./tips.ts";
 
 /** The calculation stands alone; around the lessons there is the navigation. */
 const viewNameOf = (chapter: Chapter) => {
@@ -49,7 +49,7 @@ export function renderTrachtenberg(chapter: Chapter): void {
       subtitle: runtimeUi("Des multiplications rapides, expliquées pas à pas."),
       heroBadge: runtimeUi("Aide au calcul"),
       navSection: "home",
-      backAction: asksFirst(() => page.menuAstucesCalcul?.()),
+      backAction: asksFirst(menuAstucesCalcul),
       homeAction: leaveForHome,
       content: html`<section class="multiply ${VIEW_CLASSES[name]}" data-multiply="${name}">${content}</section>`,
     });

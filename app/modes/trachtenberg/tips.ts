@@ -13,7 +13,7 @@ import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { hubButton, opens } from "../../home/pages/hub-kit.ts";
 import "../neighbours.ts";
 
-function menuAstucesCalcul(): void {
+export function menuAstucesCalcul(): void {
   cleanupSpecialModes();
   renderScreen({
     title: runtimeUi("Astuces de calcul"),

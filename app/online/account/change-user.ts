@@ -17,7 +17,6 @@ import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { hasHadAccount } from "../client/identity.ts";
-import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import { stopOnlineActivityPolling } from "../home/online-activity.ts";
 import { stopHomeworkPolling } from "../homework/polling.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
@@ -114,7 +113,6 @@ async function confirmerChangerUtilisateur(): Promise<boolean> {
       throw new Error(
         "Le changement de profil n’a pas pu être enregistré. Le compte actuel a été conservé. Vérifie l’espace disponible.",
       );
-    leaveMinutes(data);
   } catch (error) {
     if (open.element.isConnected) say(appErrorUi(error) || runtimeUi("Impossible de changer de profil."));
     return false;

@@ -1,6 +1,6 @@
-// Books the minutes of play. Time is measured on the page's own clock, which nobody can put back, and dated by the
-// calendar. Each minute is booked once: at the end of its game, or before, when the page goes out of sight. It may never
-// come back, and another window may ask for its limit meanwhile. Time out of sight is no play.
+// Books the minutes of play. A game is timed on the page's own clock, and its minutes are dated by the calendar. Each minute is
+// booked once: at the end of its game or, where parents have set a limit, as soon as the page is hidden. A hidden page may never
+// come back, and another window may check the limit meanwhile. The time during which a page is hidden does not count.
 
 import { runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
@@ -10,7 +10,7 @@ import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { classicGameSessionOwned } from "../../game/play/game-owner.ts";
-import { dayOfPlay, MINUTES } from "./played-minutes.ts";
+import { MINUTES } from "./played-minutes.ts";
 
 const MINUTE = 60_000;
 const LONGEST = 24 * 60 * MINUTE;
@@ -42,12 +42,10 @@ export function enregistrerTempsJeuParental(start: unknown, record?: SavedData):
 function addMinutes(data: SavedData, duration: number): void {
   const minutes = sectionOf(sectionOf(data, "stats"), MINUTES);
   const end = Date.now();
-  const latest = dayOfPlay(viewData());
-  const isPutBack = latest > toLocalDateString(end);
   let from = end - Math.min(duration, LONGEST);
   while (from < end) {
     const to = Math.min(new Date(from).setHours(24, 0, 0, 0), end);
-    const day = isPutBack ? latest : toLocalDateString(from);
+    const day = toLocalDateString(from);
     minutes[day] = (Number(minutes[day]) || 0) + (to - from) / MINUTE;
     from = to;
   }
@@ -82,6 +80,7 @@ export function enregistrerTempsPartieClassiqueParental(record?: SavedData): Sav
 
 /** Books what the running game has taken so far. It knows nothing of this, and still books its whole time at its end. */
 export function bookAhead(): void {
+  if (!((viewData().settings.parentTimeLimit ?? 0) > 0)) return;
   const activity = runningActivity();
   const isClassic = isClassicOpen();
   if (!isClassic && (!activity || activity.lasting)) return;

@@ -9,7 +9,6 @@ import {
   enregistrerTempsJeuParental,
   enregistrerTempsPartieClassiqueParental,
 } from "./book-minutes.ts";
-import { leaveMinutes } from "./minutes-left-behind.ts";
 import { verifierAccesJeuParental } from "./play-limit.ts";
 
 const player = { playerId: "player_aaaaaaaaaaaa", accountToken: "a".repeat(48), recoveryCode: "ABCD2345" };
@@ -49,7 +48,7 @@ test.each([
   ["yesterday does not count", 30, { "2026-03-09": 90 }, [], true],
   ["games from another device do", 8, { [TODAY]: 1 }, four, false],
   ["but not beside the minutes that they took here", 9, { [TODAY]: 8 }, four, true],
-  ["a clock that was put back brings no new day", 30, { "2026-03-12": 30 }, [], false],
+  ["minutes of a date that was wrong cost nobody today", 30, { "2026-03-12": 30 }, [], true],
   ["a damaged record counts what it can", 30, { [TODAY]: "x", x: 99 }, [], true],
 ])("%s", (_, parentTimeLimit, counted, historique, allowed) => {
   store({ parentTimeLimit }, counted, historique);
@@ -71,17 +70,6 @@ test("a game over midnight belongs to both days, and a forgotten page to one", (
   expect(all).toBeCloseTo(24 * 60);
 });
 
-test("minutes of a put back clock count for the last day that had any", () => {
-  store({ parentTimeLimit: 30 }, { [TODAY]: 25 });
-  vi.setSystemTime(new Date("2026-01-02T10:00:00"));
-  verifierAccesJeuParental();
-  demarrerSuiviTempsClassiqueParental();
-  played(5);
-  enregistrerTempsPartieClassiqueParental();
-  expect(minutes()).toEqual({ [TODAY]: 30 });
-  expect(verifierAccesJeuParental()).toBe(false);
-});
-
 /** Another tab covers the page, or a call comes. */
 function setHidden(hidden: boolean): void {
   Object.defineProperty(document, "hidden", { configurable: true, value: hidden });
@@ -89,7 +77,7 @@ function setHidden(hidden: boolean): void {
 }
 
 test("a classic game is booked once, without the time in which nobody saw it", () => {
-  store({});
+  store({ parentTimeLimit: 90 });
   verifierAccesJeuParental();
   demarrerSuiviTempsClassiqueParental();
   startActivity({ name: "solo", leave: () => true });
@@ -108,6 +96,19 @@ test("a classic game is booked once, without the time in which nobody saw it", (
   expect(minutes()).toEqual({ [TODAY]: 8 });
 });
 
+test("without a limit nothing is saved while a page hides", () => {
+  store({});
+  verifierAccesJeuParental();
+  demarrerSuiviTempsClassiqueParental();
+  startActivity({ name: "solo", leave: () => true });
+  played(4);
+  setHidden(true);
+  expect(minutes()).toEqual({});
+  setHidden(false);
+  enregistrerTempsPartieClassiqueParental();
+  expect(minutes()).toEqual({ [TODAY]: 4 });
+});
+
 test("a shut lid of which no browser tells is no play, and thinking without a key is", () => {
   store({});
   verifierAccesJeuParental();
@@ -123,7 +124,7 @@ test("a shut lid of which no browser tells is no play, and thinking without a ke
 });
 
 test("so is a special one, which measures its time itself", () => {
-  store({});
+  store({ parentTimeLimit: 90 });
   verifierAccesJeuParental();
   const start = performance.now();
   startActivity({ name: "series", leave: () => true });
@@ -140,23 +141,16 @@ test("so is a special one, which measures its time itself", () => {
   expect(minutes()).toEqual({ [TODAY]: 7 });
 });
 
-test("nobody gets the minutes of another player, nor new ones for coming back", async () => {
+test("nobody gets the minutes of another player", async () => {
   store({ parentTimeLimit: 30 }, { [TODAY]: 28 });
   verifierAccesJeuParental();
   demarrerSuiviTempsClassiqueParental();
   state._classicOwner = { playerId: player.playerId, accountToken: player.accountToken };
   played(1);
-  const left = loadData();
   store({ parentTimeLimit: 30 }, {}, [], { ...player, playerId: "player_bbbbbbbbbbbb" });
   await null;
-  leaveMinutes(left);
   enregistrerTempsPartieClassiqueParental();
   expect(minutes()).toEqual({});
   expect(verifierAccesJeuParental()).toBe(true);
-
-  store({ parentTimeLimit: 30 }, { [TODAY]: 2 });
-  await null;
-  expect(verifierAccesJeuParental()).toBe(false);
-  expect(minutes()).toEqual({ [TODAY]: 30 });
   state._classicOwner = null;
 });

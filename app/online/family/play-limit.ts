@@ -2,7 +2,6 @@
 
 import { clearTimer } from "../../core/clocks.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -22,21 +21,19 @@ import {
   enregistrerTempsPartieClassiqueParental,
   expectGame,
 } from "./book-minutes.ts";
-import { playedToday, takeMinutesBack } from "./minutes-left-behind.ts";
-import { isClockPutBack } from "./played-minutes.ts";
+import { minutesPlayedToday } from "./played-minutes.ts";
 
 /** Whether all that the parents allow has been played today. */
 export function isTimeUp(): boolean {
-  const limit = viewData().settings.parentTimeLimit ?? 0;
-  if (!(limit > 0)) return false;
-  takeMinutesBack();
-  return playedToday(viewData()) >= limit;
+  const data = viewData();
+  const limit = data.settings.parentTimeLimit ?? 0;
+  return limit > 0 && minutesPlayedToday(data) >= limit;
 }
 
 /** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
 export function verifierAccesJeuParental(): boolean {
   if (isTimeUp()) {
-    const minutes = playedToday(viewData());
+    const minutes = minutesPlayedToday(viewData());
     clearTimer();
     removeKeyHandler();
     cleanupSpecialModes();
@@ -61,7 +58,6 @@ function showLimit(minutes: number, limit: number): void {
     backAction: () => menuPrincipal(),
     content: html`<section class="spotlight" aria-labelledby="playLimit"><div class="spotlight-copy">
 <h2 id="playLimit">${t("solomenu_limit_panel_title")}</h2><p>${_ti18nFormat(t("solomenu_limit_panel_desc"), figures)}</p>
-${isClockPutBack() && html`<p>${runtimeUi("La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.")}</p>`}
 <div class="network-actions">${hubButton(renderUiLabel(t("card_view_collection")), menuCollection, "validate-btn")}
 ${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolean(data.settings.parentPinHash) && opens("menuParentLogin"), "text-btn")}</div>
 </div>${spotlightFox(mascotPicture("happy"))}</section>`,

@@ -4,7 +4,6 @@
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { isProgressDateKey } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
-import { viewData } from "../../core/record/storage.ts";
 
 /** Part of the stats: minutes by local day. */
 export const MINUTES = "dailyMinutesByDate";
@@ -22,16 +21,6 @@ function countedMinutes({ stats }: Readonly<SavedData>): [day: string, minutes: 
 const estimatedMinutes = (games: readonly GameRecord[]): number =>
   games.reduce((sum, { tempsMoyen, total }) => sum + (tempsMoyen || USUAL_ANSWER) * (total || 0), 0) / 60;
 
-/**
- * Today, as far as play is concerned. A clock that was put back brings no day a second time: what is played then counts
- * for the last day that had any play.
- */
-export const dayOfPlay = (data: Readonly<SavedData>, now = new Date()): string =>
-  countedMinutes(data).reduce(
-    (latest, [day, minutes]) => (minutes && day > latest ? day : latest),
-    toLocalDateString(now),
-  );
-
 /** What is counted and what the games tell, whichever is more. */
 export function minutesPlayed(data: Readonly<SavedData>, isWanted: (day: string) => boolean): number {
   const counted = countedMinutes(data).reduce((sum, [day, minutes]) => sum + (isWanted(day) ? minutes : 0), 0);
@@ -39,5 +28,7 @@ export function minutesPlayed(data: Readonly<SavedData>, isWanted: (day: string)
   return Math.max(counted, estimatedMinutes(games));
 }
 
-export const isClockPutBack = (data: Readonly<SavedData> = viewData()): boolean =>
-  dayOfPlay(data) > toLocalDateString(Date.now());
+export function minutesPlayedToday(data: Readonly<SavedData>): number {
+  const today = toLocalDateString(Date.now());
+  return minutesPlayed(data, (day) => day === today);
+}

@@ -13,7 +13,6 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { leaveClassroomMode, sendWhatCanBeSent } from "../account/last-send.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { leaveMinutes } from "../family/minutes-left-behind.ts";
 import {
   isRecoveryCurrent,
   type RecoveryAttempt,
@@ -104,7 +103,6 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
     return false;
   } finally {
     if (_accountRecoveryPending === attempt) _accountRecoveryPending = null;
-    if (currentOwner().playerId !== owner.playerId) leaveMinutes(before);
   }
 }
 

@@ -3,13 +3,11 @@
 import { limitsThatStay } from "../../core/record/parent-limits.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
 import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
-import { isStorageRecord, sectionOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import type { RecoveredAccount } from "../../rules/replies/account-replies.ts";
-import { playedHere } from "../family/minutes-left-behind.ts";
-import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 /** Settings of the device and of the parents. They stay when another account is restored. */
@@ -37,9 +35,6 @@ function blankRecord({ settings }: Readonly<SavedData>, outliving: typeof DEVICE
 /** The record for a new player on this device. */
 export function newPlayersRecord(data: Readonly<SavedData>): SavedData {
   const record = blankRecord(data, NEW_PLAYER_SETTINGS);
-  // Play time that was used up today also counts for the new player: otherwise a child could get around the time limit with a
-  // new name.
-  if (record.settings.parentTimeLimit) sectionOf(record.stats, MINUTES)[dayOfPlay(data)] = playedHere(data);
   // The new player must consent and declare his age himself.
   record.settings.rgpdConsent = false;
   return normalizeData(record);
