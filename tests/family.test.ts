@@ -131,7 +131,7 @@ test("two parents and two children, by code and by QR; who made the family leave
     .toEqual(["Lea\nAucun devoir", "Tom\n1 devoir en cours"]);
 });
 
-test("a child reads who follows him, asks his teacher for an exercise, and leaves the family", async () => {
+test("a child asks his teacher for an exercise, and the family stays", async () => {
   const server = await startServer({ programDir: "dist" });
   const open = await onlineDevices(server.url);
   const { profile } = person("week", "Lea");
@@ -164,17 +164,4 @@ test("a child reads who follows him, asks his teacher for an exercise, and leave
   await press(teacher, "Envoyer le devoir");
   await says(teacher, "envoyé à Lea");
   expect([...server.context.homeworks.values()].map(({ targetStudents }) => targetStudents)).toEqual([[playerId]]);
-
-  await press(child, "Profil");
-  await press(child, "Rattacher à une famille ou une classe");
-  await says(child, "Pour la quitter, demande à ton enseignant");
-  await press(child, "Quitter cette famille");
-  await child.getByRole("dialog").getByRole("button", { name: "Quitter cette famille" }).click();
-  await says(child, "Tu as quitté la famille");
-  const { families, classes } = (
-    await server.ask(`/api/family/where-am-i?playerId=${playerId}`, {
-      headers: { Authorization: `Bearer ${accountToken}` },
-    })
-  ).body;
-  expect([families, classes]).toEqual([[], [{ id: classId, className: "CM1 B" }]]);
 });

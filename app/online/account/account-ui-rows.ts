@@ -327,7 +327,6 @@ const pairing = (): readonly Translations[] => [
   ["Générer un code de rattachement", "Create a pairing code", "Crear un código de vinculación", "生成绑定代码"],
   ["Préparation du code…", "Preparing the code…", "Preparando el código…", "正在准备代码……"],
   ["Code révoqué. Les rattachements déjà enregistrés sont conservés.", "Code cancelled. Links that were already made stay.", "Código anulado. Los vínculos ya guardados se conservan.", "代码已作废。已有的绑定保留不变。"],
-  ["✅ Ton code a été utilisé.", "✅ Your code has been used.", "✅ Tu código ya se ha usado.", "✅ 你的代码已被使用。"],
   ["Mets le serveur à jour pour utiliser les codes de rattachement.", "Update the server to use pairing codes.", "Actualiza el servidor para usar códigos de vinculación.", "请更新服务器，以使用绑定代码。"],
   ["Le code n’a pas pu être préparé. Réessaie sans partager ton code de récupération.", "The code could not be prepared. Try again, and do not share your recovery code.", "No se ha podido preparar el código. Vuelve a intentarlo sin compartir tu código de recuperación.", "无法准备代码。请重试，不要分享你的恢复代码。"],
   ["Code de rattachement de l’enfant", "The child’s pairing code", "Código de vinculación del niño", "孩子的绑定代码"],

@@ -55,11 +55,8 @@ export const classOperations = operations({
   createFamily: send("POST /api/family/create", "parentId"),
   joinFamily: send("POST /api/family/join", "parentId"),
   updateFamilyParentLabel: send("POST /api/family/update-label", "parentId"),
-  /** For the page that shows the invitation code: after this request, the server accepts the code for a day. */
-  fetchFamilyPage: (parentId: string, accountToken?: string) =>
-    ask("GET /api/family/mine", { parentId }, { speaker: { playerId: parentId, accountToken } }),
   fetchMyFamily: (parentId: string, accountToken?: string) =>
-    ask("GET /api/family/mine", { parentId, shows: "children" }, { speaker: { playerId: parentId, accountToken } }),
+    ask("GET /api/family/mine", { parentId }, { speaker: { playerId: parentId, accountToken } }),
   addChildToFamily: send("POST /api/family/add-child", "parentId"),
   removeChildFromFamily: send("POST /api/family/remove-child", "parentId"),
   leaveFamily: send("POST /api/family/leave", "parentId"),

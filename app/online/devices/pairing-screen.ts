@@ -26,17 +26,12 @@ import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import type { PairingScope } from "../client/account-operations.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { showFollowers } from "../family/followers.ts";
 import { menuProfil } from "../profile/profile-menu.ts";
 import { readGrant } from "./pairing-grant.ts";
 
 const PANEL = "accountPairingPanel";
 const GENERATE = "accountPairingGenerate";
 const CODE = "accountPairingCode";
-const FOLLOWERS = "accountFollowers";
-
-/** How often the page asks whether the code was used: another person is typing it on a second device. */
-const NEWS_MS = 5000;
 
 /** The open screen. Nothing of it is stored. */
 interface PairingCodeView extends Owner {
@@ -77,11 +72,10 @@ export function menuRattachementCompte(): boolean {
     compact: true,
     backAction: () => menuProfil(),
     homeAction: menuChoixRole,
-    content: html`<section class="info-panel pairing" id="${PANEL}"></section><div id="${FOLLOWERS}"></div>`,
+    content: html`<section class="info-panel pairing" id="${PANEL}"></section>`,
   });
   const element = document.getElementById(PANEL);
   if (!element) return false;
-  void showFollowers(document.getElementById(FOLLOWERS)!);
   const view: PairingCodeView = { ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false };
   _accountPairingView = view;
   element.addEventListener("change", ({ target }) => {
@@ -153,24 +147,6 @@ async function copyCode(view: PairingCodeView): Promise<void> {
   accountPairingDraw(view, isCopied ? runtimeUi("Code copié.") : runtimeUi("Copie le code affiché dans le champ."));
 }
 
-/** Removes the code from the screen once it was used, and shows the player who follows him now. */
-async function followCode(view: PairingCodeView, slot: Element, before?: number): Promise<void> {
-  const { code } = view;
-  const isShown = () => accountPairingCurrent(view) && view.code === code;
-  let known = before ?? (await showFollowers(slot));
-  while (isShown() && isValid(view)) {
-    await new Promise((wake) => setTimeout(wake, NEWS_MS));
-    if (!isShown()) return;
-    const count = await showFollowers(slot);
-    if (isShown() && Number(count) > Number(known)) {
-      Object.assign(view, { code: "", expiresAt: 0 });
-      accountPairingDraw(view, runtimeUi("✅ Ton code a été utilisé."));
-    }
-    known = count ?? known;
-  }
-  if (isShown()) accountPairingDraw(view, runtimeUi("Ce code a expiré. Génère un nouveau code."));
-}
-
 /** Creates a code, or withdraws the one of the selected scope. True when the server has done so. */
 export async function genererCodeRattachement(view = _accountPairingView, revoke = false): Promise<boolean> {
   if (!view || view.busy || !accountPairingCurrent(view) || !accountPairingAllowed()) return false;
@@ -179,14 +155,9 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   accountPairingDraw(view);
   let message = "";
   let isDone = false;
-  const slot = document.getElementById(FOLLOWERS)!;
-  let followers: number | undefined;
   try {
     const request = { playerId, accountToken, scope, revoke };
-    // The followers are counted before the code is shown, so before anybody can use it.
-    const answers = [RoomClient.createAccountPairingCode(ONLINE_SERVER_URL, request), showFollowers(slot)] as const;
-    const [grant, count] = await Promise.all(answers);
-    followers = count;
+    const grant = await RoomClient.createAccountPairingCode(ONLINE_SERVER_URL, request);
     // The settings may have changed during the request: then the code must not be shown.
     if (accountPairingCurrent(view) && accountPairingAllowed()) {
       if (!revoke) Object.assign(view, readGrant(grant, scope));
@@ -206,7 +177,6 @@ export async function genererCodeRattachement(view = _accountPairingView, revoke
   accountPairingDraw(view, message);
   // Moves the focus to the new code. After a withdrawal the pressed button is gone, so the focus goes to the create button.
   if (isWaiting) document.getElementById(view.code ? CODE : GENERATE)?.focus({ preventScroll: true });
-  if (view.code) void followCode(view, slot, followers);
   return isDone;
 }
 

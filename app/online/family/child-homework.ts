@@ -19,12 +19,12 @@ const LONGEST_TITLE = 80;
 const GAMES = { usual: 3, most: 20 };
 const DAYS = { usual: 7, most: 14 };
 
-/** `schoolLevel`: the child's own; undefined where the server has not told it. */
+/** The form begins at the child's own level. */
 export function donnerDevoirEnfantFamilleParId(
   familyId: string,
   childId: string,
   childName: string,
-  schoolLevel?: string,
+  schoolLevel = "",
 ): void {
   const name = childName || t("family_homework_default_child");
   const send = () => validerDevoirEnfantFamille(familyId, childId, childName);
@@ -41,7 +41,7 @@ ${selectField(
   "devNiveau",
   t("family_homework_level_label"),
   LEVELS.filter(isNiveau).map((level) => [level, getLevelChoiceLabel(level)]),
-  { chosen: schoolLevel ?? "" },
+  { chosen: schoolLevel },
 )}
 ${selectField(
   "devOp",
@@ -62,18 +62,6 @@ ${selectField("devStyle", t("family_homework_style_label"), [
     const list = target as HTMLSelectElement;
     list.dataset["wanted"] = list.value;
   });
-  offerOperations();
-  if (schoolLevel === undefined) void beginAtLastLevel(childId);
-}
-
-/** An older server knows at least what the child has played. The parent may have chosen meanwhile. */
-async function beginAtLastLevel(childId: string): Promise<void> {
-  const list = document.querySelector<HTMLSelectElement>("#devNiveau")!;
-  const { playerId, accountToken, isCurrent } = familyRequest();
-  const ask = RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, playerId, accountToken, childId);
-  const niveau = (await ask.catch(() => null))?.classe;
-  if (!isCurrent() || !isNiveau(niveau) || list.selectedIndex > 0) return;
-  list.value = niveau;
   offerOperations();
 }
 

@@ -47,13 +47,8 @@ test("an operation is rated once it has five answers, the best first", () => {
     { operation: "addition", pct: 73, mastery: "fair" },
     { operation: "division", pct: 40, mastery: "weak" },
   ]);
-  // As the child reads it: five games, nine answers of ten.
-  const known = Array.from({ length: 5 }, () => game("", 9));
-  expect([known, known.slice(1)].map((games) => ratedSkills(record(games))[0]!.mastery)).toEqual(["good", "fair"]);
-  // Mastered long ago, and what the latest games say of it.
-  const lifetime = { skills: { addition: { games: 99, right: 950, total: 990, best: 100, mastery: 3 } } };
-  const now = (right: number) => normalizeData({ historique: [game("", right)], stats: { lifetime } });
-  expect([7, 4].map((right) => ratedSkills(now(right))[0]!.mastery)).toEqual(["good", "weak"]);
+  const rated = (right: number) => ratedSkills(record([game("", right, 100)]))[0]!.mastery;
+  expect([80, 79, 50, 49].map(rated)).toEqual(["good", "fair", "fair", "weak"]);
 });
 
 const OPERATIONS = ["addition", "soustraction", "multiplication"];

@@ -3,18 +3,19 @@
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
-import { lifetimeOf } from "../../game/progress/all-games.ts";
 import { percentOf, sumGames } from "../../game/progress/game-sums.ts";
-import type { Mastery } from "../../rules/mastery.ts";
+import { type Mastery, masteryOf } from "../../rules/mastery.ts";
 import { type Readiness, readinessAt } from "../../rules/readiness.ts";
 import { minutesPlayed } from "./played-minutes.ts";
 
 export interface WeekFigures {
   games: number;
-  /** Right answers in per cent. */
-  accuracy: number;
+  /** Right answers in per cent; null when nothing was answered. */
+  accuracy: number | null;
   minutes: number;
-  /** Change of the minutes against the same days of the week before, in per cent; null when nothing was played then. */
+  /** Minutes on the same days of the week before. */
+  minutesBefore: number;
+  /** Change against `minutesBefore` in per cent; null when that is 0. */
   change: number | null;
 }
 
@@ -29,12 +30,13 @@ export function weekFigures(data: Readonly<SavedData>, now = new Date()): WeekFi
   // Today is compared only once something was played: the child may still play later.
   const until = toLocalDateString(ago(minutesPlayed(data, (day) => day === today) ? 7 : 8));
   const mondayBefore = getWeekMondayKey(ago(7));
-  const before = Math.round(minutesPlayed(data, (day) => day >= mondayBefore && day <= until));
+  const minutesBefore = Math.round(minutesPlayed(data, (day) => day >= mondayBefore && day <= until));
   return {
     games: games.length,
-    accuracy: accuracyOf(games),
+    accuracy: games.some(({ total }) => total > 0) ? accuracyOf(games) : null,
     minutes,
-    change: before > 0 ? Math.round(((minutes - before) / before) * 100) : null,
+    minutesBefore,
+    change: minutesBefore > 0 ? Math.round(((minutes - minutesBefore) / minutesBefore) * 100) : null,
   };
 }
 
@@ -52,18 +54,15 @@ export interface Skill {
 /** With fewer answers an operation is not rated. */
 const ANSWERS_TO_RATE = 5;
 
-/** Best operation first, from the latest games. A mastered operation stays "good" until most of its answers are wrong. */
-export function ratedSkills(data: Readonly<SavedData>): Skill[] {
-  const reached = lifetimeOf(data).skills;
-  return [...sumGames(data.historique, ({ operation }) => operation)]
+/** The operations of the kept games, the best first. */
+export const ratedSkills = ({ historique }: Readonly<SavedData>): Skill[] =>
+  [...sumGames(historique, ({ operation }) => operation)]
     .filter(([, { total }]) => total >= ANSWERS_TO_RATE)
     .map(([operation, { correctes, total }]): Skill => {
       const pct = percentOf(correctes, total);
-      const isMastered = reached[operation]?.mastery === 3;
-      return { operation, pct, mastery: pct < 50 ? "weak" : isMastered ? "good" : "fair" };
+      return { operation, pct, mastery: masteryOf(pct) };
     })
     .sort((a, b) => b.pct - a.pct);
-}
 
 /** Only games of operations count: perfect sudokus say nothing about the next level. */
 export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {

@@ -15,7 +15,7 @@ import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
-import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
+import { masteryOf } from "../../rules/mastery.ts";
 import { READY, type Readiness } from "../../rules/readiness.ts";
 import { menuParametres } from "../settings/settings.ts";
 import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } from "./dashboard-figures.ts";
@@ -37,8 +37,7 @@ export function menuParentDashboard({ notice = "" } = {}): void {
     backAction: () => menuParametres(),
     content: html`<div class="parent-area">
 ${notice && html`<p class="notice is-done" role="status">${renderUiIcon("check")}<span>${notice}</span></p>`}
-<div id="${FAMILY_SLOT}"></div>
-${hasPlayer && playerOfDevice(data)}
+${hasPlayer ? playerOfDevice(data) : familySlot}
 ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
 </div>`,
   });
@@ -46,13 +45,19 @@ ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
 }
 
+/** Filled with the other children once the server has named them. */
+const familySlot = html`<div id="${FAMILY_SLOT}"></div>`;
+
 function playerOfDevice(data: Readonly<SavedData>): Markup {
   const week = weekFigures(data);
+  const skills = ratedSkills(data);
   const readiness = readinessOf(data);
   return html`${headline(week)}
-${skillsPanel(data, ratedSkills(data))}
+${skillsPanel(data, skills)}
+${familySlot}
 ${playerRecap(data)}
 ${section("parent_week_activity", weekRecap(week))}
+${skills.length > 0 && section("parent_strengths", strengths(skills))}
 ${section("parent_calendar_title", calendar(data))}
 ${readiness && readinessPanel(data, readiness)}`;
 }
@@ -66,7 +71,7 @@ const stats = (...figures: (readonly [key: TextKey, value: Fragment])[]): Markup
       html`<div class="stat"><strong class="num">${value}</strong><span>${_ti18nFormat(t(key), { n: value })}</span></div>`,
   )}</div>`;
 
-function headline({ minutes, change }: WeekFigures): Markup {
+function headline({ minutes, minutesBefore, change }: WeekFigures): Markup {
   const [key, tone]: [key: TextPart<"v046_parent_">, tone?: string] = !minutes
     ? ["not_here"]
     : change === null
@@ -79,7 +84,7 @@ function headline({ minutes, change }: WeekFigures): Markup {
   const toLimits = () => document.getElementById(SETTINGS_ID)?.scrollIntoView({ behavior: "smooth" });
   return html`<section class="info-panel parent-headline"><div><h2 class="panel-kicker">${t("v046_parent_engagement_kick")}</h2>
 <p class="parent-minutes num"><strong>${minutes}</strong> ${t("v046_parent_minutes_unit")}</p>
-<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: withMinus(String(change)) })}</p></div>
+<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: withMinus(String(change)), before: minutesBefore })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(toLimits)}>${renderUiIcon("timer")} ${runtimeUi("Régler le temps de jeu")}</button></section>`;
 }
 
@@ -93,17 +98,13 @@ function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[])
 <ul class="parent-skills">${skills.map(
     ({ operation, pct, mastery }) =>
       html`<li><span>${getOperationLabel(operation)}</span>${bar(pct, mastery)}<small>${t(`v046_parent_skill_${states[mastery]}`)}</small></li>`,
-  )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p>${strengths(skills)}</section>`;
+  )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p></section>`;
 }
 
 function strengths(skills: readonly Skill[]): Markup {
-  const strongest = praised(skills);
-  const weakest = toPractise(skills);
   const point = (key: TextKey, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
-  return html`${
-    strongest && html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}`
-  }${weakest && point("parent_weak_point", weakest)}`;
+  return html`${point("parent_strong_point", skills[0]!)}${skills.length > 1 && point("parent_weak_point", skills.at(-1)!)}`;
 }
 
 const bar = (pct: number, tone: string): Markup =>
@@ -125,7 +126,7 @@ function playerRecap(data: Readonly<SavedData>): Markup {
 const weekRecap = ({ games, accuracy, minutes }: WeekFigures): Markup =>
   stats(
     ["solomenu_stats_label_games", games],
-    ["parent_label_accuracy", `${accuracy}%`],
+    ["parent_label_accuracy", accuracy === null ? "—" : `${accuracy}%`],
     ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
   );
 

@@ -15,6 +15,7 @@ import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { familyRequest } from "./family-request.ts";
 import { familyView } from "./family-view.ts";
 import { countHomework } from "./homework-counts.ts";
@@ -46,7 +47,8 @@ export async function menuFamille(): Promise<void> {
     return frame(
       t("family_offline_subtitle"),
       t("family_badge"),
-      html`<section class="info-panel"><p>${t("family_offline_msg")}</p></section>`,
+      html`<section class="info-panel"><p>${t("family_offline_msg")}</p>
+<p class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => menuParametres())}>${runtimeUi("Ouvrir les paramètres")}</button></p></section>`,
     );
 
   frame(
@@ -58,7 +60,7 @@ export async function menuFamille(): Promise<void> {
   const { isCurrent } = familyRequest();
   const isWanted = () => isCurrent() && slot.isConnected;
   try {
-    const { family } = await RoomClient.fetchFamilyPage(ONLINE_SERVER_URL, playerId, accountToken);
+    const { family } = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken);
     const counts = family && isWanted() && (await countHomework(family, owner));
     if (!isWanted()) return;
     if (!family || !counts) {

@@ -2,35 +2,7 @@
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const familyUiRows = (): readonly Translations[] => [
-  ["Qui suit ta progression", "Who follows your progress", "Quién sigue tu progreso", "谁在关注你的进度"],
-  ["Famille, avec {v0}", "Family, with {v0}", "Familia, con {v0}", "家庭，成员：{v0}"],
-  [
-    "Classe. Pour la quitter, demande à ton enseignant.",
-    "Class. To leave it, ask your teacher.",
-    "Clase. Para salir de ella, pídeselo a tu profesor.",
-    "班级。想退出，请告诉老师。",
-  ],
-  ["Quitter cette famille", "Leave this family", "Salir de esta familia", "退出这个家庭"],
-  ["Quitter la famille « {v0} » ?", "Leave the family “{v0}”?", "¿Salir de la familia «{v0}»?", "要退出家庭“{v0}”吗？"],
-  [
-    "Elle ne verra plus ta progression et ne pourra plus te donner de devoirs.",
-    "They will no longer see your progress, nor be able to set you homework.",
-    "Ya no verá tu progreso ni podrá ponerte deberes.",
-    "这个家庭将看不到你的进度，也不能再给你布置作业。",
-  ],
-  [
-    "✅ Tu as quitté la famille « {v0} ».",
-    "✅ You have left the family “{v0}”.",
-    "✅ Has salido de la familia «{v0}».",
-    "✅ 你已退出家庭“{v0}”。",
-  ],
   ["Choisis…", "Choose…", "Elige…", "请选择……"],
-  [
-    "Choisis d’abord comment tes enfants t’appellent.",
-    "First choose what your children call you.",
-    "Primero elige cómo te llaman tus hijos.",
-    "请先选择孩子们怎么称呼你。",
-  ],
   [
     "Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suis ses progrès sur son propre appareil, dans l’Espace parents (Paramètres, puis Mode Parent).",
     "A child can join the family from the age of 15. Until then, follow their progress on their own device, in the Parent area (Settings, then Parent mode).",

@@ -37,12 +37,12 @@ export const familyView = (
   counts: ReadonlyMap<string, HomeworkCount>,
 ): Markup => html`<div id="homeworkRequestsBanner"></div>
 ${parentsPanel(family, playerId)}
+${addChildForm(family.students.length)}
 ${
   family.students.length > 0
     ? html`<ul class="family-children">${family.students.map((child) => childRow(family.id, child, counts.get(child.playerId)))}</ul><p class="panel-desc"><small>${whyFiguresStandStill()}</small></p>`
     : html`<p class="panel-desc">${t("family_no_children")}</p>`
 }
-${addChildForm(family.students.length)}
 <div class="network-actions"><button type="button" class="hub-secondary" ${uiActionAttrs(() => voirDevoirsFamille(family.id))}>${t("family_view_homeworks_btn")}</button>
 ${family.students.length > 1 && html`<button type="button" class="hub-secondary" ${uiActionAttrs(donnerDevoirEnfantFamille, { asks: true })}>${t("family_homework_all_btn")}</button>`}
 <button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(quitterFamillePrompt)}>${t("family_leave_btn")}</button></div>`;

@@ -44,6 +44,7 @@ beforeEach(async () => {
 afterEach(() => vi.restoreAllMocks());
 
 test.each([
+  ["", "", "Parent"],
   ["Maman", "", "Maman"],
   ["__custom__", " Tata Élo-Ÿse <3 ", "Tata Élo-Ÿse"],
   ["__custom__", "外婆", "外婆"],
@@ -51,9 +52,6 @@ test.each([
   ["__custom__", "Grand-maman de la montagne", "Grand-maman de la mo"],
 ])("a parent who chooses %s “%s” is called %s", async (choice, typed, parentLabel) => {
   await menuFamille();
-  // Whoever only presses on is called nothing yet.
-  await creerFamille();
-  expect(server.sent).toEqual([]);
   field("parentLabelCreate").value = choice;
   field("parentLabelCreateCustom").value = typed;
   await creerFamille();
@@ -81,7 +79,6 @@ test.each([
 
 test.each([
   ["a child", () => donnerDevoirEnfantFamilleParId("family", "lea", "Léa", "4eme"), "devNiveau", "4eme"],
-  ["a child of an older server", () => donnerDevoirEnfantFamilleParId("family", "lea", "Léa"), "devNiveau", "4eme"],
   ["all children", donnerDevoirEnfantFamille, "homeworkLevel", "cm2"],
 ])("homework for %s begins at a level of their own", async (_, open, list, level) => {
   const students = ["4eme", "cm2", ""].map((schoolLevel) => ({ playerId: schoolLevel, schoolLevel }));

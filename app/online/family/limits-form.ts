@@ -1,21 +1,17 @@
 // What parents set: how long their child may play a day, and whether online.
 
-import { formatDay } from "../../core/language/format-date.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
-import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
-import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
-import { dayOfPlay, isClockPutBack, MINUTES } from "./played-minutes.ts";
 import { _supprimerParentPin } from "./remove-pin.ts";
 
 export const SETTINGS_ID = "parentSettings";
@@ -39,7 +35,6 @@ export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) =>
   return html`<form class="settings-form" id="${SETTINGS_ID}">
 ${isAdults(data) && html`<p class="panel-desc">${runtimeUi("Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.")}</p>`}
 <section class="info-panel settings-group"><h2>${renderUiIcon("timer")} ${t("parent_time_limit_section")}</h2>
-${isClockPutBack(data) && clockNotice(data, show)}
 <label><input type="checkbox" id="parentTimeLimitToggle" ${limit > 0 && "checked"}>${t("parent_time_limit_toggle")}</label>
 <div class="field" id="parentTimeLimitValue" ${limit <= 0 && "hidden"}><label for="parentTimeLimitMin">${t("parent_time_limit_min")}</label>
 <input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div>
@@ -75,31 +70,20 @@ function enregistrerParentSettings(): string {
   // Between two devices the stricter limit holds.
   const isRaised = before > 0 && !(parentTimeLimit > 0 && parentTimeLimit <= before);
   return sentences(
-    parentTimeLimit
-      ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
-      : runtimeUi("Réglages enregistrés : pas de limite de temps."),
+    whatHolds(parentTimeLimit),
     isRaised && !isOfflineMode()
       ? runtimeUi("Sur ses autres appareils, l’ancienne limite reste jusqu’à ce que tu la changes là-bas aussi.")
       : "",
   );
 }
 
-/** Play was counted on days that are still to come. Only whoever knows today's date can tell which clock was wrong. */
-function clockNotice(data: Readonly<SavedData>, show: () => void): Markup {
-  const forget = () => {
-    forgetDaysToCome();
-    show();
-  };
-  const day = formatDay(`${dayOfPlay(data)}T12:00:00`);
-  return html`<div class="notice is-warning" role="status">${renderUiIcon("warning")}<div>
-<p>${runtimeUi("Du temps de jeu est compté au {day}, après la date de cet appareil ({today}). Sa date a sans doute été changée.", { day, today: formatDay(new Date()) })}</p>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(forget)}>${runtimeUi("La date d’aujourd’hui est juste")}</button></div></div>`;
-}
-
-function forgetDaysToCome(): void {
-  const data = loadData();
-  const minutes = sectionOf(data.stats, MINUTES);
-  const today = toLocalDateString(Date.now());
-  for (const day of Object.keys(minutes)) if (day > today) delete minutes[day];
-  saveData(data);
+/** On her own profile a mother could believe that she has limited her child's device. */
+function whatHolds(limit: number): string {
+  if (!isAdults(viewData()))
+    return limit
+      ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: limit })
+      : runtimeUi("Réglages enregistrés : pas de limite de temps.");
+  return limit
+    ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour sur cet appareil.", { n: limit })
+    : runtimeUi("Réglages enregistrés : pas de limite de temps sur cet appareil.");
 }

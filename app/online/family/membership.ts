@@ -51,7 +51,6 @@ async function changeMembership<Answer>(change: Change<Answer>): Promise<void> {
 export async function creerFamille(): Promise<void> {
   const familyName = fieldText("familyNameInput").trim() || t("family_create_default_name");
   const parentLabel = resoudreLabelParentDepuisForm("Create");
-  if (!parentLabel) return;
   return changeMembership({
     send: (parent) => RoomClient.createFamily(ONLINE_SERVER_URL, { ...parent, familyName, parentLabel }),
     fields: { familyLabel: parentLabel, isFamilyParent: true },
@@ -67,7 +66,6 @@ export async function rejoindreFamille(): Promise<void> {
   const inviteCode = fieldText("familyJoinCode").trim().toUpperCase();
   if (inviteCode.replace(/-/g, "").length < 6) return showOnlineToast(t("family_join_invalid_code"));
   const parentLabel = resoudreLabelParentDepuisForm("Join");
-  if (!parentLabel) return;
   return changeMembership({
     send: (parent) => RoomClient.joinFamily(ONLINE_SERVER_URL, { ...parent, inviteCode, parentLabel }),
     fields: { familyLabel: parentLabel, isFamilyParent: true },

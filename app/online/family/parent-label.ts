@@ -4,7 +4,6 @@ import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
-import { showOnlineToast } from "../online-toast.ts";
 import { familyUiRows } from "./family-ui-rows.ts";
 
 addUiRows("family", familyUiRows);
@@ -25,7 +24,6 @@ export const familySuggestedLabel = (label: string): string =>
 export const familyLabelOptions = (labels = FAMILY_PARENT_LABELS, selected = ""): Markup =>
   html`${labels.map((label) => html`<option value="${label}" ${label === selected && "selected"}>${familySuggestedLabel(label)}</option>`)}`;
 
-/** Nobody is called like the first of a list who only presses on. */
 const nothingChosen = (): Markup =>
   html`<option value="" selected disabled>${runtimeUi("Choisis…")}</option>${familyLabelOptions()}`;
 
@@ -57,14 +55,10 @@ function toggleCustomLabel(form: LabelForm): void {
   else setTimeout(() => own.focus(), 30);
 }
 
-/** Letters of any alphabet, as the server cuts it. "" when nothing is chosen: he is told so. */
+/** A name that a parent has typed keeps the letters of any alphabet, as on the server. */
 export function resoudreLabelParentDepuisForm(form: LabelForm): string {
   const { list, own } = fieldsOf(form);
-  if (list?.value === "") {
-    showOnlineToast(runtimeUi("Choisis d’abord comment tes enfants t’appellent."));
-    list.focus();
-  }
-  if (list && list.value !== FAMILY_LABEL_CUSTOM) return list.value;
+  if (list?.value !== FAMILY_LABEL_CUSTOM) return list?.value || t("family_default_parent");
   const letters = (own?.value ?? "")
     .normalize("NFKC")
     .replace(/[^\p{L} '-]/gu, "")

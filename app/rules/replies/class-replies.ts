@@ -87,6 +87,8 @@ export interface TeacherHomework extends HomeworkGame {
   classId: string;
   studentCount: number;
   completedCount: number;
+  /** Average right answers in per cent of a single recipient who has finished; null otherwise. */
+  success: number | null;
   isExpired: boolean;
   createdBy: string;
   /** Ids of pupils. Empty: the homework is for the whole class. */
@@ -134,14 +136,14 @@ export interface Family {
   createdAt: string;
 }
 
-export interface FamilyOfChild {
+interface FamilyOfChild {
   id: string;
   familyName: string;
   parents: { parentId: string; label: string; playerName: string }[];
 }
 
 /** A class that the player is a pupil of. */
-export interface ClassOfPupil {
+interface ClassOfPupil {
   id: string;
   className: string;
 }

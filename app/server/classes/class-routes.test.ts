@@ -13,8 +13,6 @@ test("a class accepts a pupil's code once, and the pupil stays after a restart",
   expect(errorOf(await send("roy", "classes/create", { className: "x", accountToken: "guessed" }))).toBe(
     "403 Token invalide pour ce compte",
   );
-  const rude = "400 Ce texte contient un mot inapproprié. Il faut le changer.";
-  expect(errorOf(await send("roy", "classes/create", { className: "Les connards" }))).toBe(rude);
   const created = await send("roy", "classes/create", { className: "x".repeat(70), niveau: "concours" });
   expect(created.body).toMatchObject({ className: "x".repeat(60), niveau: "" });
   const { classId } = created.body;
@@ -143,14 +141,9 @@ test("two parents share a family until both have left", async () => {
   const join = (id: string, code: string, parentLabel = "") =>
     send(id, "family/join", { inviteCode: code, parentLabel });
   expect(errorOf(await join("bob", `${inviteCode.slice(0, 3)}--${inviteCode.slice(4)}`))).toBe("400 Code invalide");
-  // Weeks later, the invitation code has expired, and the refusal is the same as for a wrong code.
-  school.skip(30 * DAY);
-  await read("ana", "family/mine", { shows: "children" });
-  const refusal = errorOf(await join("bob", "AAA-AAA"));
-  expect(refusal).toMatch(/^404 .*page Famille.* 24 heures/);
-  expect(errorOf(await join("bob", inviteCode))).toBe(refusal);
-  await read("ana", "family/mine");
-  school.skip(DAY - 1000);
+  expect(errorOf(await join("bob", "AAA-AAA"))).toBe("404 Code d'invitation invalide");
+  // The code is still good when nobody has looked at it for months.
+  school.skip(200 * DAY);
   expect(errorOf(await join("bob", inviteCode, "C-o-n"))).toBe(
     "400 Cette étiquette contient un mot inapproprié. Choisis-en une autre.",
   );

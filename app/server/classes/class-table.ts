@@ -22,8 +22,6 @@ export interface TeacherClass {
   niveau: string;
   students: ClassStudent[];
   inviteCode?: string;
-  /** When a parent last opened the page with the code, in milliseconds. */
-  inviteShownAt?: number;
   createdAt: string;
 }
 

@@ -1,7 +1,6 @@
 // The routes of families: one or two parents who follow their children.
 
 import { randomUUID } from "node:crypto";
-import { DAY_MS } from "../../core/durations.ts";
 import { containsProfanity } from "../../rules/player-names.ts";
 import type { Done } from "../../rules/replies/done.ts";
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
@@ -9,10 +8,9 @@ import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recov
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
 import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { requireKindWords } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
-import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
@@ -25,13 +23,6 @@ import { makeShortCode } from "./short-codes.ts";
 const MAX_NAME = 40;
 const MAX_LABEL = 20;
 const FIELDS_MISSING = "Champs requis manquants";
-
-/**
- * The short code could be guessed in the long run, so it is only valid for a day after a parent has opened the page with the
- * code.
- */
-const isExpecting = ({ now }: ServerContext, { inviteShownAt }: TeacherClass): boolean =>
-  inviteShownAt !== undefined && Math.abs(now() - inviteShownAt) < DAY_MS;
 
 /** What the children call this parent, in letters of any alphabet. "" when a refusal was sent. */
 function parentLabel({ body, refuse }: Exchange): string {
@@ -55,7 +46,6 @@ function create(exchange: Exchange<"POST /api/family/create">): true {
     return refuse(409, "Tu fais déjà partie d'une famille. Quitte-la pour en créer une autre.");
 
   const className = sanitizeText(body.familyName, "Famille").slice(0, MAX_NAME);
-  if (!requireKindWords(exchange, className)) return true;
   const id = randomUUID();
   const taken = new Set(Array.from(server.teacherClasses.values(), (entry) => entry.inviteCode));
   const inviteCode = makeShortCode((code) => taken.has(code));
@@ -69,7 +59,6 @@ function create(exchange: Exchange<"POST /api/family/create">): true {
     niveau: "",
     students: [],
     inviteCode,
-    inviteShownAt: server.now(),
     createdAt: dateNow(server),
   });
   markRankingsDirty(server);
@@ -89,18 +78,13 @@ function join(exchange: Exchange<"POST /api/family/join">): true {
   const ticket = reserveRecoveryAttempt(exchange, familiesHere(exchange));
   if (!ticket) return true;
   const code = normalizedRecoveryCode(fields.inviteCode, true);
-  const family = code
-    ? server.teacherClasses.find((entry) => isFamily(entry) && entry.inviteCode === code && isExpecting(server, entry))
-    : undefined;
+  const family = code ? server.teacherClasses.find((entry) => isFamily(entry) && entry.inviteCode === code) : undefined;
   if (!finishRecoveryAttempt(exchange, ticket, family !== undefined)) return true;
   if (!code) return refuse(400, "Code invalide");
-  if (!family) countWrongFamilyCode(exchange, parentId);
-  // The same answer as for an expired code, so that an attacker does not learn which codes exist.
-  if (!family)
-    return refuse(
-      404,
-      "Ce code n'ouvre pas de famille. Vérifie-le. S'il est juste, demande à l'autre parent d'ouvrir sa page Famille : son code marche alors pendant 24 heures.",
-    );
+  if (!family) {
+    countWrongFamilyCode(exchange, parentId);
+    return refuse(404, "Code d'invitation invalide");
+  }
   const parentIds = family.parentIds ?? [];
   if (parentIds.length >= MAX_PARENTS_PER_FAMILY)
     return refuse(400, `Maximum ${MAX_PARENTS_PER_FAMILY} parents par famille.`);
@@ -125,16 +109,11 @@ function updateLabel(exchange: Exchange<"POST /api/family/update-label">): true 
 }
 
 function mine(exchange: Exchange<"GET /api/family/mine">): true {
-  const { server, query, reply } = exchange;
+  const { server, reply } = exchange;
   const fields = provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING);
   if (!fields) return true;
   const family = findFamilyByParentId(server, fields.parentId);
   if (!family) return reply({ family: null });
-  // Older pages do not send `shows`.
-  if (query.get("shows") !== "children") {
-    family.inviteShownAt = server.now();
-    markRankingsDirty(server);
-  }
   const { id, className, inviteCode = "", parentIds = [], parentLabels = {}, students, createdAt } = family;
   return reply({
     family: {
