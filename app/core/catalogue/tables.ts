@@ -289,6 +289,7 @@ export const SURVIVAL_DUREE = 60;
 export const SURVIVAL_BONUS = 3;
 export const SURVIVAL_MALUS = 5;
 
+/** The stages of the climb: every school level, from the lowest. */
 export const ASCENSION_LEVELS = LEVELS;
 /** Of games that primary school does not play. */
 export const ADVANCED_MODE_LEVELS: readonly Niveau[] = LEVELS.slice(LEVELS.indexOf("6eme"));

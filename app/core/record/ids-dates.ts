@@ -67,7 +67,7 @@ function newUuid(): string | undefined {
 /** Day key in universal time: daily challenge, daily objectives, card draws. */
 export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
 
-/** Day key of the local calendar: streaks, daily login reward, play time. */
+/** Day key of the local calendar, for streaks, the daily login reward and play time. Also known as `_localDateKey`. */
 export function toLocalDateString(moment: Date | string | number): string {
   const date = new Date(moment);
   const twoDigits = (value: number) => String(value).padStart(2, "0");

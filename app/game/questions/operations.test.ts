@@ -1,7 +1,10 @@
 import { afterEach, expect, test } from "vitest";
-import { LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
+import { LEVELS, type Niveau, OPERATIONS, type Operation } from "../../core/catalogue/tables.ts";
 import { live, state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
+import { presentClassicText } from "../../texts/classic-questions.ts";
+import { genererQuestionPartageeLegacy046 } from "./frozen/frozen-engine.ts";
 import { classicDifficultyBonus } from "./level-draws.ts";
 import { classicOperationPool, genererQuestionStandard } from "./operations.ts";
 
@@ -9,6 +12,7 @@ const atStart = { niveau: state.niveau, negatifs: false, sharedRoundId: null };
 afterEach(() => {
   Object.assign(state, atStart);
   live.sharedRoundRngState = null;
+  delete page.savedLanguage;
 });
 
 /** The question that follows a known state of the seeded generator. */
@@ -98,6 +102,24 @@ test("every written calculation holds, at every level, bonus and choice of signs
   expect([...workedOut].sort().join(" ")).toBe(
     "addition cascade complement decimale division fraction multiplication puissance soustraction trou",
   );
+});
+
+const MATHEMATICAL = ["cm", "sin", "cos", "tan", "ln"];
+
+test.each([
+  ["played alone", genererQuestionStandard],
+  ["of a shared round", genererQuestionPartageeLegacy046],
+])("every question %s has its row in texts/classic-rows.ts: in Chinese no French word is left", (_, generate) => {
+  page.savedLanguage = () => "zh";
+  for (const { id } of OPERATIONS)
+    for (const niveau of LEVELS) {
+      Object.assign(state, { niveau, negatifs: true });
+      for (let i = 0; i < 60; i++) {
+        const shown = presentClassicText(generate(id, 0).texte);
+        const words = (shown.match(/\p{L}\p{Ll}+/gu) ?? []).filter((word) => !MATHEMATICAL.includes(word));
+        expect(words, `${id} at ${niveau}: ${shown}`).toEqual([]);
+      }
+    }
 });
 
 test("an operation that the level does not know becomes an addition, an unknown level an error", () => {
