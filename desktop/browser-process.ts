@@ -39,10 +39,7 @@ const SETTINGS = {
   download_bubble: { partial_view_enabled: false },
 };
 
-/**
- * Settings for the whole browser. The menu of the title bar may contain the task manager; with this setting it cannot end
- * processes.
- */
+/** Settings for the whole browser. The title bar's menu may offer the task manager, which then cannot end processes. */
 const SHARED_SETTINGS = { task_manager: { end_process_enabled: false } };
 
 /** A browser installed as a snap can only write into its own folder. */
@@ -54,9 +51,7 @@ const hasDisplay = () =>
   process.platform === "darwin" ||
   Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 
-/**
- * Opens the browser with one window at this address. Throws an error with a text for the user when no browser can be started.
- */
+/** Opens the browser with one window at this address. Throws an error with a text for the user if this is impossible. */
 export function startBrowser(
   address: string,
   userDataDir: string,

@@ -60,7 +60,7 @@ test.each<[string, Partial<AppPage>, string, string[] | undefined, Partial<Permi
   ["no kind of media", {}, "media", [], {}],
   ["a frame inside the page", {}, "media", ["audio"], { isMainFrame: false }],
   ["another local file", {}, "media", ["audio"], { requestingUrl: "file:///tmp/other.html" }],
-  ["a window that was left", { mainFrame: { url: "file:///tmp/other.html" } }, "media", ["audio"], {}],
+  ["a window that shows another page", { mainFrame: { url: "file:///tmp/other.html" } }, "media", ["audio"], {}],
   ["a window without the focus", { isActive: false }, "media", ["audio"], {}],
 ])("refuses %s without a question", async (_, changes, permission, kinds, details) => {
   const { questions, request } = open(changes);

@@ -1,5 +1,4 @@
-// Allows the camera and the microphone for the application's own page only, after the player's consent, until the page is
-// loaded again.
+// Allows the camera and the microphone for the application's own page, after the player's consent, until it is reloaded.
 import type { AppPage, PermissionDetails, PlatformReactions } from "./platform.ts";
 import { isLocalAppContents, isLocalAppUrl } from "./trust.ts";
 

@@ -12,7 +12,7 @@ test.each([
   ["the player allows it", asks(true), true],
   ["an old record has no settings", asks(true, undefined), true],
   ["the player allows it, but no update check", asks(true, { disableUpdateCheck: true }), false],
-  ["the answer is only like a yes", asks("yes"), false],
+  ["the answer is a text instead of true", asks("yes"), false],
   ["the page has another script", {}, false],
   ["the page fails", { ...asks(true), loadData: () => JSON.parse("{") }, false],
 ])("asks the page: %s", async (_, globals, allowed) => {

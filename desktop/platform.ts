@@ -15,10 +15,7 @@ export interface AppPage {
   readonly isActive: boolean;
   /** Runs a script in the page and returns its result. */
   runScript(script: string): Promise<unknown>;
-  /**
-   * Shows a dialog over the window. Resolves with the index of the chosen button, or with `cancel` when the dialog is
-   * dismissed.
-   */
+  /** Shows a dialog. Resolves with the index of the chosen button, or with `cancel` when the dialog is dismissed. */
   ask(question: Question): Promise<number>;
 }
 
@@ -83,9 +80,8 @@ export interface Platform {
   /** All later events are reported to these functions. */
   connect(reactions: PlatformReactions): void;
   /**
-   * Opens the entry page in a new window. Rejects with an error text for the user when no window can be opened. `globals` are
-   * set in the page before its own scripts run. Secrets belong there and not into the query, because other programs can see
-   * addresses.
+   * Opens the entry page in a new window. Rejects with an error text for the user if this is impossible. `globals` are set in
+   * the page before its own scripts run. Secrets belong there, because other programs can see the query.
    */
   openWindow(query: Record<string, string>, globals: Record<string, string>): Promise<void>;
   closeWindows(): Promise<void>;

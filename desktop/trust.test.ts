@@ -15,7 +15,7 @@ test.each([
   ["http://localhost/opt/tallyfox/page/index.html", false],
   ["/opt/tallyfox/page/index.html", false],
   ["", false],
-])("knows its own page by its address: %s", (url, own) => {
+])("recognises its own page by the address: %s", (url, own) => {
   expect(isLocalAppUrl(url, INDEX)).toBe(own);
 });
 
@@ -50,6 +50,6 @@ test.each([
   ["ftp://example.com/", false, false],
   ["javascript:alert(1)", false, false],
   ["httpsomething:x", false, false],
-])("leads %s where it belongs", (url, goesAhead, outside) => {
+])("opens %s in the right place", (url, goesAhead, outside) => {
   expect([mayNavigate(url, ENTRY), isExternalAddress(url)]).toEqual([goesAhead, outside]);
 });

@@ -1,5 +1,4 @@
-// Whether the administrator of this computer allows the update agent to install updates. The setting is local and cannot be
-// changed by a server.
+// Whether the administrator of this computer allows the update agent to install updates. No server can change this.
 import { execFile } from "node:child_process";
 import { join } from "node:path";
 import { promisify } from "node:util";

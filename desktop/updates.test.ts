@@ -60,10 +60,7 @@ test.each([
   expect(page.runScript).not.toHaveBeenCalled();
 });
 
-/**
- * A simulated Windows folder with two scripts instead of programs: one prints the computer's policy, the other runs the update
- * task.
- */
+/** Simulates a Windows folder with two scripts as programs: one prints the policy, the other runs the update task. */
 function stubWindows(policy: object, task: string): string {
   const root = emptyFolder();
   const program = (path: string, script: string) => {

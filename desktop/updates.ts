@@ -1,5 +1,4 @@
-// Informs the player about a new version and starts the school's own update agent. Nothing is downloaded or installed by this
-// process.
+// Informs the player about new versions and starts the school's own update agent. This process installs nothing.
 import { spawn } from "node:child_process";
 import { existsSync } from "node:fs";
 import { type } from "node:os";

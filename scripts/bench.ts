@@ -22,10 +22,7 @@ const QUESTIONS = 100_000;
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 
-/**
- * The mean of the middle half of the values. The browser reports the time of a paint in steps of 4 ms, which is too coarse for
- * a single value.
- */
+/** The mean of the middle half. The browser reports paints in steps of 4 ms, too coarse for a single value. */
 function middle(values: number[]): number {
   const quarter = Math.floor(values.length / 4);
   const half = values.sort((a, b) => a - b).slice(quarter, values.length - quarter);

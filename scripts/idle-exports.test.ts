@@ -12,7 +12,7 @@ test.each([
   ["its type", 'let one: typeof import("./names.ts").used;'],
   ["a module", 'import * as names from "./names.ts";\nnames.used;'],
   ["extending it", 'declare module "./names.ts" {\n  interface used {\n    more: 1;\n  }\n}'],
-])("names what nobody uses beside %s", (_, text) => {
+])("reports the unused exports of a file when one is used by %s", (_, text) => {
   const files = [
     { path: "app/names.ts", text: NAMES },
     { path: "app/user.ts", text },
@@ -25,7 +25,7 @@ test.each([
   'import * as names from "./names.ts";\nconst all = { ...names, more };',
   `import(\`./na\${rest}.ts\`);`,
   'const load = (): Promise<typeof import("./names.ts")> => later();',
-])("lets a file use another as a whole: %s", (text) => {
+])("counts all exports of a file as used: %s", (text) => {
   const files = [
     { path: "app/names.ts", text: NAMES },
     { path: "app/user.ts", text },

@@ -15,10 +15,10 @@ function write(path: string, text = ""): void {
 test.each<[string, () => void, boolean]>([
   ["nothing", () => {}, true],
   ["a source", () => write("app/home/page.ts", "new"), false],
-  ["a source that is gone", () => rmSync("app/home/page.ts"), false],
+  ["a deleted source", () => rmSync("app/home/page.ts"), false],
   ["the packages", () => write("node_modules/.package-lock.json", "{}"), false],
-  ["what was built", () => write("dist/page/main.js", "half"), false],
-])("a start builds again after a change of %s", (_, change, expected) => {
+  ["the built files", () => write("dist/page/main.js", "half"), false],
+])("a start only builds again if there is a change of %s", (_, change, expected) => {
   process.chdir(emptyFolder());
   const sources = ["app/home/page.ts", "desktop/main.ts", "scripts/build.ts", "package.json", "THIRD-PARTY.md"];
   for (const path of [...sources, "node_modules/.package-lock.json", "dist/page/main.js"]) write(path);

@@ -219,10 +219,7 @@ async function exported(teacher: Page): Promise<{ rows: Row[]; teams: Map<string
   };
 }
 
-/**
- * Checks that the board, the pupils' screens, the report and the exported file show the same results for every pupil who
- * finished in time.
- */
+/** Checks that board, pupils' screens, report and exported file agree for every pupil who finished in time. */
 async function compareResults(teacher: Page, pupils: readonly Pupil[], late?: Pupil): Promise<Map<string, string>> {
   const counted = pupils.filter((pupil) => pupil !== late);
   await press(teacher, "Voir les résultats détaillés");

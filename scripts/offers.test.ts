@@ -60,6 +60,6 @@ test.each([
     ],
     [],
   ],
-])("of what is %s", (_, files, faults) => {
+])("reports functions %s", (_, files, faults) => {
   expect(checkOffers(files)).toEqual(faults);
 });

@@ -8,10 +8,7 @@ export const OLDEST_BROWSERS = ["chrome99", "firefox104", "safari15.4"];
 
 type Rule = [fault: string, pattern: RegExp];
 
-/**
- * Code that these browsers do not support, as esbuild writes it. Other functions are refused by `tsc`, whose types do not
- * contain them.
- */
+/** Code that these browsers do not support, as esbuild writes it. `tsc` refuses other functions, which its types lack. */
 const TOO_NEW: readonly Rule[] = [
   ["look-behind in a regular expression", /\(\?<[=!]/],
   ["a regular expression with the flag v", /new RegExp\(.*, "[a-z]*v[a-z]*"\)/],
@@ -22,10 +19,7 @@ const TOO_NEW: readonly Rule[] = [
   ["an element's method of 2022 or later", /\.(?:checkVisibility|(?:show|hide|toggle)Popover|requestClose|setHTML)\(/],
 ];
 
-/**
- * Returns one message for each line that an old browser does not support. `code` is a bundle, in which the name of each file
- * precedes its code.
- */
+/** Returns one message for each unsupported line. In the bundle `code`, the name of each file precedes its code. */
 export function findTooNew(code: string): string[] {
   let file = "";
   return code.split("\n").flatMap((line) => {

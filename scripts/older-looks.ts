@@ -148,10 +148,7 @@ function plainQueries(css: string): string {
   return plain + queries.slice(done);
 }
 
-/**
- * In declarations with a variable, a unit that the browser does not support makes the whole declaration invalid, so units
- * become variables.
- */
+/** An unsupported unit makes a declaration with a variable invalid, so units become variables themselves. */
 function plainUnits(css: string): string {
   const units = Object.entries(UNITS);
   const roots = units.map(([unit, older]) => `--${unit}:1${older}`).join(";");
@@ -159,10 +156,7 @@ function plainUnits(css: string): string {
   return `:root {${roots}}\n${newer}\n${css.replace(UNIT, "calc($1 * var(--$2))")}`;
 }
 
-/**
- * Removes the alternative text of generated signs, because older browsers would not show the sign. Their screen readers read
- * the sign aloud.
- */
+/** Removes the alternative text of generated signs: browsers that do not support it would not show the sign. */
 const plainSigns = (css: string): string => css.replace(/(content:\s*"[^"]*") \/ "[^"]*"/g, "$1");
 
 /** `css` must be the output of esbuild, without nested rules and without ranges in media queries. */

@@ -67,10 +67,7 @@ const isSentence = (parts: CodeText) => /^\S[^<]*\s/.test(sentenceOf(parts)) && 
 const patternOf = (parts: CodeText, value: string) =>
   new RegExp(`^${parts.map((part) => part.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(value)}$`);
 
-/**
- * Returns a function that tells whether a text can be created from one with gaps. Each value must be a known part or be created
- * in the same way.
- */
+/** Returns a test for texts made from one with gaps, each filled with a known part or with a text made in the same way. */
 function maker(filled: readonly CodeText[], value: string, isPart: (text: string) => boolean) {
   // Two neighbouring gaps count as one, because the end of the first one is unknown.
   const patterns = filled.map((parts) => new RegExp(patternOf(parts, value).source.replaceAll(value + value, ".*")));

@@ -13,16 +13,11 @@ const BY_FRENCH = /(?:-ui|\/runtime)-rows\.ts$/;
 /** Tables whose texts are found by key or through a record. They may repeat a French text. */
 const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 
-/**
- * A text may also be passed as a variable, `runtimeUi(card.title)`. Then all texts with this variable or field name count as
- * shown.
- */
+/** A text may also be passed as a variable, `runtimeUi(card.title)`. Then all texts with that name count as shown. */
 const PASSED = /\b(?:runtimeUi|accountUiLabel|academyText)\((?:\w+[.?!]+)*(\w+)[,)]/g;
 const NAMED = /\b(\w+)(?:: | = )("(?:[^"\\\n]|\\.)*")/g;
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
-/**
- * Texts that begin with a capital letter. Identifiers, selectors and addresses do not. The lines of routes do and are excluded.
- */
+/** Texts that begin with a capital letter, unlike identifiers, selectors and addresses. Lines of routes are excluded. */
 const isSentence = (text: string) => /^(?![A-Z]+ \/)\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
 /** Files of the server, tables, and pages that show all languages at once. */
 const ELSEWHERE = /^app\/server\/|-(?:rows|texts)\.ts$|\/labels\.ts$|\.fixture\.ts$/;
@@ -96,10 +91,7 @@ async function textsOfTables(sources: readonly SourceFile[]): Promise<string[]> 
   return literals.map((literal) => JSON.parse(literal));
 }
 
-/**
- * The texts of a file that may be passed to `runtimeUi` in a variable: those with such a name, and all texts in files with such
- * a call.
- */
+/** The texts of a file that may reach `runtimeUi` in a variable: those with such a name, or all if it has such a call. */
 function passedTexts(text: string, names: ReadonlySet<string>): string[] {
   const named = [...text.matchAll(NAMED)].flatMap(([, name, literal]) => (names.has(name!) ? [literal!] : []));
   const beside = text.search(PASSED) < 0 ? [] : (text.replace(NOT_SHOWN, "").match(LITERAL) ?? []);

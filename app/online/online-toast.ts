@@ -9,10 +9,7 @@ import { isOccupied } from "./occupied.ts";
 
 interface Invitation {
   label?: string;
-  /**
-   * A temporary invitation is dropped when the player starts something else. Others are shown again afterwards if they were not
-   * read.
-   */
+  /** Dropped when the player starts something else. Other invitations are shown again afterwards if they were not read. */
   isPassing?: boolean;
 }
 
@@ -35,9 +32,7 @@ function when(occupied: boolean, act: () => void): void {
   watch.observe(document.body, { attributeFilter: ["data-tfx-view"] });
 }
 
-/**
- * Messages that could not be read, because a game was running or another message replaced them. The last one is shown first.
- */
+/** Messages that could not be read because of a game or a newer message. The last one is shown first. */
 const unread: (() => void)[] = [];
 const showNext = (): void => unread.pop()?.();
 

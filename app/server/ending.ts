@@ -13,9 +13,7 @@ export async function closeRoomServer(server: RoomServer): Promise<void> {
   await server.flushPersistence();
 }
 
-/**
- * Only the first signal starts the ending. A terminal that is closed sends two, the second one before the files are written.
- */
+/** Only the first signal counts. A terminal that is closed sends two, the second one before the files are written. */
 export function endOnSignals(end: () => unknown): void {
   let isEnding = false;
   const endOnce = () => {

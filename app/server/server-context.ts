@@ -27,9 +27,7 @@ interface ExchangeWith<Fields, Sent extends string> {
   readonly method: string;
   readonly path: string;
   readonly query: URLSearchParams;
-  /**
-   * The parsed body. For POST routes in a table it has already been read; otherwise it is empty until `readBody` was called.
-   */
+  /** The parsed body. POST routes in a table get it already read; otherwise it is empty until `readBody` was called. */
   readonly body: Record<Sent, unknown>;
   /** Undefined when the body could not be read. The request has then been answered. */
   readBody(): Promise<JsonBody | undefined>;
@@ -57,19 +55,13 @@ export interface RouteFamily<Lines extends Line = never> {
 }
 
 export interface StateWriter {
-  /**
-   * True when all changes up to now are on disk. Routes that promise this must await it. After a failure the log contains the
-   * reason.
-   */
+  /** True when all changes are on disk, which a route must await before it confirms them. Failures are logged. */
   saveRankings(): Promise<boolean>;
   /** Like `saveRankings`, for the end of the program: writes nothing if the disk is up to date. */
   saveChanges(): Promise<boolean>;
   /** Like `saveRankings`, but writes the complete state into `rankings.json`, for reading or copying that file. */
   writeRankingsSnapshot(): Promise<boolean>;
-  /**
-   * Whether the journal contains changes that are not in `rankings.json`. With `forLong`, whether the file should be updated by
-   * now.
-   */
+  /** Whether `rankings.json` lacks changes that are in the journal. `forLong`: whether it should have them by now. */
   isSnapshotBehind(forLong?: boolean): boolean;
   /** The reason of the last failed write, with advice for the operator; "" after a success. */
   writeFailure(): string;

@@ -1,5 +1,4 @@
-// Functions of rooms, matches and services that lower parts of the server call. They are only imported here, so that there are
-// no circular imports.
+// Functions of rooms, matches and services for lower parts of the server, which would import them in a circle.
 import { createAcademyService } from "./academy/academy-service.ts";
 import { createConquestService } from "./conquest/conquest-service.ts";
 import { createDuel } from "./matches/duels.ts";

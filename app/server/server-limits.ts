@@ -18,9 +18,7 @@ export const BODY_TIMEOUT_MS = 10_000;
 // Requests of one network address
 export const RATE_LIMIT_WINDOW_MS = 60_000;
 export const RATE_LIMIT_MAX = 600;
-/**
- * The factor for requests that the page sends by itself, such as files and game updates. A whole school may use one address.
- */
+/** The factor for requests that the page sends by itself, such as files and game updates, for a school at one address. */
 export const RATE_LIMIT_PAGE_FACTOR = 10;
 /** The limit of an authenticated sender, whose requests are not counted for the address. */
 export const RATE_LIMIT_OWN_MAX = 120;
@@ -162,9 +160,7 @@ export const TOURNAMENT_ROUND_MS = 2 * DAY_MS;
 
 // Classes, families, homework, help codes
 export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
-/**
- * Enough for every pair of the teacher's classes. The limit is needed because battles stay after their classes were deleted.
- */
+/** Enough for every pair of the teacher's classes. There must be a limit, because battles outlive their classes. */
 export const MAX_CLASS_BATTLES_PER_TEACHER =
   (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
 /** For all teachers together, including families. */

@@ -1,5 +1,4 @@
-// All tables of a room server. Their keys are texts of users (a school may be named "constructor"), so they are Maps, not
-// objects.
+// All tables of a room server. Keys are texts of users, such as a school named "constructor", so they are Maps.
 import { randomBytes } from "node:crypto";
 import type { DuelProgress } from "../rules/replies/live-replies.ts";
 import type { PairingGrant } from "./state/account-records.ts";

@@ -91,10 +91,7 @@ export async function startServer(options: RoomServerOptions = {}) {
   return { server, context, url, port, dataDir, close, ask, post };
 }
 
-/**
- * The time of this server only changes with `pass`, which also runs all timers that become due. So a whole match takes some
- * milliseconds.
- */
+/** The time only changes with `pass`, which runs all timers that become due. So a match takes some milliseconds. */
 export async function startTimedServer(options: RoomServerOptions = {}) {
   const toFake = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] as const;
   vi.useFakeTimers({ toFake: [...toFake], now: NOON });

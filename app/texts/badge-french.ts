@@ -1,5 +1,4 @@
-// The badge catalogue contains French texts. They are taken from the translation tables, so that each text is written only
-// once.
+// The French texts for the badge catalogue, taken from the translation tables, so that each is written only once.
 import { fillText, type UiValues } from "../core/language/localisation.ts";
 import type { UiTextRow } from "../core/language/text-pack.ts";
 

@@ -31,9 +31,7 @@ const STYLED = /^(style|perfect)_(normal|endurant|expert|vies|contre_montre|surv
 const LEVELLED =
   /^((suite|chaine|clm)_level|(problemes|suite|chaine|equations|div_posee|melange|trou|fraction)_parfait|tour(_sans_faute)?)$/;
 
-/**
- * Returns a translated copy of the badge. `_uiLang` is the language of its texts; it is French when there is no translation.
- */
+/** Returns a translated copy of the badge. `_uiLang` is the language of its texts: French without a translation. */
 export function getLegacyBadgeUiPresentation<Def extends Badge>(
   def: Def,
   language?: unknown,

@@ -63,9 +63,7 @@ export function presentClassicText(value: unknown, requestedLanguage?: unknown):
 
 const hintBlock = (hint: string) => html`<div class="special-question-hint">${hint}</div>`.markup;
 
-/**
- * Draws the fractions of a translated question. The question's own drawing cannot be used, because it contains French words.
- */
+/** Draws the fractions of a translated question. The question's own drawing contains French words. */
 function drawFractions(text: string): string {
   const parts: Fragment[] = [];
   const words = (part: string) => part && parts.push(html`<span>${part}</span>`);

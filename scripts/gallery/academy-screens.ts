@@ -63,10 +63,7 @@ const open =
     if (tab !== "room") await press(`[data-academy-dock=${tab}]`);
   };
 
-/**
- * On a computer without 3D, the academy shows the room as a picture. This only works before the page has opened an academy in
- * 3D.
- */
+/** The academy as a picture, for computers without 3D. Only works before the page has opened an academy in 3D. */
 async function openAsPicture(): Promise<void> {
   const { getContext } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.getContext = () => null;

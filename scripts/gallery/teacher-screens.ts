@@ -107,9 +107,7 @@ const REPLIES: Readonly<Record<string, (query: URLSearchParams) => object>> = {
   }),
 };
 
-/**
- * Requests of the previous screen that are still waiting. They are ended first, because the next request would wait for them.
- */
+/** Unanswered requests of the previous screen. They are ended first, because the next request would wait for them. */
 const unanswered: (() => void)[] = [];
 
 /** Opens a screen with a server that answers, does not answer, or fails. */

@@ -60,9 +60,7 @@ function limit(value: number): number {
   return Math.sign(value) * (knee + room * Math.tanh(over / room));
 }
 
-/**
- * The loudness as defined for broadcasting: weighted like human hearing, measured in windows of 400 ms, without silent parts.
- */
+/** The loudness as defined for broadcasting: weighted like human hearing, in windows of 400 ms, without silence. */
 function loudness(sound: Stereo): number {
   const weighted = sound.map((side) => filter(filter(side, shelf()), highPass()));
   const window = RATE * 0.4;

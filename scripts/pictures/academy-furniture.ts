@@ -1,5 +1,4 @@
-// The furniture of the academy's room, each piece at its four levels, in the flat style. Cells are 200 × 200, and the floor is
-// at y = 184.
+// The furniture of the academy's room, each piece at four levels. Cells are 200 × 200, and the floor is at y = 184.
 import { box, range } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";
 
@@ -17,9 +16,7 @@ const CLAY = "#d9744a";
 const COVERS = [ROSE, BLUE, GOLD, TEAL, VIOLET, CLAY, "#7fb3ff"];
 
 const ground = (x: number, width: number) => plain(disc(x, 184, width, 8), "#1b1430", 0.22);
-/**
- * The light around a lamp. The gradient has an id, so a picture uses only one of them, even if `glow` is called several times.
- */
+/** The light around a lamp. The gradient has an id, so all lamps of a picture share one. */
 export const glow = (x: number, y: number, r: number) =>
   `<radialGradient id="lamplight"><stop stop-color="${LAMP}" stop-opacity=".6"/><stop offset=".45" stop-color="${LAMP}" stop-opacity=".2"/><stop offset="1" stop-color="${LAMP}" stop-opacity="0"/></radialGradient><path d="${disc(x, y, r * 1.25)}" fill="url(#lamplight)"/>`;
 export const star = (x: number, y: number, r: number, colour = GOLD) =>

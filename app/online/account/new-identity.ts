@@ -4,9 +4,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { rebindLocalGameOwnership } from "./rebind-games.ts";
 
-/**
- * False when the record has changed meanwhile. Throws an error with a text for the player when the device could not store it.
- */
+/** False when the record has changed meanwhile. Throws an error with a text for the player when saving fails. */
 export function takeNewIdentity(isCurrent = () => true, settings: Partial<SavedData["settings"]> = {}): boolean {
   const data = loadData();
   const stamp = JSON.stringify(data);

@@ -26,9 +26,7 @@ export function requireNetwork(url: string): void {
   );
 }
 
-/**
- * Adds the key of the desktop window. Without it, the room server of this computer refuses pages that were opened from files.
- */
+/** Adds the key of the desktop window. Without it, the room server of this computer refuses pages opened from files. */
 export function withWindowKey(url: string): string {
   const key = (globalThis as { __ROOM_SERVER_KEY__?: string }).__ROOM_SERVER_KEY__;
   if (!key || !url.startsWith(`${LOCAL_ROOM_SERVER_URL}/`)) return url;

@@ -15,10 +15,7 @@ export interface Player {
   accountToken?: string;
 }
 
-/**
- * The credentials of one request. Missing ones are taken from the profile of this device, if the request is made for its
- * player.
- */
+/** The credentials of one request. For the player of this device, missing ones are taken from the profile. */
 interface AccountIdentity {
   playerId: string;
   accountToken: string;
@@ -133,9 +130,7 @@ export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
   return { ...identity, recoveryCode: newRecoveryCode };
 }
 
-/**
- * Requests that start together share one registration. A failed registration is removed, so that the next request tries again.
- */
+/** Requests that start together share one registration. A failed one is removed, so that the next request tries again. */
 function register(serverUrl: string, identity: AccountIdentity): Registration {
   // Without the progress, which would overwrite newer progress from another device.
   const { playerId, accountToken, recoveryCode, playerName, nationality } = identity;

@@ -1,5 +1,4 @@
-// An event stream that survives broken connections: it reconnects after an error, and also when the server has been silent for
-// too long.
+// An event stream that reconnects after an error, and also when the server has been silent for too long.
 import type { RoomEventStream } from "./event-source.ts";
 
 interface StreamUse {

@@ -1,5 +1,4 @@
-// The server refuses a whole request because of one forbidden name or text. These checks tell the player at the field, before
-// the request is sent.
+// The server refuses a whole request because of one forbidden text. These checks tell the player before it is sent.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { contactRefusal, refusalForOthers, validatePlayerName } from "../../rules/player-names.ts";
 

@@ -1,5 +1,4 @@
-// In the phone application, requests go through a native plug-in: the web view may refuse unencrypted requests to a teacher's
-// computer.
+// In the phone application, a plug-in sends the requests: the web view may refuse unencrypted ones to a teacher's computer.
 import type { ServerAnswer } from "./request-error.ts";
 
 interface NativeRequest {

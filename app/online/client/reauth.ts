@@ -1,5 +1,4 @@
-// When a server refuses the device's token, the recovery code authorises the device again, and the refused request is sent once
-// more.
+// When a server refuses the device's token, the recovery code authorises the device again, and the request is repeated.
 
 import { offer } from "../../core/page.ts";
 import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";

@@ -1,8 +1,6 @@
 // Errors of requests. Their messages are French: pass them through `appErrorUi` before showing them.
 
-/**
- * Every failed operation rejects with this error. To recognise an account deleted on the server, check `code`, not `status`.
- */
+/** Every failed operation rejects with this error. An account deleted on the server is recognised by `code`, not `status`. */
 export interface RoomRequestError extends Error {
   /** Absent when no server has answered. */
   status?: number;

@@ -30,8 +30,7 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   [200, { ok: false, error: "Non" }, {}, { message: "Non", status: 200 }],
   [200, { ok: false }, {}, { message: "Le serveur a refusé la demande. Réessaie plus tard.", status: 200 }],
   [404, {}, {}, { message: missing, status: 404 }],
-  // A school's content filter answers like this for blocked addresses: the request neither succeeded nor was refused by the
-  // server.
+  // The answer of a school's content filter: the request neither succeeded nor was refused by the server.
   [200, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
   [403, "<html>", {}, { message: "Connexion impossible : Erreur réseau", status: undefined }],
   [502, "", {}, { message: "Serveur de salle indisponible" }],

@@ -1,5 +1,4 @@
-// The list of devices that may use this account. Any device but the current one can be disconnected; it then needs the recovery
-// code to return.
+// The list of devices that may use this account. A disconnected device needs the recovery code to return.
 
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

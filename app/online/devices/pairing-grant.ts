@@ -10,7 +10,6 @@ export function readGrant(grant: PairingGrant, scope: PairingScope): { code: str
   const { ttlSeconds = 0, permissions } = grant;
   if (grant.scope !== scope || !code || ttlSeconds <= 0 || permissions?.["recovery"] !== false)
     throw new Error("No pairing code");
-  // The server sends the remaining time as well as the end. Only the remaining time is used, because the clock of this device
-  // may be wrong.
+  // Calculated from the remaining time, not from the end that the server sends, because this clock may be wrong.
   return { code, expiresAt: Date.now() + Math.min(ttlSeconds, LONGEST_SECONDS) * 1000 };
 }

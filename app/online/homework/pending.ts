@@ -1,5 +1,4 @@
-// The pupil's unfinished homework. In a file of its own, because the first screen needs it before the rest of the homework code
-// is loaded.
+// The pupil's unfinished homework. The first screen needs this file before the rest of the homework code is loaded.
 
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";

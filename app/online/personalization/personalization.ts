@@ -1,5 +1,4 @@
-// The screen with all wallpapers and avatars. Every wallpaper can be previewed on the whole page, and equipped if it is
-// unlocked.
+// The screen with all wallpapers and avatars. Every wallpaper can be previewed, and equipped if it is unlocked.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { t } from "../../core/language/legacy-text.ts";

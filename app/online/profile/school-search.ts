@@ -1,5 +1,4 @@
-// Suggests schools while the player types the name of his school. Only the typed text is sent, and only if the player may use
-// the public Internet.
+// Suggests schools while the player types. Only the typed text is sent, and only if the public Internet is allowed.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";

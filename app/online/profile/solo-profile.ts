@@ -111,8 +111,7 @@ ${selectField({
   label: t("profile_default_level"),
   value: level,
   hint: runtimeUi("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
-  // The competition level is only listed for players who already have it: without it in the list, saving would store another
-  // level.
+  // Only listed for players who already have the competition level: otherwise saving would store another one.
   options: Object.entries(NIVEAUX)
     .filter(([niveau]) => niveau !== "concours" || niveau === level)
     .map(([niveau]) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),

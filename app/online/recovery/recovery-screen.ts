@@ -98,10 +98,7 @@ const scannerResetCode = (origin?: string): Promise<void> =>
     onCode: (code) => use(HELP_CODE, code, () => lancerRedeemReset(origin)),
   });
 
-/**
- * Called when the page was opened by the link of a recovery QR code. On the first start, the player must give his consent
- * first.
- */
+/** Called when the page was opened by a recovery link. On the first start, the player must give his consent first. */
 function openFromLink(): void {
   if (extractRecoveryCode(location.href) && viewData().settings.onboardingCompleted) menuRecupererCompte();
 }

@@ -1,5 +1,4 @@
-// The part of the player's record that is synchronised to his other devices. Fields that are not listed here stay on this
-// device.
+// The part of the player's record that is synchronised to his other devices. Fields not listed here stay on this device.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import { isAccountToldOfLimits } from "../../core/record/parent-limits.ts";

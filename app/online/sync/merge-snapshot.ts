@@ -263,10 +263,7 @@ function mergeRewards({ settings, from }: Sides): void {
   mergeChestTiers(settings, from.chestTiersEarned, textOf(rewards.chestTiersEarnedDate));
 }
 
-/**
- * If the other device started a new week on the day after the last reward here, it did not know of that reward, so the week
- * continues.
- */
+/** If the other device started a new week the day after the last reward here, it did not know of it: the week continues. */
 function continueLogins(settings: UnknownRecord, rewards: UnknownRecord): UnknownRecord {
   const isNextDay = daysBetween(textOf(settings.lastDailyRewardDate), textOf(rewards.lastDailyRewardDate)) === 1;
   if (!isNextDay || rewards.dailyLoginDay !== 1) return rewards;

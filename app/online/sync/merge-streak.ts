@@ -12,10 +12,7 @@ import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { daysBetween, streakAt } from "../../core/record/streak-days.ts";
 import { notedStreaks } from "../../core/record/streaks.ts";
 
-/**
- * A streak can break and a freeze can be spent, so both come from the device that played last. The larger value would restore
- * them.
- */
+/** A streak can break and a freeze can be spent, so the values of the device that played last count, not the larger ones. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
   const [local, remote] = [textOf(stats.lastPlayedDate), textOf(from.lastPlayedDate)];
   // The device already knows the account's last day but names a distant one as its own last day: its clock was wrong. The next

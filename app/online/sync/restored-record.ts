@@ -53,10 +53,7 @@ interface NewCredentials {
   recoveryCode: string;
 }
 
-/**
- * Merges the account into the open record if it belongs to the same player; otherwise the account replaces the record. Nothing
- * is saved yet.
- */
+/** Merges the account into the record of the same player, or replaces the record of another one. Saves nothing. */
 export function restoredRecord(
   data: Readonly<SavedData>,
   { playerId, playerName, nationality, profile }: RecoveredAccount,

@@ -1,5 +1,4 @@
-// Adds pupils to a class by the pairing codes that their profiles show for 15 minutes. The teacher types or scans one code
-// after the other.
+// Adds pupils to a class by the pairing codes shown in their profiles, which the teacher types or scans one by one.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { showMessage } from "../../core/screen/modal.ts";

@@ -1,5 +1,4 @@
-// A table that can be sorted by its columns. On a phone, each row becomes a card, and the column heads become buttons above the
-// cards.
+// A table that can be sorted by its columns. On a phone, the rows become cards, with the column heads as buttons above.
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";

@@ -27,8 +27,7 @@ test("a deleted account leaves no data behind and cannot return", async () => {
   for (const id of ["lea", "tom"])
     expect((await again.read(id, "account/devices")).body).toMatchObject({ code: "account_deleted" });
   expect((await again.send("lea", "account/sync", { playerName: "Léa" })).status).toBe(410);
-  // Somebody else may have registered and deleted the account under her id. Her own device, with another token, can still
-  // register.
+  // Somebody else may have registered and deleted her id. Her own device, with another token, can still register.
   const sync = { playerId: "lea", accountToken: "own", playerName: "Léa", recoveryCode: "ABCDEFGH" };
   expect((await again.post("/api/account/sync", sync)).status).toBe(200);
   expect((await again.send("lea", "account/sync", { playerName: "Léa" })).status).toBe(410);

@@ -10,10 +10,7 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
-/**
- * An entry with credentials can only be authenticated, never registered again. Entries without credentials are only rows of a
- * rating table.
- */
+/** Entries with credentials can only be authenticated, not registered. Those without are only rows of a rating table. */
 export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean =>
   Boolean(
     entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
@@ -136,10 +133,7 @@ const MAX_PROVEN_TOKENS = 10_000;
 /** Tokens of clients are shorter. Longer ones are not cached, so that they cannot fill the memory. */
 const MAX_PROVEN_LENGTH = 200;
 
-/**
- * Caches the hash of a valid token: clients send the same token every few seconds, and hashing takes most of the time of a
- * check.
- */
+/** Caches the hash of a valid token: clients repeat it every few seconds, and hashing takes most of the time of a check. */
 function noteProof({ provenTokens }: ServerContext, token: string, hash: string, playerId: string): void {
   if (provenTokens.has(token) || token.length > MAX_PROVEN_LENGTH) return;
   if (provenTokens.size >= MAX_PROVEN_TOKENS) provenTokens.clear();
@@ -178,9 +172,7 @@ export function validateAccount(
 const isEmpty = ({ wins, losses, _syncedProfile: profile }: AccountEntry): boolean =>
   !wins && !losses && !profile?.xp && !profile?.totalParties;
 
-/**
- * Evicts accounts without progress first. Otherwise somebody could register so many accounts that those of pupils are removed.
- */
+/** Evicts accounts without progress first, so that registering many accounts does not remove those of pupils. */
 export function evictOldestRanking(server: ServerContext): void {
   const owners = new Set<string>();
   for (const { teacherId, parentIds = [] } of server.teacherClasses.values())

@@ -3,10 +3,7 @@ import { recordOf, textOf } from "../../core/record/record-shapes.ts";
 import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { isStillToCome } from "../period-keys.ts";
 
-/**
- * Ignores a quota dated in the future: it would win every merge, and today's quota would start again after each
- * synchronisation.
- */
+/** Ignores a quota dated in the future. It would win every merge, and today's quota would start again each time. */
 function withReachedQuota(cards: unknown, now: number): unknown {
   const { dailyQuota, ...rest } = recordOf(cards);
   return isStillToCome(textOf(recordOf(dailyQuota).date), now) ? rest : cards;

@@ -8,7 +8,7 @@ test.each([
   ["accounts and schools", /./],
   ["accounts", /^rankings/],
   ["schools", /^academy/],
-])("a copy of the %s brings no deleted player back", async (_, restored) => {
+])("restoring a backup of the %s does not restore deleted players", async (_, restored) => {
   const school = await startSchool(["roy", "lea", "tom"]);
   const { dataDir, send, openClass } = school;
   await openClass("roy", ["lea", "tom"]);

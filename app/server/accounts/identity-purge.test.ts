@@ -175,8 +175,7 @@ test("removes every trace of a deleted player and nothing of the others", () => 
   ]);
   expect(toText(tables)).not.toContain('"lea"');
   expect(server.connectionLogs.map(({ details }) => details)).toEqual(["class=lea2 student=", " → leandre"]);
-  // Removed with her: three homeworks with his submission, and six places in the room of her duel. Her arena now belongs to
-  // him.
+  // Removed with her: three homeworks with his submission, and six places in the room of her duel. Her arena is now his.
   expect(before - timesNamed()).toBe(3 + 6 - 1);
 
   expect(removePlayer).toHaveBeenCalledWith("lea");

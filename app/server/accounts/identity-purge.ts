@@ -191,15 +191,11 @@ function forget(server: ServerContext, playerIds: readonly string[], steps: read
 
 /**
  * Called before an unowned id is registered, so that the new player inherits nothing. Classroom rooms are not changed: they
- * need no account and identify each pupil by a token of his device. Otherwise a classmate could remove him by registering his
- * id.
+ * identify each pupil by a token of his device, and a classmate must not be able to remove him by registering his id.
  */
 export const clearIdentity = (server: ServerContext, playerId: string): void => forget(server, [playerId], STEPS);
 
-/**
- * Removes players with their accounts. Synchronous, so that no request sees a half-deleted player. The academy's data is
- * removed separately.
- */
+/** Removes players with their accounts. Synchronous, so that no request sees a half-deleted player. Skips the academy. */
 export const forgetPlayers = (server: ServerContext, playerIds: readonly string[]): void =>
   forget(server, playerIds, [...STEPS, purgeClassrooms]);
 

@@ -20,10 +20,7 @@ const PSEUDO_EXEMPT = new Set(["joueur", "eleve", "élève", "student"]);
 /** Matches most names. They need no normalisation, which saves time because a check compares a name with all others. */
 const PLAIN = /^[!-~À-ÿ]+(?: [!-~À-ÿ]+)*$/;
 
-/**
- * Names that look alike count as equal: invisible characters are ignored, and letters of other scripts are replaced by similar
- * Latin ones.
- */
+/** Names that look alike count as equal: invisible characters are ignored, similar letters of other scripts replaced. */
 export function normalizePseudo(pseudo: unknown): string {
   if (typeof pseudo !== "string") return "";
   if (PLAIN.test(pseudo)) return pseudo.toLowerCase();

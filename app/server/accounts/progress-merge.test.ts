@@ -96,7 +96,7 @@ describe("reward markers", () => {
     ["2026-W01", "2025-12-29"],
     ["2020-W53", "2020-12-28"],
     ["2026-W16", "2026-04-13"],
-  ])("the week %s begins on %s, forth and back", (week, monday) => {
+  ])("the week %s begins on %s, converted in both directions", (week, monday) => {
     const key = `weekly-challenge:${monday}`;
     expect(legacyExperienceBonusKeys({ _weeklyAwarded: week })).toEqual({ [key]: true });
     expect(confirmedExperienceRewards({}, {}, now, { bonusKeys: { [key]: true } })._weeklyAwarded).toBe(week);

@@ -42,8 +42,7 @@ const MINUTE_MS = 60_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
 
 function prune({ failures, networks }: LimiterState, now: number): LimiterState {
-  // Times in the future come from before the clock was set back. They count as now, otherwise they would block everybody until
-  // that time.
+  // Times in the future come from before the clock was set back. They count as now, so that the block ends.
   const past = (at: number) => Math.min(at, now);
   const isRecent = (at: number) => at > now - MINUTE_MS;
   const kept = new Map<string, Failure[]>();

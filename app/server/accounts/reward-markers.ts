@@ -31,10 +31,7 @@ const BONUS_MARKERS = new Map([
   ["weekly-challenge", "_weeklyAwarded"],
 ]);
 
-/**
- * Removes dates in the future. After a device's clock was ahead, they would allow today's rewards to be claimed again until
- * that date.
- */
+/** Removes dates in the future, from a clock that was ahead: until then, today's rewards could be claimed repeatedly. */
 export function reachedRewards(dailyRewards: unknown, now: number): UnknownRecord {
   const rewards = { ...recordOf(dailyRewards) };
   for (const marker of DATES) if (isStillToCome(textOf(rewards[marker]), now)) delete rewards[marker];

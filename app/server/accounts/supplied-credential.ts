@@ -3,9 +3,7 @@ import type { Exchange } from "../server-context.ts";
 
 const BEARER = "Bearer ";
 
-/**
- * Reads the token from the header, the query or the body, in this order. A header of another scheme counts as an empty token.
- */
+/** Reads the token from header, query or body, in this order. A header of another scheme counts as an empty token. */
 export function suppliedCredential({ request, query, body }: Pick<Exchange, "request" | "query" | "body">): {
   supplied: boolean;
   token: string;

@@ -41,9 +41,7 @@ type Rule<Value = unknown> = (sent: unknown, stored: unknown) => Value;
 /** Prefers the stored text if both are equal, so that the text of the request can be freed. */
 const either: Rule = (sent, stored) => (sent === undefined || sent === stored ? stored : sent);
 
-/**
- * Most sections have not changed since the last synchronisation. The stored object is kept, so that the sent one can be freed.
- */
+/** Most sections have not changed since the last synchronisation. The stored object is kept and the sent one freed. */
 const section =
   (merge: (stored: unknown, sent: unknown) => unknown): Rule =>
   (sent, stored) => {

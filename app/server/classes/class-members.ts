@@ -88,10 +88,7 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
   };
 }
 
-/**
- * The date of the last game. `lastPlayedAt` of an account is not used, because every synchronisation updates it, even without a
- * game.
- */
+/** The date of the last game. `lastPlayedAt` of an account also changes with a synchronisation, so it is not used. */
 function lastGameOf(account?: Partial<AccountEntry>, solo?: { lastPlayedAt: string }): string {
   const { lastPlayedDate: day } = account?._syncedProfile ?? {};
   // Noon UTC is on the same calendar day in nearly every time zone.

@@ -34,10 +34,7 @@ export function recordServerError(server: ServerContext, type: string, error: un
   }
 }
 
-/**
- * For errors that repeat at every attempt, for example on a full disk. Only the latest one is kept, so that it does not replace
- * all others.
- */
+/** For errors that repeat at every attempt, as on a full disk. Only the latest one is kept, to leave room for others. */
 export function recordRepeatedError(server: ServerContext, type: string, reason: string): void {
   const { serverErrors } = server;
   const former = serverErrors.findIndex((entry) => entry.type === type && entry.message === reason);

@@ -83,9 +83,7 @@ export function checkExclusiveSession(
   return passed;
 }
 
-/**
- * Older versions of the page send no token when reading. They are accepted at the network address where the player is playing.
- */
+/** Older versions of the page send no token when reading. They are accepted at the address where the player is playing. */
 export function playsAtAddressOf({ activeSessionMap }: ServerContext, request: IncomingMessage, playerId: string) {
   const session = activeSessionMap.get(playerId);
   return session !== undefined && networkKey(session.ip) === networkKey(getClientIp(request));

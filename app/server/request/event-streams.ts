@@ -22,10 +22,7 @@ function countStream(key: string, change: number): void {
   else openStreams.delete(key);
 }
 
-/**
- * Whether the address has too many streams. A known player may still open a few, even if strangers or another player use up the
- * limit.
- */
+/** Whether the address has too many streams. A known player may still open a few, even if others use up the limit. */
 function isShareTaken(network: string, sender: string | undefined): boolean {
   const most = sender && (openStreams.get(sender) ?? 0) < FEW_STREAMS ? MAX_KNOWN_STREAMS : MAX_STREAMS_PER_ADDRESS;
   return (openStreams.get(network) ?? 0) >= most;
@@ -85,9 +82,7 @@ export function openEventStream(response: EventStream, onClose: () => void): voi
   else response.once("close", close);
 }
 
-/**
- * A client this far behind is disconnected: its connection is dead or too slow. After reconnecting, it gets the current state.
- */
+/** A client this far behind is disconnected. After reconnecting, it gets the current state. */
 const MAX_BEHIND_BYTES = 1024 * 1024;
 
 /** `message` is a JSON text. The buffer can be sent to any number of streams. */

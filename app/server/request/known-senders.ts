@@ -26,8 +26,7 @@ const looksForServer = ({ request, path }: Exchange): boolean =>
 export function isKnownSender(exchange: Exchange): boolean {
   if (hasRoomCode(exchange) || looksForServer(exchange)) return true;
   const { server, request, path, query, body } = exchange;
-  // Any web page open on a teacher's computer could use up the limit of its address, so the desktop window is counted
-  // separately.
+  // Any web page open on a teacher's computer could use up its limit, so the desktop window is counted separately.
   if (isOwnWindow(server, request)) {
     countForSender(server, request, "window");
     return true;

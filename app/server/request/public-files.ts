@@ -215,8 +215,7 @@ async function versionOf(path: string, tag: string): Promise<string> {
 /** The `Cache-Control` header for a file of the site. */
 async function keeping(request: IncomingMessage, type: string, path: string, tag: string): Promise<string> {
   const asked = /javascript|css/.test(type) && /\?v=(\w+)$/.exec(request.url ?? "")?.[1];
-  // A page of another version may request this address. The browser must not keep the current file under the old version for a
-  // year.
+  // A page of another version may request this address. It must not cache the current file under the old version.
   if (asked && asked === (await versionOf(path, tag))) return "max-age=31536000, immutable";
   // Images and fonts rarely change, so the cached one is shown at once and checked for the next time.
   if (/^(image|font|audio)/.test(type)) return "max-age=0, stale-while-revalidate=604800";

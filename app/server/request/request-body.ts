@@ -27,10 +27,7 @@ const REFUSALS: Record<BodyFault, readonly [status: number, error: string]> = {
 
 const CHECKED_KEYS = new Set([...RESERVED_NAMES, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
 
-/**
- * How long a refused client may continue to send. If the connection were closed at once, the client would not receive the
- * refusal.
- */
+/** How long a refused client may continue to send. If the connection were closed at once, the refusal would be lost. */
 const DRAIN_MS = 2000;
 
 /** Checks a parsed value at any depth. Undefined when it is valid. */

@@ -29,7 +29,7 @@ const padded = (bytes: number) => `{"a":"${"x".repeat(bytes - 8)}"}`;
 
 test.each([
   ["a body of just the limit", padded(102_400), 400, "Token manquant"],
-  ["one byte more", padded(102_401), 413, "Payload too large"],
+  ["a body with one byte more", padded(102_401), 413, "Payload too large"],
   ["far more than the limit", padded(20_000_000), 413, "Payload too large"],
   ["an empty body", "", 400, "Token manquant"],
   ["a list", "[]", 400, "Malformed request body"],
@@ -37,7 +37,7 @@ test.each([
   ["half a body", '{"token":', 400, "Malformed request body"],
   ["sixteen levels", JSON.stringify({ a: nested(15) }), 400, "Token manquant"],
   ["seventeen levels", JSON.stringify({ a: nested(16) }), 413, "JSON too deep"],
-  ["a key of the language itself", '{"a":{"constructor":1}}', 400, "Malformed request body"],
+  ['a key such as "constructor"', '{"a":{"constructor":1}}', 400, "Malformed request body"],
   ["a prototype", '{"__proto__":{"token":"x"}}', 400, "Malformed request body"],
   ["a numeric identifier, deep inside", '{"a":[{"playerId":7}]}', 400, "Malformed request body"],
   ["an endless identifier", JSON.stringify({ playerId: "x".repeat(201) }), 400, "Malformed request body"],

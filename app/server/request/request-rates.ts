@@ -32,8 +32,7 @@ function kindOf(request: IncomingMessage): Kind {
   if (request.method === "GET" && PAGE_FILES.test(path)) return SMALL_FILES.test(path) ? "fileCount" : "pageCount";
   const isLive = request.method === "GET" ? LIVE_READS : LIVE_NEWS;
   if (isLive.test(path)) return "pageCount";
-  // These routes have limits of their own. Players who need their account must not be blocked by other requests from the
-  // address.
+  // These routes have limits of their own, and other requests from the address must not block them.
   return path === "/api/account/sync" || isRecoveryCodeRoute(request) ? "accountCount" : "count";
 }
 

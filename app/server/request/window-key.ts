@@ -7,18 +7,13 @@ import { safeTokenCompare } from "../state/server-secret.ts";
 import { isThisMachine } from "./client-address.ts";
 import { isAllowedOrigin } from "./cors-headers.ts";
 
-/**
- * Any other name may be a domain that points to this computer. Its page could read every answer as if it came from its own
- * server.
- */
+/** Any other name may be a domain that points to this computer, and its page could read every answer. */
 const OWN_NAME = /^(localhost|[\d.]+)(:\d+)?$/i;
 
 const sentKey = ({ url = "" }: IncomingMessage): string | null =>
   new URLSearchParams(url.split("?")[1]).get("windowKey");
 
-/**
- * If the window cannot open, a browser on this computer shows the page from this server. No other page can send this origin.
- */
+/** If no window can open, a browser on this computer shows the page from this server. No other page sends this origin. */
 const isOwnPage = ({ headers: { host = "", origin }, socket }: IncomingMessage): boolean =>
   isThisMachine(socket.remoteAddress) && OWN_NAME.test(host) && origin === `http://${host}`;
 

@@ -9,10 +9,7 @@ const O_EXLOCK = 0x20;
 
 const claimed = new Set<string>();
 
-/**
- * The lock is a socket or a file lock of the system, which ends with the process, even after a crash. So there are no stale
- * locks.
- */
+/** The lock is a socket or a file lock of the system, which ends with the process, even after a crash. */
 function isHeldByOther(folder: string): boolean {
   const name = `tallyfox-${createHash("sha256").update(folder).digest("hex").slice(0, 32)}`;
   const { platform } = process;

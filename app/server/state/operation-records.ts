@@ -37,9 +37,7 @@ export interface WindowCount {
   windowStart: number;
 }
 
-/**
- * Undefined when the window has ended. A window dated in the future, from before the clock was set back, counts as ended too.
- */
+/** Undefined when the window has ended. This includes windows in the future, from before the clock was set back. */
 export const runningCount = <Entry extends WindowCount>(
   entry: Entry | undefined,
   windowMs: number,

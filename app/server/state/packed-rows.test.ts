@@ -18,9 +18,7 @@ const account = (): Account => ({
 });
 
 let time = 0;
-/**
- * Increases the time with every write: the journal's name depends on the content of its state file, which contains the time.
- */
+/** Time increases with every write, because a journal's name is the hash of its state file, which contains the time. */
 const open = (dataDir: string, journalFrom: number) => {
   const server = { ...createServerTables(), dataDir, now: () => ++time } as ServerContext;
   return { server, ...createStateWriter(server, loadRankingsFromDisk(server), journalFrom) };

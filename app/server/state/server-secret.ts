@@ -17,10 +17,7 @@ import { sanitizeText } from "../request/sanitize.ts";
 import type { AccountEntry } from "./account-records.ts";
 import { readSpan, withFile } from "./json-reader.ts";
 
-/**
- * Prefixes that keep equal values of different kinds from having equal hashes. Stored hashes depend on them, so they must not
- * change.
- */
+/** Prefixes, so that equal values of different kinds have different hashes. Stored hashes depend on them. */
 export const HASH_LABELS = {
   deletedAccount: "deleted-account:",
   pairingCode: "pairing-code:",

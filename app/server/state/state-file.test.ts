@@ -134,11 +134,11 @@ test("eventually writes changes made while iterating over a table", async () => 
 test.each([
   ["no JSON", '{"rankings":{', "JSON illisible"],
   ["a list", "[]", "doit contenir un objet"],
-  ["something after its end", '{"rankings":{}}}', "JSON illisible"],
+  ["text after its end", '{"rankings":{}}}', "JSON illisible"],
   ["a broken account", '{"rankings":{"a":{"elo":1,}}}', "JSON illisible"],
   ["two accounts run together", '{"rankings":{"a":{} "b":{}}}', "JSON illisible"],
-  ["a section of another form", '{"rankings":[]}', "section rankings invalide"],
-  ["a list that holds anything", '{"teacherClasses":[3]}', "conservées"],
+  ["a section with the wrong structure", '{"rankings":[]}', "section rankings invalide"],
+  ["a list with invalid rows", '{"teacherClasses":[3]}', "conservées"],
 ])("refuses a state file with %s, and leaves it alone", (_, text, reason) => {
   const dataDir = emptyFolder();
   writeFileSync(join(dataDir, "rankings.json"), text);
@@ -261,7 +261,7 @@ test("accepts an incomplete last line in the journal, but no other damage", asyn
   expect(readFileSync(journal, "utf8")).toContain("other");
 });
 
-test.skipIf(process.platform !== "linux")("goes on with a journal that met a full disk", async () => {
+test.skipIf(process.platform !== "linux")("continues a journal after the disk was full", async () => {
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   const { server, save } = await openWithJournal();
   const journal = join(server.dataDir, journals(server.dataDir)[0]!);
@@ -308,9 +308,9 @@ function writeUntilKilled(dataDir: string, writes: number, journalFrom: number):
 }
 
 test.each([
-  ["whole", Number.POSITIVE_INFINITY],
-  ["into a journal", 1],
-])("holds everything that it called written %s, whenever it is killed", async (_, journalFrom) => {
+  ["to the whole file", Number.POSITIVE_INFINITY],
+  ["to a journal", 1],
+])("a killed process loses no change that it has reported as written %s", async (_, journalFrom) => {
   const kills = Array.from({ length: 20 }, async (_, i) => {
     const dataDir = emptyFolder();
     const written = await writeUntilKilled(dataDir, 1 + 2 * i, journalFrom);

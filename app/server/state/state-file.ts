@@ -67,10 +67,7 @@ function replayJournal(server: ServerContext, path: string): number {
   return size;
 }
 
-/**
- * Keeps a single copy of each damaged file for repairing it. Otherwise a service that restarts again and again would fill the
- * disk.
- */
+/** Keeps one copy of each damaged file for repair. A service that keeps restarting must not fill the disk. */
 function keepCopy(file: string, now: number): void {
   const copies = `${basename(file)}.corrupted.`;
   const folder = dirname(file);

@@ -9,12 +9,12 @@ const DAY = 86_400_000;
 
 test.each([
   ["runs on", [1, 1, 30], "purges"],
-  ["was off over the holidays", [70], "waits"],
+  ["was switched off during the holidays", [70], "waits"],
   ["is four years ahead, on its first day", [4 * 365], "waits"],
-  ["stays there for a day", [4 * 365, 1], "ends weeks"],
-  ["stays there for a week", [4 * 365, 1, 1, 1, 1, 1, 1, 1], "purges"],
-  ["is set right again", [4 * 365, 1, -4 * 365], "purges"],
-  ["falls back to its first year", [-20 * 365], "waits"],
+  ["stays four years ahead for a day", [4 * 365, 1], "ends weeks"],
+  ["stays four years ahead for a week", [4 * 365, 1, 1, 1, 1, 1, 1, 1], "purges"],
+  ["is corrected after a day", [4 * 365, 1, -4 * 365], "purges"],
+  ["falls back by twenty years", [-20 * 365], "waits"],
   ["jumps at every start", [4 * 365, 365, 365, 365, 365, 365, 365, 365, 365], "waits"],
 ])("a clock that %s", (_, steps, expected) => {
   const { server, clock } = openContext();

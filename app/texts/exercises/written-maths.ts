@@ -1,5 +1,4 @@
-// Stored exercises contain every term, so that they can be created again: "1x² + 0x − 3". This file converts them to the usual
-// form, "x² − 3".
+// Converts the terms of stored exercises, "1x² + 0x − 3", to the usual form, "x² − 3".
 /** The exercise kinds with a variable. */
 const WITH_LETTERS = ["equation", "affine", "polynomial", "derivative"];
 

@@ -182,10 +182,7 @@ export function go(): string {
   );
 }
 
-/**
- * A knight's tour. The knight always moves to the square with the fewest further moves. The first start with which the tour can
- * be closed is used.
- */
+/** A knight's tour, which always moves to the square with the fewest further moves, from a start that closes the tour. */
 export function chess(): string {
   const jumps: Point[] = [
     [1, 2],

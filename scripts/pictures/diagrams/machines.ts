@@ -145,10 +145,7 @@ export function analyticalEngine(): string {
   );
 }
 
-/**
- * A Turing machine with four states that writes thirteen marks and stops. The picture shows its last steps, with the latest at
- * the bottom.
- */
+/** The last steps of a Turing machine with four states that writes thirteen marks and stops. The latest is at the bottom. */
 export function turingTape(): string {
   // The rules of each state for an empty and a filled cell: the value to write, the movement, and the next state (-1 stops).
   const rules: [write: number, go: number, next: number][][] = [
