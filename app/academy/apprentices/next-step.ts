@@ -80,7 +80,7 @@ function journalStep(session: AcademySession, room: AcademyRoom): NextStep | und
   );
 }
 
-// Hidden while a series is open. Until the first visitor's order is complete, her card shows the next step instead.
+// Hidden while a series is open. Until the first visitor's order is complete, that visitor's card shows the next step instead.
 fillPlace("aboveRoom", (view) => {
   const pending = pendingStep(view);
   if (view.session.run || (firstOrderStep(view.room) && !pending)) return;

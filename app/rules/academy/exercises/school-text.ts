@@ -7,7 +7,7 @@ interface Setting {
   items: string;
 }
 
-const SETTINGS: Readonly<Record<string, Setting>> = {
+const SETTINGS = {
   potions: { place: "le laboratoire de potions", items: "ingrédients" },
   astronomy: { place: "l’observatoire", items: "cristaux" },
   geometry: { place: "le pavillon des formes", items: "pièces de mosaïque" },
@@ -23,14 +23,13 @@ const SETTINGS: Readonly<Record<string, Setting>> = {
   orrery: { place: "l’atelier du planétaire", items: "repères" },
   arithmometer: { place: "l’atelier de la machine à calculer", items: "roues" },
   harmonograph: { place: "l’atelier des tracés", items: "motifs" },
-};
+} as const satisfies Readonly<Record<string, Setting>>;
 
 const POTION_KINDS = ["decimal", "fraction", "proportion", "percentage"];
 const ASTRONOMY_KINDS = ["pythagoras", "slope", "logarithm"];
 
 function settingOf(action: ExerciseAction, kind: string, key: string): Setting {
-  const own = Object.hasOwn(SETTINGS, key) ? SETTINGS[key] : undefined;
-  if (own) return own;
+  if (Object.hasOwn(SETTINGS, key)) return SETTINGS[key as keyof typeof SETTINGS];
   const isPotion = POTION_KINDS.includes(kind);
   const ofAction =
     action === "project"
@@ -40,20 +39,20 @@ function settingOf(action: ExerciseAction, kind: string, key: string): Setting {
         : { place: "la bibliothèque enchantée", items: "livres" };
   return {
     place: ASTRONOMY_KINDS.includes(kind)
-      ? SETTINGS.astronomy!.place
+      ? SETTINGS.astronomy.place
       : isPotion
-        ? SETTINGS.potions!.place
+        ? SETTINGS.potions.place
         : ofAction.place,
-    items: isPotion ? SETTINGS.potions!.items : ofAction.items,
+    items: isPotion ? SETTINGS.potions.items : ofAction.items,
   };
 }
 
 /** `key`: the specialty or recipe that names the scene; any other value gives the scene of the action. */
 export function schoolText(text: string, action: ExerciseAction, kind: string, key = ""): string {
   const { place, items } = settingOf(action, kind, key);
-  const words = [
-    ...["la mine", "la forge", "la trempe", "l’atelier", "l’expédition"].map((word) => [word, place]),
-    ...["minerais", "rouages", "provisions"].map((word) => [word, items]),
+  const words: readonly (readonly [from: string, to: string])[] = [
+    ...["la mine", "la forge", "la trempe", "l’atelier", "l’expédition"].map((word) => [word, place] as const),
+    ...["minerais", "rouages", "provisions"].map((word) => [word, items] as const),
     ["coffres", "étagères"],
     ["coffre", "étagère"],
     ["sacs", "lots"],
@@ -66,5 +65,5 @@ export function schoolText(text: string, action: ExerciseAction, kind: string, k
     // Comes last: the places inserted above can follow "de".
     ["de le ", "du "],
   ];
-  return words.reduce((result, [from, to]) => result.replaceAll(from!, to!), text);
+  return words.reduce((result, [from, to]) => result.replaceAll(from, to), text);
 }
