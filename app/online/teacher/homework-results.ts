@@ -38,7 +38,7 @@ function stateOf({ completed, partiesCount }: HomeworkResult, isOver: boolean): 
     : [0, "minus", isOver ? runtimeUi("Pas fait") : runtimeUi("Non commencé")];
 }
 
-/** What stands in place of "1/1 enfant (100%)" where the homework is for a single child. */
+/** Replaces "1/1 enfant (100%)" when the homework is for a single child. */
 export const successOrToDo = (success: number | null | undefined): string =>
   typeof success === "number" ? runtimeUi("Réussite {pct}%", { pct: success }) : runtimeUi("À faire");
 

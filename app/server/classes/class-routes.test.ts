@@ -142,7 +142,7 @@ test("two parents share a family until both have left", async () => {
     send(id, "family/join", { inviteCode: code, parentLabel });
   expect(errorOf(await join("bob", `${inviteCode.slice(0, 3)}--${inviteCode.slice(4)}`))).toBe("400 Code invalide");
   expect(errorOf(await join("bob", "AAA-AAA"))).toBe("404 Code d'invitation invalide");
-  // The code is still good when nobody has looked at it for months.
+  // The code stays valid, even after months.
   school.skip(200 * DAY);
   expect(errorOf(await join("bob", inviteCode, "C-o-n"))).toBe(
     "400 Cette étiquette contient un mot inapproprié. Choisis-en une autre.",

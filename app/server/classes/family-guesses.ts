@@ -1,5 +1,5 @@
-// Limits wrong invitation codes of families. The codes have six characters, so an attacker with many addresses could find an
-// open one in the long run. The limit for each address gets lower when there are many wrong codes on a day, but always allows
+// Limits wrong invitation codes of families. The codes have six characters, so an attacker with many addresses could find a
+// valid one in the long run. The limit for each address gets lower when there are many wrong codes on a day, but always allows
 // for a few typing errors.
 import { DAY_MS } from "../../core/durations.ts";
 import { recoveryRateLimited } from "../accounts/recovery-attempts.ts";
