@@ -1,4 +1,4 @@
-// Accounts, their devices, and the codes that bring them back or link them to a class or a family.
+// Requests about accounts, their devices, and the codes that restore them or link them to a class or family.
 import type { Player } from "./identity.ts";
 import { ask, operations, send, sendIntroduced } from "./room-request.ts";
 

@@ -174,7 +174,7 @@ interface GivenAnswer {
   reponseJoueur?: unknown;
 }
 
-/** Null when there is no room, or when it did not take the score. */
+/** Null when there is no room, or when the room refused the score. */
 export async function submitSharedScore(
   profile: RoomProfile,
   partie: Partial<GameRecord>,

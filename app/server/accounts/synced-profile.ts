@@ -121,7 +121,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
     freezes: numberOf("streakFreezes", latest),
     date: latest === sent ? sentDate : storedDate,
   };
-  // A device whose clock is ahead takes every streak for broken, so its value is not trusted alone.
+  // A device whose clock is ahead considers every streak broken, so its value is not trusted alone.
   const isAhead = sanitizeText(sent.lastPlayedDate) > sentDate;
   if (sentDate !== storedDate && !isAhead) return streak;
   // A streak can only break on a new day. On the same day, the device with the smaller number has missed earlier days.
@@ -135,7 +135,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
   return streak;
 }
 
-/** The tiers belong to one day, whose date stands among the daily rewards of the same side. */
+/** The tiers belong to one day, whose date is in the daily rewards of the same side. */
 function mergeChestTiers(sent: unknown, stored: unknown, sentDate: unknown, storedDate: unknown): UnknownRecord {
   const [after, before] = [sanitizeText(sentDate), sanitizeText(storedDate)];
   if (after === before) return mergeAccountProgress(stored, sent);
