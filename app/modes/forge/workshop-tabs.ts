@@ -74,8 +74,8 @@ function nextGoal(view: ForgeView, isMain: boolean): Markup {
   const { title, description, action, complete } = goal(view.economy);
   const refusal = action && canAction(view.economy, action).error;
   return html`<section class="info-panel forge-goal">${renderUiIcon(complete ? "award" : "sparkles")}
-<div><h2>${forgeText(title)}</h2><p class="panel-desc">${forgeText(description)}</p>${refusal && html`<small>${forgeText(refusal)}</small>`}</div>
-${action && forgeActionButton(view, action, runtimeUi("Poursuivre cet objectif"), isMain ? "validate-btn" : "mini-action-btn")}</section>`;
+<div><h2>${forgeText(title)}</h2><p class="panel-desc">${forgeText(description)}</p></div>
+${action && forgeActionButton(view, action, runtimeUi("Poursuivre cet objectif"), isMain ? "validate-btn" : "mini-action-btn")}${refusal && html`<small>${forgeText(refusal)}</small>`}</section>`;
 }
 
 function forgeRecipesMarkup(view: ForgeView): Markup {
