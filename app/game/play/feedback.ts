@@ -17,7 +17,7 @@ import { mascotPicture } from "../../core/screen/effects.ts";
 import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
-import { isLongQuestion, spelledOut, stepByStep } from "../questions/question-layout.ts";
+import { isLongQuestion, spelledOut, stepByStep, withPowers } from "../questions/question-layout.ts";
 import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { leftBy, renderGameScreen } from "./game-frame.ts";
@@ -49,7 +49,7 @@ ${mascotFor(result)}
 ${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${stepByStep(hint)}</p></div>`}
 ${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}${runtimeUi("Combo x{combo} !", { combo: state.combo })}</p>`}
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
-<p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(spelledOut(presentClassicText(result.question)))))}</p>
+<p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${withPowers(spelledOut(presentClassicText(result.question)), (part) => trusted(_surlignerNombresDansQuestion(escapeHtml(part))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
 <button type="button" class="validate-btn" aria-label="${button}" ${uiActionAttrs(goOn)}>${button}</button>
 ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}

@@ -13,7 +13,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
 import { canAnswerAloud, toggleVoiceCapture } from "../../core/screen/voice.ts";
-import { isLongQuestion, lengthOnScreen, spelledOut, stepByStep } from "../questions/question-layout.ts";
+import { isLongQuestion, lengthOnScreen, spelledOut, stepByStep, withPowers } from "../questions/question-layout.ts";
 import { focusAnswer } from "./answer-field.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { hasQuitButton, leftBy } from "./game-frame.ts";
@@ -162,8 +162,10 @@ function completed(drawn: string, missing: readonly string[]): string {
     .replace(/>-(?=\d)/g, ">−");
 }
 
+const maths = (text: string): Markup => withPowers(text, withSigns);
+
 /** Signs between numbers step back, and what is looked for is lit. The sign of a number belongs to it. */
-const maths = (text: string): Markup[] =>
+const withSigns = (text: string): Markup[] =>
   text
     .split(/([+−×÷=](?=\s)|\?)/)
     .map((part, i) => (i % 2 ? html`<span class="${part === "?" ? "unknown" : "op"}">${part}</span>` : html`${part}`));

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatFractionHtml, fracEq, fracHtml, spelledOut, stepByStep } from "./question-layout.ts";
+import { formatFractionHtml, fracEq, fracHtml, spelledOut, stepByStep, withPowers } from "./question-layout.ts";
 
 const op = (text: string) => `<span class="frac-op">${text}</span>`;
 
@@ -43,4 +43,17 @@ test.each([
 test("a method ends its lines before the equals sign only", () => {
   const places = stepByStep("22 + 31 = (31 + 9) + 13 = 40 + 13 = 53").split(" ");
   expect(places.map((part) => part.replace(/\s/g, " "))).toEqual(["22 + 31", "= (31 + 9) + 13", "= 40 + 13", "= 53"]);
+});
+
+test.each([
+  ["ln(e^5 × e^1) = ?", "ln(e<sup>5</sup> × e<sup>1</sup>) = ?"],
+  ["e^(x + 5) = e^7. x = ?", "e<sup>x + 5</sup> = e<sup>7</sup>. x = ?"],
+  ["e^(ln 15) = ?", "e<sup>ln 15</sup> = ?"],
+  [
+    "e^6 ÷ e^2 = e^? ; quel est l'exposant ?",
+    "e<sup>6</sup> ÷ e<sup>2</sup> = e<sup>?</sup> ; quel est l&#39;exposant ?",
+  ],
+  ["f(x) = 4·e^x, f′(0) = ?", "f(x) = 4·e<sup>x</sup>, f′(0) = ?"],
+])("the exponents of %s stand above the line", (text, drawn) => {
+  expect(withPowers(text).markup).toBe(drawn);
 });

@@ -1,6 +1,7 @@
 // Calculations as pupils write them on paper. The parts put in are digits and words of our own generators.
 import { withMinus } from "../../core/language/minus.ts";
 import type { Question } from "../../core/question.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 
 export const buildVerticalQuestionHtml = (a: number, b: number, symbol: string): string =>
   `<div class="vertical-question"><div class="vertical-line top">${a}</div>` +
@@ -63,6 +64,15 @@ const PLAINER: readonly (readonly [RegExp, string])[] = [
 /** As pupils should read it. The text itself stays as it was made: stored questions and translations know it. */
 export const spelledOut = (text: string): string =>
   withMinus(PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text));
+
+/** "e^(x + 5)", "10^3", "e^?" */
+const POWER = /\^(\([^)]*\)|\w+|\?)/;
+
+/** Draws exponents above the line. `write` draws what stands on it, and above it. */
+export const withPowers = (text: string, write: (part: string) => Fragment = (part) => part): Markup =>
+  html`${text
+    .split(POWER)
+    .map((part, i) => (i % 2 ? html`<sup>${write(part.replace(/^\((.*)\)$/, "$1"))}</sup>` : write(part)))}`;
 
 /** A method parts before "=" only: "= 40" over "+ 13" would read as two results. */
 export const stepByStep = (method: string): string => method.replace(/ (?=[+−×÷])|([=+−×÷]) /g, "$1\u00a0");

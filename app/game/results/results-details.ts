@@ -9,7 +9,7 @@ import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icon
 import type { AnswerResult } from "../../core/question.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
-import { spelledOut } from "../questions/question-layout.ts";
+import { spelledOut, withPowers } from "../questions/question-layout.ts";
 import type { PlayedGame } from "./played-game.ts";
 
 export const ALL_ANSWERS = "allAnswers";
@@ -43,7 +43,7 @@ export const renderErrors = ({ errors }: PlayedGame): Markup | false =>
     ["#", runtimeUi("Question"), runtimeUi("Ta réponse"), runtimeUi("Bonne réponse"), runtimeUi("Temps")],
     errors.map((answer) => [
       answer.num,
-      spelledOut(presentClassicText(answer.question)),
+      withPowers(spelledOut(presentClassicText(answer.question))),
       html`<span class="is-wrong-text">${givenAnswer(answer)}</span>`,
       html`<strong class="is-right-text">${formatReponse(answer.reponseCorrecte)}</strong>`,
       `${withTenths(answer.temps)}s`,
@@ -71,7 +71,7 @@ export const renderAnswers = ({ total, exam }: PlayedGame): Markup =>
       const right = !answer.correct && html`<strong>${formatReponse(answer.reponseCorrecte)}</strong>`;
       return [
         answer.num,
-        html`${special && renderUiIcon(special)} ${spelledOut(presentClassicText(answer.question))}`,
+        html`${special && renderUiIcon(special)} ${withPowers(spelledOut(presentClassicText(answer.question)))}`,
         givenAnswer(answer),
         ...(exam ? [right] : []),
         answer.correct

@@ -10,7 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { genererExplicationReponse } from "../play/hints.ts";
 import { isLearningReviewRestrictedContext } from "../play/question-screen.ts";
-import { spelledOut, stepByStep } from "../questions/question-layout.ts";
+import { spelledOut, stepByStep, withPowers } from "../questions/question-layout.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
 import {
   buildLearningSessionReview,
@@ -89,7 +89,7 @@ function renderError({ operation, errors }: LearningReviewGroup, mayRetry: boole
     genererExplicationReponse(question, reponseCorrecte);
   const error = errors.find(explain) ?? errors[0]!;
   return html`<h3>${runtimeUi("Une erreur à comprendre")}</h3>
-<p class="results-missed num">${spelledOut(presentClassicText(error.question))}</p>
+<p class="results-missed num">${withPowers(spelledOut(presentClassicText(error.question)))}</p>
 <p class="num">${runtimeUi("Réponse attendue : {answer}.", { answer: formatReponse(error.reponseCorrecte) })}</p>
 <p class="panel-desc num">${stepByStep(explain(error)) || runtimeUi("Reprends les données de l’énoncé et vérifie chaque étape.")}</p>
 ${

@@ -6,6 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
+import { withPowers } from "../../game/questions/question-layout.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { answerText, askedText, renderPupilTable, renderTable } from "./report-tables.ts";
 import type { PupilErrors, TeacherReport } from "./session-report.ts";
@@ -41,7 +42,7 @@ const errorsOfOne = ({ studentName, accuracy, errors }: PupilErrors): Markup =>
 ${renderTable(
   errors,
   [
-    { label: "Question", value: ({ question }) => askedText(question) },
+    { label: "Question", value: ({ question }) => withPowers(askedText(question)) },
     { label: "Réponse attendue", value: ({ expected }) => html`<strong>${answerText(expected)}</strong>` },
     {
       label: "Réponse donnée",

@@ -6,6 +6,7 @@ import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { withPowers } from "../../game/questions/question-layout.ts";
 import { MASTERED } from "../../rules/mastery.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
@@ -41,7 +42,7 @@ ${
     "Questions les plus ratées",
     html`<div class="collections-strip">${report.commonErrors.map(
       ({ question, count }) =>
-        html`<span class="chip">${askedText(question)} · ${runtimeUi("{n} {n|erreur|erreurs}", { n: count })}</span>`,
+        html`<span class="chip">${withPowers(askedText(question))} · ${runtimeUi("{n} {n|erreur|erreurs}", { n: count })}</span>`,
     )}</div>`,
   )
 }

@@ -5,7 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { dataTable } from "../../core/screen/data-table.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { spelledOut } from "../../game/questions/question-layout.ts";
+import { spelledOut, withPowers } from "../../game/questions/question-layout.ts";
 import type { RoomScore, WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import type { PupilErrors, TeacherReport } from "./session-report.ts";
@@ -52,7 +52,7 @@ export const answerText = (answer: string): string =>
   formatReponse(/^-?\d+\.\d+$/.test(answer) ? Number(answer) : answer);
 
 const oneError = ({ question, given, expected }: WrongAnswer): Markup =>
-  html`${askedText(question)} → ${answerText(given)} <small>(${runtimeUi("attendu {expected}", { expected: answerText(expected) })})</small>`;
+  html`${withPowers(askedText(question))} → ${answerText(given)} <small>(${runtimeUi("attendu {expected}", { expected: answerText(expected) })})</small>`;
 
 export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
   renderTable(
