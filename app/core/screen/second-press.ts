@@ -14,6 +14,11 @@ export function noteNewView(): void {
   _views++;
 }
 
+/** Against the clock nobody can wait: the next press is meant for the new view, however soon it comes. */
+export function expectQuickPress(): void {
+  _viewChanged = false;
+}
+
 /** Another number says that something new is looked at. */
 export const viewsShown = (): number => _views;
 

@@ -16,13 +16,14 @@ import { announce } from "../../core/screen/announcer.ts";
 import { mascotPicture } from "../../core/screen/effects.ts";
 import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { expectQuickPress } from "../../core/screen/second-press.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isLongQuestion, spelledOut, stepByStep, withPowers } from "../questions/question-layout.ts";
 import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { leftBy, renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
-import { hasCombo } from "./question-clocks.ts";
+import { hasCombo, hasGameClock } from "./question-clocks.ts";
 
 export function afficherFeedback(
   correct: boolean,
@@ -40,8 +41,9 @@ export function afficherFeedback(
   const hint = hintFor(result);
   const calm = state.style === "calme";
 
+  const next = html`<button type="button" class="validate-btn" aria-label="${button}" ${uiActionAttrs(goOn)}>${button}</button>`;
   // Screen readers make a click of Enter, on the heading that has the focus.
-  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" ${leftBy()} role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
+  renderGameScreen(html`<section class="tfx-feedback ${IS_MOBILE_APP && "has-thumb"}" data-answer="${correct ? "right" : "wrong"}" ${leftBy()} role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
 ${mascotFor(result)}
 <div class="feedback-copy">
 <h1 class="verdict" tabindex="-1" ${uiActionAttrs(goOn)}><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
@@ -51,9 +53,9 @@ ${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${ren
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
 <p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${withPowers(spelledOut(presentClassicText(result.question)), (part) => trusted(_surlignerNombresDansQuestion(escapeHtml(part))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
-<button type="button" class="validate-btn" aria-label="${button}" ${uiActionAttrs(goOn)}>${button}</button>
-${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
-</div></section>`);
+${!IS_MOBILE_APP && html`${next}<small>${t("v046_feedback_press_enter")}</small>`}
+</div>${IS_MOBILE_APP && next}</section>`);
+  if (hasGameClock()) expectQuickPress();
 
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   find(".verdict")?.focus({ preventScroll: true });
