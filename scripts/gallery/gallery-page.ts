@@ -20,7 +20,7 @@ export async function buildGalleryPage(): Promise<string> {
     "dist/page/gallery.html",
     html.replace("main.js", "gallery.js").replace('rel="after-home"', 'rel="stylesheet"'),
   );
-  const frame = '<iframe src="gallery.html" style="border: 0">';
+  const frame = '<iframe src="gallery.html" style="border: 0; width: 100vw; height: 100vh">';
   writeFileSync(
     "dist/page/window.html",
     `<meta name="viewport" content="width=device-width"><body style="margin: 0">${frame}`,
