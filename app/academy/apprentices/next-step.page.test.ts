@@ -19,19 +19,19 @@ const furnished = (resources: AcademyRoom["resources"], missions = 0): Partial<A
 
 test.each<[what: string, Partial<AcademyRoom>, button: string, marked: string]>([
   [
-    "the mission that brings what is lacking",
+    "the mission that earns the missing resource",
     furnished({ knowledge: 90, wood: 1, crystal: 9 }),
     "Choisir une mission",
     "[data-academy-mission=garden]",
   ],
   [
-    "the chapter that is written",
+    "the completed chapter",
     furnished({ knowledge: 90, wood: 1, crystal: 9 }, 1),
     "Valider le chapitre",
     "[data-academy-chapter=chapter1]",
   ],
   [
-    "what the next chapter still asks for, once the room is finished",
+    "the next chapter once all furniture is complete",
     {
       ...furnished({ knowledge: 0, wood: 0, crystal: 0 }, 9),
       upgrades: { desks: 3, board: 3, library: 3, decor: 3 },

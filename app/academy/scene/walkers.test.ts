@@ -10,9 +10,9 @@ test.each([
   ["ties go to x first", at(0, 0), at(2, 2), [], "0,0 1,0 2,0 2,1 2,2"],
   ["already there", at(5, 5), at(5, 5), [], "5,5"],
   ["round an obstacle", at(0, 0), at(2, 0), ["1,0", "1,1"], "0,0 0,1 0,2 1,2 2,2 2,1 2,0"],
-  ["the goal is taken", at(0, 0), at(1, 0), ["1,0"], ""],
-  ["out of the room", at(0, 0), at(8, 0), [], ""],
-  ["walled in", at(0, 0), at(7, 7), ["1,0", "0,1"], ""],
+  ["a blocked goal", at(0, 0), at(1, 0), ["1,0"], ""],
+  ["a goal outside the room", at(0, 0), at(8, 0), [], ""],
+  ["a start without a free neighbour", at(0, 0), at(7, 7), ["1,0", "0,1"], ""],
 ])("finds the path: %s", (_, start, goal, blocked, path) => {
   expect(findPath(start, goal, new Set(blocked)).map(cellKey).join(" ")).toBe(path);
 });

@@ -70,7 +70,7 @@ test.each([
   ["an expedition of the forge", () => openForge("Expéditions", "Partir en expédition"), touch, [".tile:last-child"]],
   ["a riddle with seals", meetGuardian, touch, [".tile:last-child"]],
 ])(
-  "on a phone that lies on its side a mistake in %s is explained where question and answer are in view",
+  "on a phone in landscape format, a mistake in %s is explained with question and answer in view",
   async (_, open, mistake, answers) => {
     vi.spyOn(Math, "random").mockReturnValue(0.5);
     await browserWindow.viewport(667, 331);

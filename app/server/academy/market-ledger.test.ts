@@ -159,14 +159,14 @@ it("writes receipts with unchanged digests", () => {
 });
 
 it.each<[string, (account: RewardedMarketAccount) => unknown]>([
-  ["a gift that the room does not know", ({ requests }) => (requests[0]!.quantity = 4)],
+  ["a deposit that the room lacks", ({ requests }) => (requests[0]!.quantity = 4)],
   ["a reward that was not bought", ({ owned }) => owned.push("starlamp")],
-  ["a reward bought for another", ({ purchases }) => (purchases[0]!.itemId = "starlamp")],
+  ["a receipt for another reward", ({ purchases }) => (purchases[0]!.itemId = "starlamp")],
   ["a reward worn as another kind", ({ equipped }) => Object.assign(equipped, { outfit: "fern" })],
-  ["a receipt that names two changes", ({ equips }) => (equips[0]!.id = "d1")],
+  ["the same receipt id for two changes", ({ equips }) => (equips[0]!.id = "d1")],
   ["more changes than were counted", (account) => (account.cosmeticRevision = 1)],
-  ["a part that nobody knows", (account) => Object.assign(account, { tokens: 5 })],
-  ["a room of somebody else", ({ room }) => (room.ownerId = "other")],
+  ["an unknown field", (account) => Object.assign(account, { tokens: 5 })],
+  ["another player's room", ({ room }) => (room.ownerId = "other")],
 ])("rejects accounts with %s", (_, damage) => {
   const { accounts } = deposit([], roomWith(9), { quantity: 3 });
   const stored = reloaded(equip(buy(accounts, null).accounts, "", 1, "e1", "decor").accounts);

@@ -14,10 +14,10 @@ test.each<[fault: string, change: object]>([
   ["an unknown reward", { owned: ["fern", "crown"] }],
   ["a revision below 0", { revision: -1 }],
   ["a revision above the maximum", { revision: 1_000_000_001 }],
-  ["something worn that is not owned", { equipped: { ...equipped, outfit: "astral-uniform" } }],
+  ["a worn reward that is not owned", { equipped: { ...equipped, outfit: "astral-uniform" } }],
   ["a lamp worn as an outfit", { equipped: { ...equipped, outfit: "starlamp" } }],
-  ["a place for a fourth reward", { equipped: { ...equipped, hat: "" } }],
-  ["a list instead of places", { equipped: ["fern", "", ""] }],
+  ["a fourth kind of worn reward", { equipped: { ...equipped, hat: "" } }],
+  ["a list of worn rewards", { equipped: ["fern", "", ""] }],
 ])("rewards with %s are ignored", (_, change) => {
   expect(academyPersonalSnapshot(rewards)).toEqual(rewards);
   expect(academyPersonalSnapshot({ ...rewards, ...change })).toBeNull();

@@ -78,7 +78,7 @@ test.each<[end: string, reply: (school: SchoolReply) => Partial<SchoolReply>, su
   ["in time", () => ({}), "Le gardien de la grande forêt : contribution enregistrée !"],
   ["too late", () => ({ alreadyDefeated: true }), "Le gardien de la grande forêt : votre épreuve est validée."],
   [
-    "as the last one",
+    "with the victory",
     ({ school }) => {
       school!.raids.bramble.victories++;
       return { school };
