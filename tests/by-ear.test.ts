@@ -111,7 +111,7 @@ test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
     // From the head of the workshop to the first plan.
     ["[data-forge] .validate-btn", "[data-forge] .forge-card button:enabled"],
     "forgeRun",
-    /^\[heading\] Nouvel objet/,
+    /^\[heading\] Marteau d’apprenti/,
   ],
   [
     "L’Académie des Savoirs",
