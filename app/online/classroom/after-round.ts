@@ -38,7 +38,7 @@ export function renderAfterRound(join: JoinRound): Markup {
         if (room) redrawInPlace(panel, waiting(hasMissed(room, roundId, playerId) ? missed() : ""));
         else if (isPlaceTaken(error)) redrawInPlace(panel, waiting(reasonOfRefusal(error)));
       },
-      // The pupil can finish reading his results.
+      // The end of the lesson is shown here, so that the pupil can finish reading the results.
       () => redrawInPlace(panel, render(lessonIsOver(), "Rejoindre une autre salle", leaveEndedLesson)),
     );
   });

@@ -1,4 +1,4 @@
-// Between two rounds a pupil can play what his teacher has asked the class for.
+// The class challenge as a game that a pupil can play between two rounds.
 
 import type { Activity } from "../../core/activity.ts";
 import { isOperationAllowedForLevel, STYLES } from "../../core/catalogue/tables.ts";
@@ -54,7 +54,7 @@ export const describeChallenge = ({ operation, style, targetScore }: RoomPayload
     v2: targetScore,
   });
 
-/** Nothing where the teacher has asked for nothing of his own, or while the class plays a round. */
+/** Draws nothing when the teacher has written no challenge, or while a round runs. */
 export function renderChallenge(room: RoomView): Fragment {
   const { teacherChallenge: challenge, className, currentRound } = room;
   if (!challenge.active || currentRound || isUsual(challenge, className)) return false;

@@ -1,4 +1,4 @@
-// What a teacher asks of his class. It counts in every game of whoever is in the room, and ends with the lesson.
+// The challenge that a teacher sets for the class. It counts in every game of the pupils in the room, and ends with the lesson.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
@@ -22,7 +22,7 @@ interface PlayedGame {
 
 const FIELDS = ["title", "operation", "style", "targetScore", "active"] as const;
 
-/** Into the profile of a pupil. Friends in a salon have no teacher. */
+/** Copies the room's challenge into the pupil's profile. Private rooms among friends have no teacher, so nothing is copied. */
 export function takeClassChallenge({ teacherChallenge: asked }: RoomView): void {
   const { teacherChallenge: known, roomCode } = viewData().profile;
   const room = knownRoom();
@@ -30,14 +30,14 @@ export function takeClassChallenge({ teacherChallenge: asked }: RoomView): void 
   if (FIELDS.some((field) => asked[field] !== known?.[field])) saveProfile({ teacherChallenge: asked });
 }
 
-/** A teacher keeps his own. */
+/** A teacher's own challenge is kept. */
 export function leaveClassChallenge(): void {
   const { teacherChallenge } = viewData().profile;
   if (teacherChallenge?.active && getHubProfile() !== "teacher")
     saveProfile({ teacherChallenge: { ...teacherChallenge, active: false } });
 }
 
-/** A teacher who has switched his off means the open room too. */
+/** When a teacher switches the challenge off in the profile, it ends in the open room too. */
 export async function stopClassChallenge(): Promise<void> {
   const room = getRoomApiProfile();
   if (room.teacherChallenge.active || !isRoomHost(room, room.hostUrl, room.roomCode)) return;
@@ -46,7 +46,7 @@ export async function stopClassChallenge(): Promise<void> {
 
 const titleFor = (className: string, level: string) => `${shownName(className)} — ${getLevelLabel(level)}`;
 
-/** The challenge of a class whose teacher has not written one: what it plays. */
+/** The automatic challenge of a class whose teacher has not written one: the game that the class plays. */
 export const usualChallenge = (className: string, { level, operation, style }: PlayedGame) => ({
   active: true,
   operation,
@@ -54,15 +54,15 @@ export const usualChallenge = (className: string, { level, operation, style }: P
   title: titleFor(className, level),
 });
 
-/** The teacher has not written it himself. */
+/** Whether the challenge has the automatic title, so the teacher has not written it. */
 export const isUsual = ({ title }: TeacherChallenge, className: string): boolean =>
   LEVELS.some((level) => title === titleFor(className, level));
 
-/** The usual one asks for the next game as soon as the class plays it; one that the teacher has written stays. */
+/** Changes the automatic challenge to the game that the class plays. A challenge that the teacher has written stays. */
 export async function followGame(room: SavedProfile, known: TeacherChallenge, game: PlayedGame): Promise<void> {
   const { className } = room;
   if (!isUsual(known, className)) return;
-  // One that the teacher has switched off stays so.
+  // A challenge that the teacher has switched off stays off.
   const { active } = known;
   const next = { ...known, ...usualChallenge(className, game), active };
   const { teacherChallenge } = saveProfile({ teacherChallenge: next });

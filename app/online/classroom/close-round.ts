@@ -5,7 +5,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { calculatingIn } from "./pupils-in.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 
-/** For a class that cannot wait for its last pupils. Undefined when they may go on. */
+/** Closes the round while some pupils still calculate. Undefined when the teacher lets them go on. */
 export async function closeRound(seen: RoomView): Promise<RoomView | undefined> {
   const n = calculatingIn(seen).length;
   const isSure =

@@ -1,4 +1,4 @@
-// Why a pupil does not get into a room, and what helps.
+// Why a pupil cannot enter a room, and what helps.
 import { sentences } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { RoomRequestError } from "../client/request-error.ts";

@@ -32,7 +32,10 @@ const PRIVATE = /^http:\/\/(10\.|192\.168\.|172\.(1[6-9]|2\d|3[01])\.)/i;
 export const askServer = (hostUrl: string, patience = PROBE_MS) =>
   RoomClient.fetchServerMeta(hostUrl, { signal: abortAfter(patience) }).catch(() => null);
 
-/** All addresses at which a teacher's computer may stand, seen from this one. `meta` comes from its own room server. */
+/**
+ * All addresses in this device's network at which a teacher's computer may be found. `meta` comes from the device's own room
+ * server.
+ */
 export function buildSubnetCandidates(meta: { urls?: readonly string[] } = {}): string[] {
   const own = meta.urls?.find((url) => PRIVATE.test(url)) ?? "";
   const [, address = ""] = /^http:\/\/([\d.]+)/i.exec(own) ?? [];
@@ -52,9 +55,9 @@ async function fetchMetaFromCandidate(host: string): Promise<FoundHost | null> {
   return meta ? { hostUrl, meta } : null;
 }
 
-/** Room servers in the order of the addresses, as soon as each fifty have been asked. */
+/** Yields the room servers in the order of their addresses. They are asked in groups of fifty. */
 export async function* searchNetwork(most = Number.POSITIVE_INFINITY): AsyncGenerator<FoundHost> {
-  // The maker's server knows its own network, not the one of the school.
+  // The maker's server knows its own network, not the school's.
   if (PAGE_SERVER_URL === ONLINE_SERVER_URL) return;
   const own = await askServer(PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL);
   const hosts = buildSubnetCandidates(own ?? {}).slice(0, most);
@@ -64,7 +67,7 @@ export async function* searchNetwork(most = Number.POSITIVE_INFINITY): AsyncGene
   }
 }
 
-/** Of the last search. */
+/** The rooms that the last search has found. */
 export const discovered: { rooms: readonly DiscoveredRoom[] } = { rooms: [] };
 
 /** Only older servers tell everybody which rooms they have. */

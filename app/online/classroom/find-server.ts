@@ -40,8 +40,8 @@ const isOfRoom = ({ status = 0, code }: RoomRequestError): boolean =>
   status === 403 || status === 410 || code === "room_full";
 
 /**
- * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
- * installed program asks the computers of its network.
+ * Returns the first server that lets the pupil in, else one that has the room and refuses, with its reason. When there is
+ * neither, the installed program asks the computers of its network.
  */
 export async function findServer(code: string, servers: readonly string[]): Promise<Found> {
   let refusing: string | undefined;

@@ -1,4 +1,4 @@
-// What the class plays next. It may change between two rounds, at the board and at the table of the room.
+// The fields for the class's next game. The teacher can change them between two rounds, in the lobby and at the room's table.
 
 import { operationsOfRound, ROUND_STYLES } from "../../core/catalogue/round-levels.ts";
 import { LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
@@ -22,7 +22,7 @@ const KEPT: Readonly<Record<string, string>> = {
   expressStyle: "_lastQuickStyle",
 };
 
-/** False when it is another field. */
+/** Returns false when the field does not belong to the game choice. */
 export function keepGameChoice({ id, value }: HTMLSelectElement): boolean {
   const field = KEPT[id];
   if (!field) return false;

@@ -1,5 +1,4 @@
-// The teacher's own room: on this computer, on the server that a browser has the page from, or on the maker's server where
-// neither is there.
+// The teacher's own room. It is on this computer, else on the server that the page was loaded from, else on the maker's server.
 
 import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -20,7 +19,9 @@ import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 
-/** The server for a new room. The stored address may belong to a colleague's room, or to an earlier lesson on the online server. */
+/**
+ * The server for a new room. The stored address may belong to a colleague's room, or to an earlier lesson on the online server.
+ */
 export const addressForNewRoom = (): string =>
   PAGE_SERVER_URL ||
   (IS_MOBILE_APP || APP_ROOM_SERVER_STATUS === "unavailable" ? ONLINE_SERVER_URL : LOCAL_ROOM_SERVER_URL);
@@ -52,7 +53,7 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
     roomName: profile.roomName,
     className: profile.className,
     teacherChallenge,
-    // One team: the whole class plays together until its teacher announces others.
+    // One team: the whole class plays together until the teacher sets up others.
     teams: [profile.className || runtimeUi("Classe entière")],
     session: { title: lost?.session?.title || teacherChallenge?.title || runtimeUi("Séance de calcul") },
   });

@@ -8,7 +8,7 @@ import { rejoindreClasseDirecte } from "./join-room.ts";
 
 afterEach(() => vi.restoreAllMocks());
 
-test("nobody is given an opponent who has gone to his class", async () => {
+test("a pupil who joins a lesson leaves the search for a duel first", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   const player = { playerId: "player_lea000000000", accountToken: "t".repeat(48) };
   saveProfile({ ...player, studentName: "Léa" });
@@ -17,7 +17,7 @@ test("nobody is given an opponent who has gone to his class", async () => {
   const asked: string[] = [];
   vi.spyOn(window, "fetch").mockImplementation(async (address, { method = "GET" } = {}) => {
     const { pathname } = new URL(String(address));
-    // Every account makes itself known first.
+    // The account is registered before every other request.
     if (pathname === "/api/account/sync") return new Response('{"ok":true}');
     asked.push(`${method} ${pathname}`);
     return new Response('{"ok":false}', { status: 404 });
@@ -28,14 +28,14 @@ test("nobody is given an opponent who has gone to his class", async () => {
   expect([duelSession.search, loadData().settings.activeMode]).toEqual([null, "classroom"]);
 });
 
-test("who finds no room reads why, and asks again at one press", async () => {
+test("a pupil whose room is not found reads why, and can try again with one press", async () => {
   document.body.innerHTML = '<main id="app"></main>';
-  // Nobody could take this name today.
+  // Stored names may contain signs that are refused in new ones.
   saveProfile({ studentName: "@dam", roomCode: "AB23CD45" });
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   let answer = () => new Response("", { status: 500 });
   vi.spyOn(window, "fetch").mockImplementation(async (address) => {
-    // No other computer is there.
+    // No other computer in the network answers.
     if (!String(address).startsWith(ONLINE_SERVER_URL)) throw new TypeError("Failed to fetch");
     return answer();
   });
@@ -53,9 +53,9 @@ test("who finds no room reads why, and asks again at one press", async () => {
   }
 });
 
-test("whoever is in the room from another device reads what helps, whatever other servers say of the code", async () => {
+test("a pupil who is in the room on another device is told so, whatever other servers answer", async () => {
   document.body.innerHTML = '<main id="app"></main>';
-  // Her teacher knows her by that name.
+  // An "@" within a name is no reason to refuse it.
   const teacher = "http://192.168.1.7:31845";
   saveProfile({ studentName: "L@ra", roomCode: "AB23CD45", hostUrl: teacher });
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });

@@ -1,4 +1,4 @@
-// From a code to the room, and what the pupil sees on the way.
+// Finds the room of a typed code and joins it, and shows the pupil the progress.
 
 import { endActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -60,7 +60,8 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const { server, failure } = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
   if (!screen.isConnected) return;
   if (server) return rejoindreClasseDirecte(code, server);
-  // "Too many wrong codes" counts those of the whole school: the pupil is told to check his own.
+  // Wrong codes are counted for the whole school, so status 429 may come from others: the pupil is told to check the typed
+  // code.
   const isFault = failure?.status !== undefined && failure.status !== 429;
   page.menuAccueilClasse?.({ notice: isFault ? cannotEnter(code, failure) : notFound(code, failure) });
 }

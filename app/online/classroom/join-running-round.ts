@@ -6,7 +6,9 @@ import { roundToPlay } from "./round-state.ts";
 import { isTableShown, table } from "./table-session.ts";
 import { reportToRoom } from "./wait-for-round.ts";
 
-/** From the table of the room into its round. `roundId` says that nobody pressed anything: then each is joined once. */
+/**
+ * Joins the running round from the room's table. `roundId` is given when the page joins by itself, which it does once a round.
+ */
 export async function rejoindreMancheSync(roundId?: string): Promise<void> {
   const session = table.session;
   if (!session || session.joiningRound || !isTableShown(session)) return;

@@ -1,4 +1,4 @@
-// From the form of the session into the lesson: to the lobby where the class gathers, or at once into the first round.
+// Starts a lesson from the session form: in the lobby, where the pupils gather, or directly with the first round.
 
 import { APP_ROOM_SERVER_STATUS, LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
@@ -28,7 +28,7 @@ import { startSession } from "./start-session.ts";
 const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
 
-/** What stands in the form becomes the teacher's choice, also when the server does not answer then. */
+/** Saves the form, also for the case that the server does not answer. */
 function saveForm(): SavedProfile {
   const { profile } = loadData();
   saveSettings({ activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" });
@@ -45,13 +45,13 @@ function saveForm(): SavedProfile {
 
 const stopped = "Le serveur local n’est pas démarré. Redémarre l’application.";
 
-/** Only a server gives a status, and only a refusal of our own a code. */
+/** An error without status and code means that no server has answered. */
 const reasonOf = (error: RoomRequestError, { hostUrl }: SavedProfile): string =>
   hostUrl === LOCAL_ROOM_SERVER_URL && !error.status && !error.code ? runtimeUi(stopped) : appErrorUi(error);
 
 const goHome = (notice?: string) => void menuPrincipal(notice ? { notice } : {});
 
-/** False after it has said so. */
+/** Returns false after telling the teacher that there is no server. */
 function hasServer(): boolean {
   if (APP_ROOM_SERVER_STATUS !== "unavailable") return true;
   goHome(runtimeUi(stopped));
@@ -61,11 +61,11 @@ function hasServer(): boolean {
 async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
   const form = document.getElementById("quickOperation");
   const profile = saveForm();
-  // The class stays where it is, and plays something else.
+  // The pupils stay in the open room and play the new choice there.
   if (hasOpenRoom(loadData())) return menuLobbyEnseignant();
   const { className, ...game } = sessionChoice();
   const saved = saveProfile({
-    // Not one of a salon, or of a colleague.
+    // The stored room may be a colleague's or one among friends.
     roomCode: "",
     adminKey: "",
     hostUrl: addressForNewRoom(),
@@ -86,7 +86,7 @@ async function lancerSeanceRapideDepuisAccueil(): Promise<void> {
   if (hasServer()) await startQuickSession();
 }
 
-/** In the room that is open, with the pupils who are there; else in a new one, where they begin as they come. */
+/** Uses the open room with its pupils; else creates one, where pupils join the running round as they enter. */
 async function startQuickSession(): Promise<void> {
   const screen = document.querySelector("#app > *");
   const { profile } = loadData();

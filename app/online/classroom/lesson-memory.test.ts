@@ -12,7 +12,7 @@ const load = async () => ({
 
 beforeAll(letDevicesIn);
 
-test("a server that has forgotten the lesson gets it back, with the round, its results and whoever still plays", async () => {
+test("a restarted server gets the lesson back, with the round, its results and the pupils who still play", async () => {
   const { url, context } = await startServer();
   const teacher = await openDevice(load);
   const room = await teacher.run(({ saveSettings, saveProfile, ensureTeacherHostedRoom }) => {
@@ -29,7 +29,7 @@ test("a server that has forgotten the lesson gets it back, with the round, its r
     await device.run(({ RoomClient }) => RoomClient.sendRoomPresence(profile));
     const submit = (game: object) =>
       device.run(async ({ RoomClient }) => {
-        // As every page looks at its room: whoever is no member there any more joins again.
+        // Like the pupil's page, this reads the room first, which joins it again when the server has lost its members.
         await RoomClient.fetchSharedLeaderboard(url, roomCode, profile);
         return RoomClient.submitSharedScore(profile, game, { resultats: [mistake] });
       });

@@ -1,5 +1,5 @@
-// As whom a pupil is in a lesson. What he types at its door becomes the name of this device's player, unless that one has an
-// online account with a name of its own: it may be the account of whoever had the tablet before.
+// The pupil's name in a lesson. The name typed on the class page becomes the name of this device's player, unless the player
+// has an online account with another name: the account may belong to the child who had the tablet before.
 import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -8,14 +8,14 @@ import { read, write } from "./room-memory.ts";
 
 interface TypedName {
   playerId: string;
-  /** Another one by now, and its player has come to see to it himself. */
+  /** The account's name when `name` was typed. Once the account's owner changes it, the typed name no longer counts. */
   accountName: string;
   name: string;
 }
 
 const KEY = "tallyfox_classroom_name";
 
-/** "" until he has given one. */
+/** "" when no name was given yet. */
 export function lessonName(): string {
   const { profile } = viewData();
   const own = givenName(profile);

@@ -1,4 +1,4 @@
-// The teacher has ended the lesson: its pupils stand before the field for the next code.
+// What happens on a pupil's page when the teacher has ended the lesson: the field for the next code is shown.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -13,8 +13,8 @@ export const saysLessonIsOver = (error: unknown): boolean => (error as RoomReque
 export const lessonIsOver = () => runtimeUi("La séance est terminée. Entre le code de la prochaine.");
 
 /**
- * True after a lesson on the maker's server. With class mode the silence of his account ends, which hears at once what he has
- * played: in the table of his class he would pass for absent until he plays elsewhere.
+ * Leaves class mode after a lesson on the maker's server, and returns true if it did. In class mode the account is not
+ * synchronised; without this, the teacher's table would show the pupil as absent until the next game elsewhere.
  */
 export function leaveOnlineLesson(): boolean {
   const { profile, settings } = viewData();

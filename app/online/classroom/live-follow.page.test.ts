@@ -4,7 +4,7 @@ import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 
-test("the class is through once its last pupil is, and not when a quick one has closed his page", async () => {
+test("a round ends with its last pupil, not when a fast pupil has closed the page", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   saveSettings({ rgpdConsent: true, offlineMode: false });
   saveProfile({ roomCode: "AB23CD45", isTeacherHost: true, adminKey: "key" });
@@ -24,7 +24,7 @@ test("the class is through once its last pupil is, and not when a quick one has 
     return [...document.querySelectorAll(".class-counts strong, .class-over h2")].map((n) => n.textContent);
   };
   expect(await show(room(["Ana", "Bob"]))).toEqual(["3", "2", "1"]);
-  // He comes back once the others are through, and calculates on.
+  // Cyd was away when the round ended, and still calculates after coming back.
   expect(await show(room(["Ana", "Bob"], true))).toEqual(["3", "2", "1", "La manche est close."]);
   expect(await show(room(["Ana", "Bob", "Cyd"], true))).toEqual(["3", "3", "0", "Tous les élèves ont terminé !"]);
 });

@@ -13,7 +13,7 @@ beforeEach(() => {
   onTestFinished(() => browserWindow.viewport(...before));
 });
 
-test("beside the board a notice does not push the way into the lesson down", async () => {
+test("a notice in the lobby does not push the start button down", async () => {
   saveProfile({ roomCode: "AB23CD45", adminKey: "key", isTeacherHost: true, hostUrl: "http://192.168.1.20:31845" });
   await browserWindow.viewport(1366, 645);
   const places = ["", "Salle créée en ligne !\n\nLes échanges utilisent HTTPS."].map((notice) => {
@@ -24,7 +24,7 @@ test("beside the board a notice does not push the way into the lesson down", asy
   expect(places[1]).toBe(places[0]);
 });
 
-test("the address on the board stands in one line, however long it is", async () => {
+test("the address on the board stays on one line, however long it is", async () => {
   const addresses = ["http://192.168.100.120:31845", "https://calcul.college-victor-hugo.example.org"];
   for (const hostUrl of addresses) {
     saveProfile({ roomCode: "AB23CD45", adminKey: "key", isTeacherHost: true, hostUrl });

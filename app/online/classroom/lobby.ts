@@ -34,7 +34,7 @@ const launch = { isRunning: false };
 export function menuLobbyEnseignant({ notice = "" } = {}): void {
   const { roomCode, adminKey, isTeacherHost } = loadData().profile;
   if (!roomCode) return void menuPrincipal({ notice: runtimeUi("Aucune salle active.") });
-  // The teacher has used the player home since, which clears this flag.
+  // The flag is cleared when the teacher opens the player home.
   if (adminKey && !isTeacherHost) saveProfile({ isTeacherHost: true });
   let addresses: readonly string[] = [];
   let pupils: readonly RoomPresence[] = [];
@@ -57,7 +57,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   followClass(lobby, async (room) => {
     if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
-    // A round is running: this page was closed and opened again.
+    // A round is running, because this page was closed and opened again.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
     // The server was restarted and has given the room a new code.
     if (loadData().profile.roomCode !== roomCode) return menuLobbyEnseignant();
@@ -79,7 +79,7 @@ interface Lobby {
   code: string;
   addresses: readonly string[];
   pupils: readonly RoomPresence[];
-  /** There are results of an earlier round. */
+  /** Whether an earlier round has results. */
   hasResults: boolean;
   notice: string;
 }

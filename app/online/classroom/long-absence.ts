@@ -1,7 +1,7 @@
-// A page that was away for some minutes is still the one of the same pupil. Later his class may have gone, and the tablet be
-// in other hands.
+// Detects long absences of the page. After a short one, the same pupil is still there; after a long one, the class may have
+// changed, and the tablet may be in another pupil's hands.
 
-/** Longer than a teacher explains while the tablets of his class lie there. */
+/** Teachers may explain something for many minutes while the tablets sleep, so this is longer. */
 export const LONG_MS = 20 * 60_000;
 
 const sight = { lostAt: 0 };
@@ -10,11 +10,11 @@ function noteLostSight(): void {
 }
 
 /**
- * For whoever asks every few seconds: true once the page has slept for long in between. Nobody sees a sleeping one; where the
- * pupil had it before his eyes, only the clock was set.
+ * For callers that ask every few seconds: returns true after the device has slept for longer than `LONG_MS` since the last
+ * call. When the page was visible all the time, only the device's clock was set, and it returns false.
  */
 export function watchSleep(): () => boolean {
-  // Once, however many watch.
+  // Adding the same listener again has no effect.
   document.addEventListener("visibilitychange", noteLostSight);
   const look = () => ({ at: Date.now(), since: document.hidden ? 0 : performance.now() });
   let last = look();

@@ -1,11 +1,10 @@
-// What a teacher reads once a room has opened on the maker's server. Never without a word: the names of the class leave the
-// school.
+// Tells the teacher that a room is on the maker's server, because the names of the pupils then leave the school.
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 
-/** "" for a room of the school's own. */
+/** "" for a room on the school's own server. */
 export const termsOfRoom = ({ hostUrl }: SavedProfile): string =>
   hostUrl === ONLINE_SERVER_URL
     ? runtimeUi(
@@ -13,7 +12,7 @@ export const termsOfRoom = ({ hostUrl }: SavedProfile): string =>
       )
     : "";
 
-/** For the lobby of the room; "" for one of the school's own. */
+/** The notice for the lobby; "" for a room on the school's own server. */
 export function openedOnline(profile: SavedProfile): string {
   const terms = termsOfRoom(profile);
   if (!terms) return "";

@@ -7,7 +7,7 @@ import { MASTERED } from "../../rules/mastery.ts";
 import { askedText } from "./report-tables.ts";
 import type { TeacherReport } from "./session-report.ts";
 
-/** Four results of five pupils, in percent. */
+/** In percent: four results of five pupils. */
 const MOST = 80;
 
 export function recommendationsFor(report: TeacherReport): string[] {
@@ -30,7 +30,7 @@ export function recommendationsFor(report: TeacherReport): string[] {
       runtimeUi("Prévoir une séance d'entraînement guidée sur {operation} pour consolider les automatismes.", {
         operation,
       }),
-    // A few quick pupils do not speak for their class.
+    // When only a few pupils have finished, their results say nothing about the class.
     averageAccuracy >= MASTERED &&
       completionRate >= MOST &&
       runtimeUi("La classe semble à l'aise sur {operation} : proposer une manche plus rapide ou le niveau supérieur.", {

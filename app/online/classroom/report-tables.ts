@@ -10,7 +10,7 @@ import type { RoomScore, WrongAnswer } from "../../rules/replies/room-replies.ts
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import type { PupilErrors, TeacherReport } from "./session-report.ts";
 
-/** A question as the pupils read it. */
+/** The question as the pupils read it. */
 export const askedText = (question: string): string => spelledOut(presentClassicText(question));
 
 export interface Column<Row> {
@@ -36,7 +36,7 @@ const pupil: readonly Column<RoomScore>[] = [
   { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
 ];
 
-/** A dash where nobody is to be named. */
+/** Shows a dash when the list is empty. */
 export const renderPupilTable = (
   report: Pick<TeacherReport, "topStudents" | "studentsNeedingHelp" | "participantCount">,
   which: "topStudents" | "studentsNeedingHelp",
@@ -47,7 +47,7 @@ export const renderPupilTable = (
     report.participantCount ? "—" : runtimeUi("Aucune donnée disponible."),
   );
 
-/** Pupils' devices send what they typed as a text: "6.6" for 6,6. */
+/** Pupils' devices send the typed answer as a text with a decimal point: "6.6" for 6,6. */
 export const answerText = (answer: string): string =>
   formatReponse(/^-?\d+\.\d+$/.test(answer) ? Number(answer) : answer);
 

@@ -13,7 +13,7 @@ import { rememberRoom } from "./room-memory.ts";
 import "./return-to-lesson.ts";
 import { keepProgress } from "./round-progress.ts";
 
-test("names and mistakes of a class stay on the computer for as long as its teacher can return", async () => {
+test("names and mistakes of a class are deleted once the teacher can no longer return to the lesson", async () => {
   const kept = async () => {
     await page.reprendreSeanceClasse!();
     return knownLesson("AB23CD45") !== undefined;
@@ -38,7 +38,7 @@ function sleep(ms: number): void {
   document.dispatchEvent(new Event("visibilitychange"));
 }
 
-/** A tablet at whose lesson a round runs. Gives the names that its room has heard. */
+/** Opens a tablet in a lesson with a running round. Returns the names that the tablet has sent to the room. */
 function openLesson() {
   vi.useFakeTimers({ now: new Date("2026-03-10T09:00:00") });
   onTestFinished(() => void vi.useRealTimers());
@@ -78,26 +78,26 @@ function openLesson() {
   return { names, openPage, enterAs, isAtDoor };
 }
 
-test("who was away for some minutes goes on in his lesson; later somebody stands before its door", async () => {
+test("a pupil returns to the lesson after some minutes; after a long absence the class page asks for name and code", async () => {
   const { names, openPage, isAtDoor } = openLesson();
   rememberRoom({ roomCode: "AB23CD45", hostUrl });
   vi.setSystemTime(Date.now() + 4 * MINUTE);
   await openPage();
   expect([isAtDoor(), names.at(-1)]).toEqual([false, "Léa"]);
-  // Calculating counts as being there, however long it takes.
+  // Answering questions counts as presence, however long it takes.
   await vi.advanceTimersByTimeAsync(30 * MINUTE);
   expect(isAtDoor()).toBe(false);
   await openPage();
   expect(isAtDoor()).toBe(false);
 
-  // The network sets its clock right, and its teacher explains something while it sleeps.
+  // The network corrects the tablet's clock. Then the tablet sleeps while the teacher explains something.
   vi.setSystemTime(Date.now() + 60 * MINUTE);
   await vi.advanceTimersByTimeAsync(6000);
   sleep(15 * MINUTE);
   await vi.advanceTimersByTimeAsync(6000);
   expect(isAtDoor()).toBe(false);
 
-  // The tablet sleeps in the midst of the round, and then between two lessons.
+  // The tablet sleeps for long in the middle of the round, and then between two lessons.
   for (const wake of [() => vi.advanceTimersByTimeAsync(6000), openPage]) {
     sleep(40 * MINUTE);
     const heard = names.filter((name) => name === "Léa").length;
@@ -107,7 +107,7 @@ test("who was away for some minutes goes on in his lesson; later somebody stands
   }
 });
 
-test("the next child plays under his own name from the first question on, and the account keeps its name", async () => {
+test("the next child on a tablet plays from the first question under the typed name, and the account keeps its name", async () => {
   const { names, openPage, enterAs, isAtDoor } = openLesson();
   const data = loadData();
   ExperienceLedger.ensureClient(data);
@@ -125,11 +125,11 @@ test("the next child plays under his own name from the first question on, and th
   expect([state.questionNum, names.at(-1), loadData().profile.studentName]).toEqual([1, "Tom", "Léa"]);
   await openPage();
   expect(names.at(-1)).toBe("Tom");
-  // She is back, and corrects her name herself.
+  // Léa is back and corrects the name of her account.
   saveProfile({ studentName: "Léa B." });
   await openPage();
   expect(names.at(-1)).toBe("Léa B.");
-  // Without an account, the tablet's player is whoever types his name.
+  // Without an account, the typed name becomes the player's name.
   const { stats } = data;
   saveData({ ...data, stats: { ...stats, xpLedger: undefined } });
   page.menuAccueilClasse!();
@@ -153,7 +153,7 @@ test.each([
   } as never);
   await openPage();
   expect(document.querySelector(shown)).not.toBeNull();
-  // She closes her laptop between two classes.
+  // The teacher closes the laptop between two classes.
   sleep(40 * MINUTE);
   await vi.advanceTimersByTimeAsync(6000);
   const home = document.querySelector(".spotlight")!.textContent;

@@ -31,7 +31,7 @@ const TRIES = 5;
 const isAtHome = (): boolean =>
   document.querySelector("[data-hub-role]") !== null && !runningActivity() && !loadData().profile.roomCode;
 
-/** No round for twenty minutes. `updatedAt` is the server's time of its answer. */
+/** Whether the room has played no round for twenty minutes. `updatedAt` is the server's time of its answer. */
 function hasRested({ currentRound, tournament, createdAt, updatedAt }: RoomView): boolean {
   const lastGame = tournament.rounds[0]?.finishedAt ?? createdAt;
   return !currentRound && Date.parse(updatedAt) - Date.parse(lastGame) > LONG_MS;
@@ -45,10 +45,10 @@ async function reprendreSeanceClasse(): Promise<void> {
   await tellOfClosedGame();
   const room = knownRoom();
   if (!room?.adminKey) forgetLesson();
-  // A private room among friends stays open for hours: nobody returns to it after the time of a lesson.
+  // A private room among friends stays open for hours, but the page returns to a room only within the time of a lesson.
   if (!room || room.salon === "left" || Date.now() - room.at > LESSON_MS) return;
   const { roomCode, hostUrl, adminKey, salon } = room;
-  // Later the tablet may be in the hands of another child, who confirms name and code on the class page.
+  // After a longer time another child may have the tablet, and confirms name and code on the class page.
   const isRecent = Date.now() - room.at < LONG_MS;
   for (let i = 0; i < TRIES && isAtHome(); i++) {
     const isThere = await askServer(hostUrl, ANSWER_MS);
@@ -58,7 +58,7 @@ async function reprendreSeanceClasse(): Promise<void> {
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
       const seen = await inTime(readHostedRoom()).catch(() => null);
       if (!document.querySelector("[data-hub-role]")) return;
-      // The teacher may have another class now. Her home offers both to return to the room and to end the lesson.
+      // The teacher may have another class now. The home offers both to return to the room and to end the lesson.
       if (seen && hasRested(seen)) return void menuPrincipal();
       // After a round, the teacher wants to see its results.
       return seen && latestRound(seen) ? menuSuiviLiveEnseignant() : menuLobbyEnseignant();

@@ -1,4 +1,4 @@
-// What the teacher decides at the table of the room.
+// The teacher's commands at the room's table.
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -19,14 +19,14 @@ import { startSession } from "./start-session.ts";
 const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
 
-/** The groups of a session: those that were typed, else the whole class as one. */
+/** The groups of a session: the typed ones, else the whole class as one team. */
 function buildExpressTeams({ className, roomName } = loadData().profile): string[] {
   if (field("expressMode") !== "teams") return [className || roomName || runtimeUi("Classe entière")];
   const typed = parseTeamsInput(field("expressTeams"));
   return typed.length ? typed : [runtimeUi("Équipe A"), runtimeUi("Équipe B")];
 }
 
-/** Back at the table with what came of it, unless the teacher has left. */
+/** Runs the command and shows its result at the room's table, unless the teacher has left the table. */
 async function atTable(command: () => Promise<string>, failure: string): Promise<void> {
   const table = document.getElementById("sharedRoomView");
   if (!loadData().profile.isTeacherHost) return;
@@ -34,7 +34,7 @@ async function atTable(command: () => Promise<string>, failure: string): Promise
     runtimeUi(failure, { reason: appErrorUi(error) || runtimeUi("Serveur de salle indisponible") }),
   );
   if (!notice || !table?.isConnected) return;
-  // On the school's own network the answer is quicker than the second half of a double click.
+  // On a school's own network the answer may arrive before the second click of a double click.
   noteNewView();
   page.menuClassementPartage?.({ notice });
 }
@@ -54,7 +54,7 @@ export const lancerSeanceExpress = (): Promise<void> =>
     return runtimeUi("Séance lancée pour la classe.");
   }, "Impossible de lancer la séance : {reason}");
 
-/** Before the session, so that the pupils can choose where they belong. */
+/** Sends the teams before the session starts, so that the pupils can choose theirs. */
 export const enregistrerEquipesSalle = (): Promise<void> =>
   atTable(async () => {
     await RoomClient.updateSharedTeams(getRoomApiProfile(), buildExpressTeams());

@@ -15,7 +15,7 @@ afterEach(() => {
   delete page.menuParametres;
 });
 
-test("the room panel says what is wrong and offers the way on", () => {
+test("the room panel says why the room cannot be reached and offers what helps", () => {
   const show = (profile: Partial<SavedProfile>, error?: Error) => {
     document.body.innerHTML = renderSharedRoomDiagnostics(profile, error).markup;
     const texts = (selector: string) => [...document.querySelectorAll(selector)].map((e) => e.textContent!.trim());
@@ -27,7 +27,7 @@ test("the room panel says what is wrong and offers the way on", () => {
   expect(document.querySelector(".panel-desc")!.textContent).toBe("<i>non</i>");
 });
 
-test("a teacher without an address asks the server that has brought the page; a pupil names the team that he has chosen", () => {
+test("a teacher without a stored address asks the page's own server; a pupil's request names the chosen team", () => {
   const profile = saveProfile({ roomCode: "AB23CD45" });
   const { teamName } = profile;
   expect(getRoomApiProfile(profile)).toEqual({ ...profile, teamName: "" });

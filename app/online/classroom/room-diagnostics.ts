@@ -13,10 +13,9 @@ import { lessonName } from "./lesson-name.ts";
 import { knownRoom } from "./room-memory.ts";
 
 /**
- * The profile that requests to the classroom room go out with. Teachers who host without a saved address do so on
- * their own computer, or on the server that has brought the page; an address that is there names the room, online or not.
- * Pupils say which team they have chosen, and nothing when they have chosen none. Friends in a salon all play, also the one
- * who opened it, and see the names that they have chosen for the internet.
+ * The profile that requests to the classroom room are made with. A teacher without a stored address hosts on this computer, or
+ * on the server that the page was loaded from; a stored address is kept. A pupil's profile names the chosen team, or none. In a
+ * private room among friends everybody plays, the host too, and is shown under the name chosen for the internet.
  */
 export function getRoomApiProfile(profile: SavedProfile = loadData().profile): SavedProfile {
   const room = knownRoom();
@@ -29,7 +28,7 @@ export function getRoomApiProfile(profile: SavedProfile = loadData().profile): S
   return { ...profile, studentName: lessonName() || profile.studentName, teamName: chosen ?? usual };
 }
 
-/** Why the room cannot be reached, and the way on. */
+/** The reason why the room cannot be reached, with buttons for what helps. */
 export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {}, error: unknown = null): Markup {
   const { title, message, diagnostics } = describeSharedRoomIssue(profile, error);
   const action = (icon: string, label: string, run: () => unknown) =>

@@ -1,4 +1,4 @@
-// What a pupil types to enter a room: its code, and where it has to be, the address of the teacher's computer.
+// What a pupil types to enter a room: its code and, when needed, the address of the teacher's computer.
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 
 interface RoomEntry {
@@ -14,14 +14,14 @@ const CODE_AND_ADDRESS = /^((?:[a-z\d]\s?){8}|[a-z\d]+)[\s@]+(.+)$/i;
 const IPV4 = /^\d{1,3}(\.\d{1,3}){3}(:\d+)?$/;
 
 /**
- * Both may stand in the field of the code: "AB23CD45 192.168.1.50" or "AB23CD45@192.168.1.50". That address counts: the other
- * field still holds the one of the last lesson.
+ * Both may be typed into the field of the code: "AB23CD45 192.168.1.50" or "AB23CD45@192.168.1.50". Then this address counts,
+ * because the address field still contains the one of the last lesson.
  */
 export function readRoomEntry(codeText: string, addressText = ""): RoomEntry {
   const typed = codeText.trim();
   const address = addressText.trim();
   if (IPV4.test(typed)) return { code: "", hostUrl: serverAt(typed) };
-  // A code that was read aloud in halves.
+  // A code that was typed in two halves.
   const halves = typed.replace(/\s+/g, "");
   if (halves.length === CODE_LENGTH && /^[a-z\d]+$/i.test(halves))
     return { code: halves.toUpperCase(), hostUrl: serverAt(address) };
@@ -35,5 +35,5 @@ function serverAt(address: string): string {
   return normalizeHostUrl(`http://${address}${/:\d+$/.test(address) ? "" : `:${PORT}`}`);
 }
 
-/** As it is typed: what every address of a teacher's computer has in common is left out. */
+/** The address as pupils type it, without the protocol and the usual port. */
 export const shortAddress = (hostUrl: string): string => hostUrl.replace(/^http:\/\//, "").replace(`:${PORT}`, "");

@@ -1,4 +1,4 @@
-// The ranking of a room as a file or on paper.
+// Exports the ranking of a room as a file, or prints it.
 
 import { APP_VERSION } from "../../core/device.ts";
 import { formatDay } from "../../core/language/format-date.ts";
@@ -14,10 +14,13 @@ import { type Column, renderTable } from "./report-tables.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { latestRound, resultsOf } from "./round-state.ts";
 
-/** Spreadsheets take a file without it for one of the last century, and show no accents. */
+/** Without this byte order mark, spreadsheet programs show accents wrongly. */
 const MARK = "\ufeff";
 
-/** Without what pupils have played by themselves since. */
+/**
+ * The room with the results of its last round only. Its ranking also contains games that pupils have played by themselves
+ * since.
+ */
 function lastRoundOf(room: RoomPayload): RoomPayload {
   if (!room.latestRoundDetails || room.currentRound) return room;
   const updatedAt = room.latestRoundDetails.finishedAt ?? "";
@@ -25,7 +28,7 @@ function lastRoundOf(room: RoomPayload): RoomPayload {
   return { ...room, leaderboard: { players, teams: latestRound(room)?.teamTotals ?? [] } };
 }
 
-/** `shown` is what the page knows, for a server that does not answer. */
+/** `shown` is the room as the page knows it, for the case that the server does not answer. */
 export async function exporterClassementPartage(
   format: "csv" | "pdf" | "json",
   shown: RoomPayload,

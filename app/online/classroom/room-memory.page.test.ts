@@ -3,7 +3,7 @@ import { HOUR_MS } from "../../core/durations.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 
-test("a salon knows its host for as long as its server keeps it, a lesson ends sooner", () => {
+test("a private room is remembered for as long as its server keeps it, a lesson for a shorter time", () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   saveProfile({ playerId: "player_lea000000000" });

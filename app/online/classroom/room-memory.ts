@@ -1,5 +1,5 @@
-// The room that this device is in, for a page that is reloaded or opened again in the middle of a lesson. The profile
-// forgets its room at every start.
+// The room that this device is in, for a page that is reloaded or opened again in the middle of a lesson. The profile's own
+// room is cleared at every start.
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -8,36 +8,39 @@ export interface KnownRoom {
   playerId: string;
   roomCode: string;
   hostUrl: string;
-  /** Only of whoever hosts it. */
+  /** Present on the host's device only. */
   adminKey?: string;
-  /** The team that the pupil has chosen there. */
+  /** The team that the pupil has chosen in this room. */
   team?: string;
-  /** Among friends, who see the player's online name. Nobody returns by himself to one that he has left. */
+  /**
+   * Set in a private room among friends, who see the player's online name. A page does not return to such a room by itself once
+   * the player has left it.
+   */
   salon?: "inside" | "left";
-  /** When the player was there last. */
+  /** The last time the player was in the room. */
   at: number;
 }
 
 const KEY = "tallyfox_classroom";
-/** A double lesson. Who opens the page in the evening is no longer in class. */
+/** The length of a double lesson. A pupil who opens the page in the evening is no longer in class. */
 export const LESSON_MS = 2 * HOUR_MS;
-/** For so long a server keeps a salon, whose host comes back to it as its host. */
+/** The server keeps a private room for this long, and its host can return to it as host. */
 const SALON_MS = 8 * HOUR_MS;
 
 const playerId = () => loadData().profile.playerId;
 
-/** Also says that the lesson goes on. */
+/** Also called while the lesson goes on, to renew its time. */
 export function rememberRoom(room: Omit<KnownRoom, "playerId" | "at">): void {
   write(KEY, { ...room, playerId: playerId(), at: Date.now() } satisfies KnownRoom);
 }
 
-/** The lesson goes on. */
+/** Renews the time of the remembered room while the lesson goes on. */
 export function stayInRoom(): void {
   const room = knownRoom();
   if (room) rememberRoom(room);
 }
 
-/** Undefined when it was another player's, or long ago. */
+/** Undefined when the room was remembered for another player, or too long ago. */
 export function knownRoom(): KnownRoom | undefined {
   const room = read<KnownRoom>(KEY);
   const lasts = room?.salon ? SALON_MS : LESSON_MS;
@@ -46,7 +49,7 @@ export function knownRoom(): KnownRoom | undefined {
 
 export const forgetRoom = (): void => write(KEY, null);
 
-/** Undefined for whatever cannot be read. */
+/** Undefined when the value is missing or damaged. */
 export function read<T>(key: string): T | undefined {
   try {
     return JSON.parse(localStorage.getItem(key) ?? "") as T;
@@ -55,12 +58,15 @@ export function read<T>(key: string): T | undefined {
   }
 }
 
-/** Null forgets it. A full storage costs the way back, and salons among friends, which are known from here alone. */
+/**
+ * `null` removes the value. When the storage is full, a reloaded page cannot return to its room, and private rooms are not
+ * listed, because only this device knows them.
+ */
 export function write(key: string, value: object | null): void {
   try {
     if (value) localStorage.setItem(key, JSON.stringify(value));
     else localStorage.removeItem(key);
   } catch {
-    // A lesson goes on without it.
+    // The lesson works without the stored value.
   }
 }

@@ -1,4 +1,4 @@
-// Reports a player's presence and results to his classroom room.
+// Reports a player's presence and results to the classroom room.
 
 import { state } from "../../core/game-state.ts";
 import { offer } from "../../core/page.ts";
@@ -16,7 +16,7 @@ import { forgetRoom } from "./room-memory.ts";
 import { leaveProgress } from "./round-progress.ts";
 import { hasMissed, hasResult, latestRound } from "./round-state.ts";
 
-/** The server takes no two results of a player within five seconds. */
+/** The server accepts one result of a player every five seconds. */
 const RETRY_MS = 6000;
 const MOST_TRIES = 50;
 
@@ -77,12 +77,12 @@ export function handInAgain(room: RoomView): void {
   if (round.id === last.game["sharedRoundId"] && !hasResult(room, last.profile.playerId)) void handIn(last);
 }
 
-/** The page is being closed. */
+/** Called when the page is being closed. */
 function notifierQuitterSalle(profile = loadData().profile): void {
   RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
 }
 
-/** After this, the room hears nothing more of the pupil's games. */
+/** Afterwards the pupil's games are no longer reported to the room. */
 export function quitterSallePartagee(): void {
   notifierQuitterSalle();
   forgetRoom();

@@ -63,7 +63,7 @@ ${
 }</div>`;
 }
 
-/** In the place of the running round, whose end the teacher waits for. */
+/** Shown in the place of the running round once it has ended, because the teacher waits for its end. */
 const renderLastRound = (room: RoomView): Fragment =>
   room.latestRoundSummary &&
   html`<section class="notice is-done">${renderUiIcon("check")}<div role="status"><h2>${room.latestRoundSummary.title}</h2><p>${runtimeUi("Manche terminée")} • ${runtimeUi("{n} {n|participant|participants}", { n: room.latestRoundSummary.participantCount })}</p></div>
@@ -75,7 +75,7 @@ const challengeButton = ({ teacherChallenge, className }: RoomView): Markup =>
     ? button("Écrire un défi", writeChallenge)
     : button("Republier le défi", () => page.publierDefiEnseignant?.());
 
-/** It stands far down in the profile. */
+/** The field of the challenge is far down on the profile page, so it gets the focus. */
 function writeChallenge(): void {
   page.menuProfilEnseignant?.();
   const title = document.querySelector<HTMLInputElement>("#teacherChallengeTitle");
@@ -83,7 +83,7 @@ function writeChallenge(): void {
   title?.select();
 }
 
-/** A name that the teacher gave it. Without one, each round is called after what it asks. */
+/** The name that the teacher gave the session. Without one, each round has a title made from its level and operation. */
 function nameOf(room: RoomView): string {
   const round = latestRound(room);
   return round && room.session && round.title !== room.session.title ? room.session.title : "";
@@ -112,7 +112,7 @@ ${button("Annoncer les équipes", enregistrerEquipesSalle)}</div></div>
   );
 }
 
-/** The table is drawn anew whenever something happens in the room: what was chosen has to be known by then. */
+/** The table is drawn again whenever something happens in the room, so every change of a field is stored at once. */
 export const keepChoices = (table: Element): void =>
   table.addEventListener("change", ({ target }) => {
     const field = target as HTMLSelectElement;

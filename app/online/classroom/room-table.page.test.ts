@@ -46,7 +46,7 @@ test("a pupil joins the running round from the table", async () => {
   await vi.waitFor(() => expect(document.getElementById("classCountdown")).not.toBeNull());
 });
 
-test("a double click starts one session: the results of a round that another replaces would be lost", async () => {
+test("a double click starts one session, because a second one would replace the round and lose its results", async () => {
   saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
   const room = async () => roomOf(null);
   vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(room);
@@ -66,7 +66,7 @@ test("a double click starts one session: the results of a round that another rep
   expect(start).toHaveBeenCalledOnce();
 });
 
-test("the next round breaks off another only when its teacher says so", async () => {
+test("a new round replaces a running one only when the teacher confirms it", async () => {
   saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
   const presence = [{ playerId: "player_lea000000000", studentName: "Léa", status: "playing_round" }];
   let room = { ...roomOf(round), presence } as RoomView;
@@ -94,7 +94,7 @@ test("the next round breaks off another only when its teacher says so", async ()
   await vi.waitFor(() => expect(done()).toEqual(["finish", "start"]));
 });
 
-test("what a teacher's table hears is there for a server that forgets the lesson", async () => {
+test("the teacher's table keeps a copy of the lesson for a restarted server", async () => {
   saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
   vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(async () => roomOf(null));
   const stream = { close() {} } as RoomEventStream;
@@ -105,7 +105,7 @@ test("what a teacher's table hears is there for a server that forgets the lesson
   expect(knownLesson("AB23CD45")).toMatchObject({ leaderboard: room.leaderboard });
 });
 
-test("a table whose stream is open but silent asks by itself, as behind a proxy that holds the news back", async () => {
+test("a table asks the server itself when its stream is open but silent, as behind a buffering proxy", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });

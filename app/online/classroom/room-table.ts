@@ -100,7 +100,7 @@ function open(profile: SavedProfile): TableSession {
   const session: TableSession = {
     key,
     playerId: playerId || "",
-    // A pupil who has joined the lesson is taken into its rounds from this screen too.
+    // The page of a pupil in the lesson joins its rounds from this screen too. In a private room it does not.
     address: "",
     autoJoinRound: !isTeacherHost && known?.roomCode === roomCode && !known.salon,
     follower: followRoom<RoomView>({

@@ -43,7 +43,7 @@ const STATUSES: Readonly<Record<string, string>> = {
   cancelled: "Annulé",
 };
 
-/** One that nobody knows is shown as it is. */
+/** An unknown status is shown as it is. */
 const teacherStatusUi = (status: string): string => runtimeUi(STATUSES[status] ?? status);
 
 const filterParticipants = (
@@ -153,7 +153,7 @@ export const renderTournament = (teams: TournamentTeams, empty: string): Markup 
     empty,
   );
 
-/** What each team has reached in the latest round; nothing where the class has played as one. */
+/** What each team has reached in the latest round; nothing when the class plays as one team. */
 export function renderRoundTeams(room: RoomView | null): Fragment {
   const teams = room ? teamsOf(room) : [];
   return (
@@ -165,14 +165,14 @@ export function renderRoundTeams(room: RoomView | null): Fragment {
   );
 }
 
-/** `showRound` leads to the round that has ended. */
+/** `showRound` opens the results of the round that has ended. */
 export function renderResultsSection(room: RoomView, showRound: (room: RoomView) => unknown): Markup {
   const { leaderboard, tournament, latestRoundSummary: latest } = room;
   const winner = latest?.winner;
   return html`${
     latest &&
     html`<section class="notice is-done">${renderUiIcon("trophy")}<div><h2>${latest.title}</h2><p>${
-      // Without teams the class would be told that it has won against itself.
+      // With a single team there is no winner to name.
       room.teams.length > 1 &&
       html`${
         winner

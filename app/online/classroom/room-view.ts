@@ -16,7 +16,7 @@ export type TeacherView = "pilotage" | "live" | "results";
 export interface RoomScreenOptions {
   teacherView?: TeacherView;
   notice?: string;
-  /** The room as it was just heard of: nothing is asked for. */
+  /** The room as it was just read, so that it is not requested again. */
   roomData?: RoomView;
 }
 
@@ -43,12 +43,12 @@ export const appliquerFiltresSalle = (): unknown =>
 /** The team names of a list that a teacher typed. */
 export const parseTeamsInput = (value: string | null | undefined): string[] =>
   (value ?? "")
-    // A Chinese keyboard has a comma of its own.
+    // The Chinese comma and enumeration comma separate names too.
     .split(/[,，、]/)
     .map((name) => name.trim())
     .filter(Boolean);
 
-/** What pupils read; "Élève" is only what every new profile is called. */
+/** The teacher's name as pupils read it. "Élève" is the name of every new profile, so it is not shown. */
 export function getTeacherDisplayName(profile: { studentName?: string } = loadData().profile): string {
   const name = (profile.studentName ?? "").trim();
   return name && name !== "Élève" ? name : runtimeUi("Enseignant");

@@ -24,7 +24,7 @@ test.each([
   expect(secondsLeft()).toBe(expected);
 });
 
-test("a tablet that slept has lost the time that the others have played", () => {
+test("a tablet that slept during a timed round loses that time", () => {
   vi.setSystemTime(START + 2000);
   catchUpWithOthers();
   expect(secondsLeft()).toBe(100);

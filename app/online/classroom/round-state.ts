@@ -1,10 +1,10 @@
-// What a room says about its round.
+// Reads the state of a round from what the server tells about its room.
 import { live } from "../../core/game-state.ts";
 import type { RoomPayload, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
 import { isTimeUp } from "../family/play-limit.ts";
 import { isInMidstOf } from "./round-progress.ts";
 
-/** The round that runs, else the one before it. */
+/** The running round, else the last one. */
 export const latestRound = ({ currentRound, tournament }: RoomPayload): RoundSummary | undefined =>
   currentRound ?? tournament.rounds[0];
 
@@ -15,17 +15,17 @@ export function resultsOf(room: RoomPayload): RoomScore[] {
   return room.leaderboard.players.filter(({ updatedAt = "" }) => updatedAt >= start);
 }
 
-/** Those of the latest round, best first; none where the class has played as one. */
+/** The teams of the latest round, best first; none when the class has played as one team. */
 export function teamsOf(room: RoomPayload): TeamScore[] {
   const { teamTotals = [], teams = [] } = latestRound(room) ?? {};
   return teams.length > 1 ? teamTotals : [];
 }
 
-/** The teacher has closed it before the player was through: his result counts nowhere. */
+/** Whether the teacher has closed the round before the player had finished. The player's result then counts nowhere. */
 export const hasMissed = (room: RoomView, roundId: string, playerId: string): boolean =>
   room.tournament.rounds.some(({ id, isClosed }) => id === roundId && isClosed) && !hasResult(room, playerId);
 
-/** Nobody calculates in it any more: the teacher has closed it, or begun the next one. */
+/** Whether the teacher has closed the round or started the next one. */
 export const isRoundOver = ({ currentRound, tournament }: RoomView, roundId: string): boolean =>
   currentRound ? currentRound.id !== roundId : tournament.rounds.some(({ id, isClosed }) => id === roundId && isClosed);
 
@@ -33,8 +33,9 @@ export const hasResult = (room: RoomView, playerId: string): boolean =>
   resultsOf(room).some((result) => result.playerId === playerId);
 
 /**
- * The running round, or the one that has just ended without the player in the midst of it. Nothing once he has been through
- * it: his page knows that before the room does. Nor once he has played all that his parents allow.
+ * The round that the player can play: the running one, or one that has just ended while the player was in the middle of it.
+ * Undefined once the player has finished it, which this page knows before the room does, or has reached the parents' time
+ * limit.
  */
 export function roundToPlay(room: RoomView, playerId: string): RoundSummary | undefined {
   const { currentRound } = room;

@@ -1,4 +1,4 @@
-// The end of a round in a few words, for the whole class to read.
+// The result of a round in a few words, for the whole class to read.
 
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";

@@ -25,7 +25,7 @@ const roundOf = (id: string, inMs: number) =>
     startsAt: new Date(Date.now() + inMs).toISOString(),
   }) as RoundSummary;
 
-test("a class takes along who still calculates when its round is closed, and waits for nobody who leaves", async () => {
+test("a pupil whose round is closed joins the next one, and the class does not wait for a pupil who leaves", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   document.body.innerHTML = '<main id="app"></main>';
@@ -51,7 +51,7 @@ test("a class takes along who still calculates when its round is closed, and wai
 
   runningActivity()!.leave();
   expect(report.mock.lastCall?.[1]).toBe("idle");
-  // What the teacher asks for counts in every game until the lesson is over.
+  // The class challenge counts in every game until the lesson is over.
   expect(loadData().profile.teacherChallenge).toMatchObject(asked);
   leaveEndedLesson();
   expect(loadData().profile.teacherChallenge.active).toBe(false);

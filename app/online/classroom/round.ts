@@ -1,4 +1,4 @@
-// A round that the whole room plays: the same questions in the same order, from the same second on.
+// A round that the whole room plays: the same questions in the same order, starting at the same second.
 
 import { type Activity, endActivity, type GameRules, runningActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
@@ -27,7 +27,9 @@ import { catchUpWithOthers, forgetProgress, keepProgress, restoreProgress } from
 import { isRoundOver, roundToPlay } from "./round-state.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";
 
-/** In a round the server gives up a pupil who has said nothing for 90 s. The answer says whether his class goes on without him. */
+/**
+ * The server stops waiting for a pupil who has sent nothing for 90 s. The answer says whether the round has ended meanwhile.
+ */
 const SIGN_OF_LIFE_MS = 5000;
 
 type DescribedRound = Pick<RoundSummary, "shownLevel" | "operation" | "style">;
@@ -38,7 +40,7 @@ export const describeRound = ({ shownLevel, operation, style }: DescribedRound) 
 const SOON_S = 30;
 const told: { roundId: unknown } = { roundId: null };
 
-/** A round against the clock ends soon. Whoever does not see the clock hears it once, together with a question. */
+/** Announces the approaching end of a timed round once, together with a question, for pupils who cannot see the clock. */
 function tellOfEnd(): void {
   const n = Math.round((state.contreMontreFin - performance.now()) / 1000);
   if (!hasGameClock() || n > SOON_S || told.roundId === state.sharedRoundId) return;
@@ -46,7 +48,7 @@ function tellOfEnd(): void {
   announce(runtimeUi("Il reste {n} {n|seconde|secondes}", { n }));
 }
 
-/** The same for everybody, and nothing is lost with the page. */
+/** Every player gets the same questions, and a reloaded page continues with the next one. */
 export const ROUND_RULES: GameRules = {
   evenQuestions: true,
   begin() {
@@ -75,7 +77,7 @@ const lesson: Activity = {
   game: { ...ROUND_RULES, outcome: () => renderAfterRound(joinRound) },
 };
 
-/** Who is away keeps his place in the room, and his class ends the round without him. */
+/** An idle pupil stays in the room, but the class does not wait for the pupil's result. */
 function nobodyWaits(): void {
   sendRoomPresence(loadData().profile, "idle").catch(() => {});
 }
@@ -86,7 +88,7 @@ export function leaveGame(activity: Activity): void {
   state.sharedRoundId = null;
 }
 
-/** What he has reached is his, and the next round takes him along. */
+/** Called when the class has ended its round: the answers so far count, and the pupil joins the next round. */
 function endEarly(activity: Activity): void {
   if (state.resultats.length) afficherResultats();
   else {
@@ -95,12 +97,12 @@ function endEarly(activity: Activity): void {
   }
 }
 
-/** False when the game was refused. */
+/** Returns false when the game was refused. */
 function startRoundLocally(round: RoundSummary, activity = lesson): boolean {
   const { id, seed, level, shownLevel, operation, style } = round;
   chooseGame(shownLevel, operation);
   if (!choisirStyle(style, { activity, round: { id, seed, level } })) {
-    // The parents' limit has shown its own screen. Nobody shall wait for this player.
+    // The parents' limit has shown its own screen. The room must not wait for this player.
     activity.stop?.();
     endActivity(activity);
     return false;
@@ -109,7 +111,7 @@ function startRoundLocally(round: RoundSummary, activity = lesson): boolean {
   return true;
 }
 
-/** `roundId` is null in a game of his own, which ends when his class begins a round. */
+/** `roundId` is null in a game that the pupil plays alone. Such a game ends when the class starts a round. */
 export function reportWhilePlaying(activity: Activity, roundId: string | null): void {
   const { profile } = loadData();
   const hasSlept = watchSleep();
@@ -125,7 +127,7 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
         noteServerTime(room);
         catchUpWithOthers();
       }
-      // Friends in a salon wait for each other.
+      // A private room among friends waits for all its players.
       if (!room || (roundId && activity !== lesson)) return;
       takeClassChallenge(room);
       stayInRoom();
@@ -139,7 +141,7 @@ export function reportWhilePlaying(activity: Activity, roundId: string | null): 
   });
 }
 
-/** Counts down to the start, then plays. `room` is the answer to a sign of life, and tells the server's time. */
+/** Counts down to the start, then starts the game. `room` is the server's latest answer, which tells its time. */
 export function joinRound(room: RoomView, round: RoundSummary, activity = lesson): void {
   noteServerTime(room);
   const left = () => Date.parse(round.startsAt) - serverNow();

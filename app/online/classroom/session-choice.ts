@@ -1,4 +1,4 @@
-// What the class of a teacher will calculate, as the form of the session left it in the profile.
+// The teacher's choice for the next session, stored in the profile.
 import { chosenForRound, styleForRound } from "../../core/catalogue/round-levels.ts";
 import { loadData } from "../../core/record/storage.ts";
 
@@ -9,7 +9,7 @@ interface SessionChoice {
   style: string;
 }
 
-/** Fields at the room's table that the teacher has begun to fill in, until they are sent. */
+/** Changed fields of the room's table, until the form is sent. */
 export const draft = new Map<string, string>();
 
 export function sessionChoice({ profile } = loadData()): SessionChoice {

@@ -41,7 +41,7 @@ test("names who needs help and what was missed most", () => {
   expect([completionRate, rest.idleOrLeftParticipants]).toEqual([133, 2]);
 });
 
-test("a pupil without one right answer is the first to be helped", () => {
+test("a pupil without a correct answer comes first among those who need help", () => {
   const { accuracyBuckets, studentsNeedingHelp } = report([
     ["Ana", 30, 60],
     ["Eve", 0, 0],
@@ -67,7 +67,7 @@ test.each([
   expect(given).toEqual(advice.map((start) => expect.stringContaining(start)));
 });
 
-test("a class of which one of three was through is not praised, and a mix of everything is no topic", () => {
+test("no praise when one pupil of three has finished, and no topic to revise after a mixed round", () => {
   const player = (playerId: string, accuracy: number) => ({ playerId, studentName: playerId, score: 5, accuracy });
   const advice = (players: object[], operation: string) =>
     recommendationsFor(

@@ -1,4 +1,4 @@
-// For whoever has not finished the first start: the way of a teacher, of a pupil in class, and of somebody who plays alone.
+// The start assistant for users who have not finished the first start: as a teacher, as a pupil in class, or alone.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";

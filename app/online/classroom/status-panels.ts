@@ -1,4 +1,4 @@
-// What a teacher looks at before the pupils come.
+// Panels that a teacher can check before the pupils come.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";

@@ -8,7 +8,7 @@ export interface TableSession {
   playerId: string;
   follower: RoomFollower;
   autoJoinRound: boolean;
-  /** The address for pupils without the program, shown to the host; "" until his server has sent it. */
+  /** The address for pupils without the program, shown to the host; "" until the server has sent it. */
   address: string;
   /** The result of the last command. It stays while the room's data is updated. */
   notice?: string | undefined;
@@ -20,7 +20,7 @@ export interface TableSession {
 
 export const table: { session: TableSession | null } = { session: null };
 
-/** False once the player left the screen, opened another room or became somebody else. */
+/** False once the player has left the screen, opened another room or changed the profile. */
 export const isTableShown = (session: TableSession | null): session is TableSession =>
   session !== null &&
   session === table.session &&

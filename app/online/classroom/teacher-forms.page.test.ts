@@ -9,7 +9,7 @@ import { renderChallenge } from "./challenge-game.ts";
 import { followGame, usualChallenge } from "./class-challenge.ts";
 import "./teacher-forms.ts";
 
-test("pupils see the challenge that their teacher publishes, also when he has kept its usual title", async () => {
+test("pupils see the challenge that their teacher publishes, also with its automatic title", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   const className = "CM1 A";
   const usual = usualChallenge(className, { level: "cm1", operation: "addition", style: "calme" });

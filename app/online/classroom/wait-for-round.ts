@@ -1,4 +1,4 @@
-// Keeps a pupil present in the room between two rounds, and takes him into the next one.
+// Keeps a pupil present in the room between two rounds and starts the next round on the pupil's page.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";

@@ -95,7 +95,7 @@ function myPlace(room: RoomView): string {
   return v0 && !room.currentRound ? runtimeUi("Ta place : {v0}", { v0 }) : "";
 }
 
-/** Two children who take turns on a tablet share its player, and have different names. */
+/** Two children who take turns on one tablet have the same player id but different names. */
 function isMine({ presence }: RoomView, { playerId, studentName }: RoomScore): boolean {
   const me = presence.find((entry) => entry.playerId === loadData().profile.playerId);
   return me?.playerId === playerId && me.studentName === studentName;
