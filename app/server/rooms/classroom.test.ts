@@ -69,7 +69,7 @@ test("plays a round that starts for all at once and ends with the last result", 
   await server.pass(3000);
   const first = await lea.submit("m1", 50);
   expect(first).toMatchObject({ status: 200, body: { currentRound: { playerCount: 1 }, latestRoundSummary: null } });
-  // Within five seconds: told the reason, and not that it comes too fast.
+  // Within five seconds after the first result, the pupil must read the reason, not that the results come too fast.
   expect((await lea.submit("m1", 90)).body["error"]).toBe("Round submission rejected: duplicate_submission");
   const last = await tom.submit("m1", 80);
   const winner = { teamName: "Bleu", score: 80, players: 1, accuracy: 50 };
@@ -96,7 +96,7 @@ test("plays a round that starts for all at once and ends with the last result", 
   });
 });
 
-test("a class that has also played as one leads none of its teams", async () => {
+test("rounds that the class played as one team do not count in the ranking of its teams", async () => {
   const { pupil, host } = await openClass({ teams: ["CM1 A"] });
   const ana = await pupil("Ana");
   const play = async (id: string, score: number) => {
@@ -110,7 +110,7 @@ test("a class that has also played as one leads none of its teams", async () => 
   expect(await play("m2", 20)).toEqual(["Rouge 20"]);
 });
 
-test("waits for slow pupils who report, and for nobody who has gone", async () => {
+test("a round waits for slow pupils who still report, and not for a pupil who has gone", async () => {
   const { pupil, host } = await openClass();
   const [quick, slow, gone] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd")];
   await host("round", { round: { id: "m1" } });
@@ -127,7 +127,7 @@ test("waits for slow pupils who report, and for nobody who has gone", async () =
   expect(presence).toEqual(["Ana finished", "Bob finished", "Cyd idle"]);
 });
 
-test("a round ends without whoever leaves it, or falls silent, after all others", async () => {
+test("a round ends when the last pupil without a result leaves it or stops reporting", async () => {
   const { pupil, host } = await openClass();
   const [ana, bob] = [await pupil("Ana"), await pupil("Bob")];
   const play = async (id: string) => {
@@ -145,13 +145,13 @@ test("a round ends without whoever leaves it, or falls silent, after all others"
     currentRound: null,
     latestRoundSummary: { roundId: "m2", participantCount: 1 },
   });
-  // Also when the quick ones have closed their pages by then.
+  // The round also ends when the pupils who had finished have closed their pages by then.
   await play("m3");
   for (const one of [ana, bob]) await one.send("presence", { status: "left" });
   expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { roundId: "m3" } });
 });
 
-test("a class whose network was away for a minute finishes its round together, and whoever comes later does so alone", async () => {
+test("a class finishes its round together after a network failure of a minute; a pupil who returns later finishes it alone", async () => {
   const { pupil, host } = await openClass();
   const [ana, bob, cyd, dan] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd"), await pupil("Dan")];
   const look = async () => (await host("presence", { playerId: "roy", isTeacher: true })).body;
@@ -161,7 +161,7 @@ test("a class whose network was away for a minute finishes its round together, a
   await server.pass(20_000);
   for (const one of [bob, cyd, dan]) await one.send("presence", { status: "playing_round" });
   await ana.submit("m1", 10);
-  // What she plays alone meanwhile changes nothing of what she has reached.
+  // A game that Ana plays alone while the round runs does not change her result.
   await server.pass(6000);
   await ana.submit("", 40);
   expect(await scores()).toEqual(["Ana 10"]);
@@ -174,7 +174,7 @@ test("a class whose network was away for a minute finishes its round together, a
   expect((await bob.submit("m1", 20)).body).toMatchObject({ currentRound: { id: "m1" } });
   const ended = { currentRound: null, latestRoundSummary: { roundId: "m1", participantCount: 3 } };
   expect((await cyd.submit("m1", 30)).body).toMatchObject(ended);
-  // Nobody notices that Dan is back, until his result is there.
+  // The round has ended, so Dan's return changes nothing for the others until his result arrives.
   expect((await dan.send("presence", back)).body).toMatchObject(ended);
   expect(await look()).toMatchObject(ended);
   await dan.submit("m1", 15);
@@ -182,7 +182,7 @@ test("a class whose network was away for a minute finishes its round together, a
   expect(await look()).toMatchObject({ currentRound: null, latestRoundSummary: { participantCount: 4 } });
 });
 
-test("lets in who has the code, and nobody under another's name", async () => {
+test("lets in pupils who have the code, and nobody under another pupil's id", async () => {
   const { path, pupil, host, key, room } = await openClass();
   const lea = await pupil("lea");
   const screen = await lea.listen();
@@ -197,7 +197,7 @@ test("lets in who has the code, and nobody under another's name", async () => {
   expect((await server.ask(`${path}/leaderboard`)).status).toBe(403);
   expect((await lea.send("round")).status).toBe(403);
 
-  // A teacher's own identity is no member, and only his key makes it one of a teacher.
+  // A player is shown as the teacher only when the request has the host's key.
   await lea.send("presence", { isTeacher: true });
   expect((await host("presence", { playerId: "roy", isTeacher: true })).body["presence"]).toMatchObject([
     { playerId: "roy", isTeacher: true, status: "host" },
@@ -212,10 +212,10 @@ test("lets in who has the code, and nobody under another's name", async () => {
   const missing = "/api/rooms/AAAAAAAA";
   expect((await server.post(`${missing}/leave`, {})).body).toEqual({ ok: true, alreadyGone: true });
   expect((await server.post(path, {})).status).toBe(405);
-  // Two failures stand above.
+  // Two failed attempts were made above.
   for (let i = 0; i < 28; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
   expect(await server.post(`${missing}/join`, {})).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
-  // Whoever has the right one passes, whatever others have tried.
+  // A request with the right code passes, however many wrong codes came from the same address.
   expect((await join("tom", tokenOf("tom"))).status).toBe(200);
   await server.pass(60_000);
 
@@ -227,7 +227,7 @@ test("lets in who has the code, and nobody under another's name", async () => {
   expect((await openClass(again)).path).toBe(path);
 });
 
-test("what a pupil reads of the others shuts nobody out of the next lesson", async () => {
+test("a pupil cannot use ids read in one lesson to keep others out of the next", async () => {
   const { path, host, key } = await openClass();
   const names: Fields = { player_lea: "Léa", player_zoe: "léa", player_tom: "Tom" };
   const send = (room: string, action: string, playerId: string, fields: Fields = {}) =>
@@ -253,7 +253,7 @@ test("what a pupil reads of the others shuts nobody out of the next lesson", asy
     const text = JSON.stringify(view);
     expect(secrets.filter((secret) => text.includes(secret))).toEqual([]);
     const { players } = view["latestRoundDetails"] as { players: { playerId: string; studentName: string }[] };
-    // He still finds himself, and can tell the two apart.
+    // Tom's own result keeps his id, and the two pupils named Léa can be told apart.
     expect(players.map(({ studentName }) => studentName).sort()).toEqual(["Léa", "Tom", "léa 2"]);
     expect(players.find(({ studentName }) => studentName === "Tom")!.playerId).toBe("player_tom");
     for (const { playerId } of players) if (playerId !== "player_tom") stolen.add(playerId);
@@ -261,17 +261,17 @@ test("what a pupil reads of the others shuts nobody out of the next lesson", asy
   const { body: sheet } = await server.ask(`${path}/export`, { headers: key });
   expect(JSON.stringify(sheet)).toContain("player_lea");
 
-  // He takes every name that he has read in the next lesson.
+  // Tom enters the next lesson under every id that he has read.
   const next = await openClass();
   for (const id of stolen) expect(await enter(next.path, id)).toBe(200);
-  // He has even registered as Léa, and deleted the account.
+  // Tom has even registered an account with Léa's id, and deleted it.
   const account = { playerId: "player_lea", accountToken: "thief", playerName: "Nom" };
   await server.post("/api/account/sync", account);
   expect((await server.post("/api/account/delete", account)).status).toBe(200);
   for (const id in names) expect(await enter(next.path, id)).toBe(200);
 });
 
-test("a pupil goes on from a second tablet once the first is silent, and keeps his results", async () => {
+test("a pupil continues on a second tablet once the first one is silent, and keeps the results", async () => {
   const { path, pupil, host } = await openClass();
   const join = (playerId: string, roomAccessToken: string, account: Fields = {}) =>
     server.post(`${path}/join`, { playerId, roomAccessToken, ...account });
@@ -283,7 +283,7 @@ test("a pupil goes on from a second tablet once the first is silent, and keeps h
   const second = "ab".repeat(24);
   expect(await join("lea", second)).toMatchObject({ status: 403, body: { code: "place_taken" } });
   await server.pass(31_000);
-  // The first tablet itself has only slept.
+  // Tom's first tablet was only asleep and reports again.
   expect((await tom.send("presence")).status).toBe(200);
   expect((await join("tom", second)).status).toBe(403);
   expect((await join("lea", second)).status).toBe(200);
@@ -293,14 +293,14 @@ test("a pupil goes on from a second tablet once the first is silent, and keeps h
   expect((await lea.send("presence")).status).toBe(403);
   expect((await join("lea", tokenOf("lea"))).status).toBe(403);
 
-  // Whoever has an account here proves that it is his.
+  // A player who has an account on this server must send its token.
   await server.post("/api/account/sync", { playerId: "tom", accountToken: "own", playerName: "Nom" });
   await server.pass(31_000);
   expect((await join("tom", second, { accountToken: "guessed" })).status).toBe(403);
   expect((await join("tom", second, { accountToken: "own" })).status).toBe(200);
 });
 
-test("the 201st pupil reads that the room is full, and enters once somebody has left", async () => {
+test("the 201st pupil reads that the room is full, and can enter once another pupil has left", async () => {
   const { path, pupil } = await openClass();
   const join = (playerId: string) => server.post(`${path}/join`, { playerId, roomAccessToken: tokenOf(playerId) });
   const lea = await pupil("lea");
@@ -310,7 +310,7 @@ test("the 201st pupil reads that the room is full, and enters once somebody has 
   expect((await join("tom")).status).toBe(200);
 });
 
-test("a result stays under the name of the child who played it, when the next one takes the tablet", async () => {
+test("a result keeps the name of the child who played it when another child takes the tablet", async () => {
   const { pupil, host } = await openClass();
   const [tablet, other] = [await pupil("Zoé"), await pupil("Tom")];
   await host("round", { round: { id: "m1" } });
@@ -324,7 +324,7 @@ test("a result stays under the name of the child who played it, when the next on
     expect(names((body[table] as Fields)["players"])).toEqual(["Zoé", "Tom"]);
 });
 
-test("a lesson that has ended says so to everybody, and its code can be used again", async () => {
+test("every request to an ended lesson reads that it is over, and its code can be used again", async () => {
   const { path, pupil, host, room } = await openClass();
   const lea = await pupil("lea");
   const screen = await lea.listen();
@@ -352,11 +352,11 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
     await ana.send("presence", { status: "playing_round", lastScore: 5 });
     return ana.submit(id, 10);
   };
-  // Bob's network fails for so long that nobody waits for him.
+  // Bob's network fails for so long that the round ends without him.
   expect(counted(await play("m1"))).toEqual([1, 1, 1]);
   expect(counted(await bob.submit("m1", 20))).toEqual([2, 2, 2]);
   await server.pass(6000);
-  // What he plays alone between two rounds joins the ranking, and changes no round.
+  // A game that Bob plays alone between two rounds joins the ranking, and changes no round.
   const alone = await bob.submit("", 99);
   expect(alone.body).toMatchObject({
     leaderboard: { players: [{ score: 99, roomName: "Salle Z" }, { score: 10 }] },
@@ -372,7 +372,7 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   await server.pass(6000);
   expect(counted(await bob.submit("", 99))).toEqual([2, 1, 1]);
 
-  // The host begins the next round while he still plays: each of them has his result, and his points.
+  // The host starts the next round while Bob still plays the last one. His results and his points count in their own round.
   const reached = async (status: string, lastScore: number) => {
     const { body } = await bob.send("presence", { status, lastScore });
     return (body["presence"] as Fields[]).find(({ studentName }) => studentName === "Bob")!["lastScore"];
@@ -393,7 +393,7 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   expect(counted(await bob.submit("m4", 40))).toEqual([2, 2, 2]);
 });
 
-test("a server that has forgotten the lesson gets it back with all its rounds", async () => {
+test("a restarted server gets the lesson back with all its rounds", async () => {
   const before = await openClass();
   const pupils = [await before.pupil("Ana"), await before.pupil("Bob", "Bleu")];
   for (const id of ["m1", "m2", "m3"]) {
@@ -403,7 +403,7 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
   }
   const { body: lost } = await before.host("session");
   const { roomCode, roomCodeProof } = before.room;
-  // Who plays every round is one pupil.
+  // A pupil who plays several rounds counts as one player of the team.
   expect(lost["tournament"]).toMatchObject({
     cumulativeTeams: [
       { rounds: 3, players: 1 },
@@ -423,7 +423,7 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
     currentRound: null,
     latestRoundSummary: { roundId: "m3", participantCount: 2 },
   });
-  // Somebody has calculated all the while, in a round of which only the sums are known.
+  // Cyd finishes a round that the restored room knows by its totals only.
   const { tournament } = (await (await again.pupil("Cyd", "Bleu")).submit("m1", 7, 90)).body as {
     tournament: { rounds: Fields[] };
   };
@@ -437,12 +437,12 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
   expect((await odd.host("restore", rubbish)).status).toBe(200);
 });
 
-test("nobody climbs in a round", async () => {
+test("a round in the style of Ascension is played in the normal style", async () => {
   const { body } = await (await openClass()).host("round", { round: { id: "m1", style: "ascension" } });
   expect((body["currentRound"] as Fields)["style"]).toBe("normal");
 });
 
-test("whoever enters a room as another player takes no turn from him", async () => {
+test("a result sent to a room under another player's id does not delay that player's own next result", async () => {
   const lea = { playerId: "lea", accountToken: "token", playerName: "Léa" };
   await server.post("/api/account/sync", lea);
   const { pupil } = await openClass();
@@ -451,7 +451,7 @@ test("whoever enters a room as another player takes no turn from him", async () 
   expect([status, body["totalScore"]]).toEqual([200, 5]);
 });
 
-test("a pupil without an account stays who he is when somebody registers as him", async () => {
+test("a pupil without an account keeps the place in the room when another person registers the same id", async () => {
   const { pupil } = await openClass();
   const lea = await pupil("lea");
   await server.pass(1000);
@@ -461,7 +461,7 @@ test("a pupil without an account stays who he is when somebody registers as him"
   expect((await lea.send("presence")).body).toMatchObject({ leaderboard: { players: [{ score: 9 }] } });
 });
 
-test("rooms that nobody uses make place for a class", async () => {
+test("unused rooms are closed to make place for a class", async () => {
   const { pupil, path } = await openClass();
   await (await pupil("lea")).send("presence");
   const { sharedRooms } = server.context;
@@ -475,7 +475,7 @@ test("rooms that nobody uses make place for a class", async () => {
   expect([sharedRooms.size, sharedRooms.has(path.slice(-8))]).toEqual([2, true]);
 });
 
-test("nobody opens so many rooms that others have none", async () => {
+test("one address cannot use up the rooms of all others", async () => {
   await openClass();
   const open = async (address: string) =>
     (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body.roomCode;
@@ -485,13 +485,13 @@ test("nobody opens so many rooms that others have none", async () => {
     [...sharedRooms].flatMap(([code, { _openedFrom }]) => (_openedFrom === "v4:203.0.113.9" ? code : []));
   const lesson = await open("203.0.113.9");
   enter(lesson);
-  // He loses the oldest of his empty ones, and the class keeps its own.
+  // The address loses the oldest of its empty rooms, and the class keeps its own.
   for (let i = 0; i < 300; i++) expect(await open("203.0.113.9")).toBeTruthy();
   expect(opened()).toHaveLength(MAX_ROOMS_PER_ADDRESS);
   expect(opened()).toContain(lesson);
   expect(await open("203.0.113.10")).toBeTruthy();
 
-  // As if somebody were in each.
+  // Every room gets an open stream, as if it were in use.
   opened().forEach(enter);
   await server.pass(60_000);
   expect(await open("203.0.113.9")).toBeUndefined();
@@ -502,13 +502,13 @@ test("nobody opens so many rooms that others have none", async () => {
 test("keeps teams, names and challenge in order when the host changes them", async () => {
   const { pupil, host } = await openClass();
   const tom = await pupil("Tom", "Bleu");
-  // A game of his own gives no more than the time since he came in.
+  // A game played alone cannot have brought more points than the time since the pupil entered allows.
   await server.pass(10_000);
   const zoe = await pupil("Zoé");
   expect((await zoe.send("submit", { score: 200 })).body["error"]).toBe("Score invalide");
   expect((await zoe.send("presence", { lastScore: 200 })).body["participant"]).toMatchObject({ lastScore: 0 });
   expect((await tom.send("submit", { score: 200, accuracy: 150 })).status).toBe(200);
-  // Her own name reads like an insult.
+  // The surname in this team's name would be an insult elsewhere.
   const team = "CM2 Mme Nègre";
   const { body } = await host("teams", { teams: [team, "Jaune"] });
   expect(body).toMatchObject({
@@ -528,7 +528,7 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   expect([rounds.length, rounds[0], rounds.at(-1)]).toEqual([12, "m12 finished", "m1 pending"]);
 });
 
-test("whoever chooses no team fills the smallest, and stays there once the round has begun", async () => {
+test("a pupil who chooses no team joins the smallest, and nobody changes teams during a round", async () => {
   const { pupil, host } = await openClass({ teams: ["Renards", "Loups"] });
   const names = ["Ana", "Bob", "Cyd", "Dan", "Eva", "Fay"];
   const pupils = await Promise.all(names.map((name) => pupil(name, "")));
@@ -546,7 +546,7 @@ test("whoever chooses no team fills the smallest, and stays there once the round
   expect(await teams(["Renards", ...chosen.slice(1)])).toBe("RLLRRR");
 });
 
-test("counts no score that the round cannot have given yet, and shows none on the way", async () => {
+test("refuses scores that are not yet possible in the round, and does not show them either", async () => {
   const { host, pupil } = await openClass();
   const [lea, tom] = [await pupil("lea"), await pupil("tom")];
   await host("round", { round: { id: "m1", startsInSeconds: 3, style: "normal" } });
@@ -554,13 +554,13 @@ test("counts no score that the round cannot have given yet, and shows none on th
   expect((await lea.submit("m1", 10_000)).body["error"]).toBe("Score invalide");
   const { participant } = (await lea.send("presence", { lastScore: 10_000 })).body as { participant: Fields };
   expect(participant["lastScore"]).toBeLessThan(100);
-  // The best that twenty questions give, by somebody who needs a second for each.
+  // The highest score of twenty questions at one second each.
   await server.pass(17_000);
   expect((await tom.submit("m1", 481)).status).toBe(400);
   expect((await tom.submit("m1", 480)).status).toBe(200);
 });
 
-test("one member has three streams, and the others theirs", async () => {
+test("a member can have three open streams, which takes none from other members", async () => {
   const { pupil, room } = await openClass();
   const [lea, tom] = [await pupil("lea"), await pupil("tom")];
   const streams = [];
@@ -571,7 +571,7 @@ test("one member has three streams, and the others theirs", async () => {
   expect(await streams[9]!.next()).toBeDefined();
 });
 
-test("a screen that does not read holds up nobody, and then shows the present", async () => {
+test("a stream that is not read does not delay the others, and then gets the latest state", async () => {
   const { path, host, key, room } = await openClass();
   const { participants } = server.context.sharedRooms.get(String(room.roomCode))!;
   for (let i = 0; i < 1000; i++) {

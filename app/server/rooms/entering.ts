@@ -20,7 +20,7 @@ import { noteEntry } from "./rounds.ts";
 const CODE_LENGTH = 8;
 const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
 
-/** Its holder may create a room with the same code again, for example after a restart. */
+/** Proves that a device created the room with this code, so that it may create the room again, for example after a restart. */
 const codeProof = (server: ServerContext, code: string) => hashToken(server, HASH_LABELS.roomCode + code);
 
 function chooseCode(server: ServerContext, { roomCode, roomCodeProof }: JsonBody): string {

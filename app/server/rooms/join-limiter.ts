@@ -1,4 +1,5 @@
-// Room codes must not be found by trying. A class behind one address mistypes a few of them, so there is some room.
+// Limits the wrong room codes from one network, so that codes cannot be found by trying. The limit is high enough for the
+// typing errors of a whole school.
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { hasRoomCode } from "../request/known-senders.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
@@ -9,7 +10,7 @@ const MAX_FAILURES = 30;
 const WINDOW_MS = 60_000;
 const MAX_ADDRESSES = 5000;
 
-/** False after it has answered. The right code passes, however many wrong ones others have tried. */
+/** Returns false after a refusal. The right code always passes, however many wrong codes came from the same network. */
 export function allowClassroomJoin(exchange: Exchange): boolean {
   const { server, request, response } = exchange;
   if (hasRoomCode(exchange)) return true;

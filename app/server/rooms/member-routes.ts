@@ -64,7 +64,7 @@ export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
 
 /**
  * Nothing proves a member's player id here. The limits on devices and games must therefore not count a room's results for the
- * real player: he would be refused elsewhere.
+ * real player, who would be refused elsewhere.
  */
 const guardedName = (server: ServerContext, room: SharedRoom, playerId: string): string =>
   room.mode === "duel" ? playerId : memberHash(server, room, playerId, "");
@@ -73,7 +73,7 @@ export const submitScore = inRoom((exchange, room) => {
   const { server, request, response, body, refuse } = exchange;
   const studentName = pupilName(body.studentName);
   const named = sanitizeText(body.playerId);
-  // The room knows the team of a participant. The game record only holds the one from his profile.
+  // The room knows the participant's team. The game record only contains the team from the player's profile.
   const teamName = room.participants.get(named)?.teamName ?? teamFor(room, named, body.teamName);
   const invented = `${studentName}__${teamName}`;
   if (!isSafePlayerId(named || invented)) return refuse(400, "Identifiant invalide");
@@ -105,7 +105,7 @@ export const submitScore = inRoom((exchange, room) => {
   ensureParticipant(server, room, { playerId, studentName, teamName, status: "finished", lastScore });
   const result = {
     playerId,
-    // The result keeps this name when another child continues on the same tablet with a name of his own.
+    // The result keeps this name when another child continues on the same tablet.
     studentName: numberedNames(room).get(playerId) ?? studentName,
     teamName,
     score,

@@ -1,14 +1,14 @@
-// How many rooms, or codes, one network may have open, so that none takes them all. Where it has its share, the one that is
-// missed least makes place for the next: whoever opens one after the other takes only from himself, not from his whole school.
+// Limits how many rooms or codes one network may have open. A network that has reached its limit loses its least used room for
+// each new one, so a pupil who opens many rooms replaces only those and not the rooms of the whole school.
 import type { ServerContext } from "../server-context.ts";
 import type { Opened } from "../state/room-records.ts";
 
-/** Where no stream gets through, a page asks every few seconds. */
+/** A page without a stream asks for its room every few seconds. */
 const LOOKED_AT_MS = 10_000;
 
 const looks = new WeakMap<Opened, number>();
 
-/** Somebody has asked for the room, or listens to it. */
+/** Called when the room was requested or has an open stream. */
 export const noteLook = ({ now }: Pick<ServerContext, "now">, room: Opened): void => void looks.set(room, now());
 
 export function countFrom(rooms: ReadonlyMap<string, Opened>, network: string | undefined): number {
@@ -18,8 +18,8 @@ export function countFrom(rooms: ReadonlyMap<string, Opened>, network: string | 
 }
 
 /**
- * Of those that nobody uses: the oldest that nobody has ever looked at, else the one that was left the longest ago. Its host
- * may just be telling a friend the code.
+ * The unused room that would be missed least: the oldest one that was never read, else the one whose last reading was longest
+ * ago. A room that was read a moment ago stays, because its host may just be telling a friend the code.
  */
 function leastMissed<Room extends Opened>(
   { now }: Pick<ServerContext, "now">,
@@ -36,7 +36,7 @@ function leastMissed<Room extends Opened>(
   return least?.code;
 }
 
-/** Whether the network may open one more. `close` ends the one that makes place. */
+/** Whether the network may open one more room. `close` ends the one that is replaced. */
 export function leavesShare<Room extends Opened>(
   server: Pick<ServerContext, "now">,
   rooms: Map<string, Room>,

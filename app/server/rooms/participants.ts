@@ -10,10 +10,10 @@ import { bestScoreIn } from "./rounds.ts";
 /** More than any class needs in a day. The limit keeps invented players from filling the memory. */
 const MAX_PARTICIPANTS = 1000;
 
-/** A name that the whole class may read. */
+/** The name as the whole class may read it. */
 export const pupilName = (value: unknown): string => shownText(value, "Élève");
 
-/** False after a refusal. In a full room, pupils who have left are removed, first those without a result. */
+/** Returns false after a refusal. In a full room, pupils who have left are removed, first those without a result. */
 export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: string): boolean {
   const { participants, memberAccess, players } = room;
   for (const hasResult of [false, true]) {
@@ -31,7 +31,7 @@ export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: s
   );
 }
 
-/** The team that the pupil has chosen, else the smallest one. During a round he keeps his team. */
+/** The team that the pupil has chosen, else the smallest one. During a round the pupil keeps the same team. */
 export function teamFor(room: SharedRoom, playerId: string, chosen?: unknown): string {
   const teams = sanitizeTeams(room.teams);
   const wanted = shortText(chosen);

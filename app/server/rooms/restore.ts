@@ -33,7 +33,7 @@ const resultsIn = (value: unknown): RoundResult[] =>
     }))
     .filter(({ playerId }) => isSafePlayerId(playerId));
 
-/** With the results of its pupils when they are known, else with the totals of its teams. */
+/** The round with the pupils' results when they are known, else with the totals of its teams. */
 function roundOf(server: ServerContext, room: SharedRoom, sent: JsonBody, results?: RoundResult[]): RoomRound {
   const startsAt = timeOf(sent.startsAt);
   const round = sanitizeRoundConfig(server, room, { ...sent, level: sent.shownLevel ?? sent.level });

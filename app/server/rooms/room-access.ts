@@ -1,5 +1,5 @@
-// Who may read and change a room. The host has its key; a member has a token that his device has made, of which the room
-// keeps a hash. A duel belongs to the accounts of its two players.
+// Checks who may read and change a room. The host has the room's key. A member has a token made by the member's device, and the
+// room keeps its hash. A duel belongs to the accounts of its two players.
 import type { Line } from "../../rules/replies/replies.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
@@ -11,7 +11,7 @@ import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret
 
 const MEMBER_TOKEN = /^[0-9a-f]{48}$/i;
 
-/** Whoever reads the whole of a room: its host, and anybody who may read a duel. */
+/** A reader who sees the whole room: its host, and everybody who may read a duel. */
 export const SEES_ALL: RoomReader = { teacher: true };
 
 export const findRoom = ({ sharedRooms }: ServerContext, code: string): SharedRoom | undefined =>
@@ -38,19 +38,19 @@ export const memberHash = (server: ServerContext, { roomCode }: SharedRoom, play
 
 const sentKey = ({ request }: Exchange): string => sanitizeText(request.headers["x-room-admin-key"]);
 
-/** The key in the header or the body. */
+/** Accepts the key from the header or the body. */
 export function holdsAdminKey(exchange: Exchange, { adminKey }: SharedRoom): boolean {
   const key = sentKey(exchange) || sanitizeText(exchange.body.adminKey);
   return key !== "" && safeTokenCompare(key, adminKey);
 }
 
-/** The key in the header alone. False after a refusal. */
+/** Accepts the key from the header only. Returns false after a refusal. */
 export function requireAdmin(exchange: Exchange, { adminKey }: SharedRoom): boolean {
   const key = sentKey(exchange);
   return (key !== "" && safeTokenCompare(key, adminKey)) || !exchange.refuse(403, "Admin key required");
 }
 
-/** Whoever sends a key is tested as the host, whatever else he sends. */
+/** A request with a key is checked as the host's, whatever else it contains. */
 export function roomReader(exchange: Exchange, room: SharedRoom): RoomReader | undefined {
   const { server, request, body, query } = exchange;
   const key = sentKey(exchange) || sanitizeText(body.adminKey) || sanitizeText(query.get("adminKey"));
@@ -71,11 +71,11 @@ export function roomReader(exchange: Exchange, room: SharedRoom): RoomReader | u
   return reader;
 }
 
-/** A membership may have ended since the reader was let in. */
+/** The membership may have ended since the stream was opened. */
 export const isStillReader = ({ memberAccess }: SharedRoom, reader: RoomReader): boolean =>
   reader.teacher || safeTokenCompare(memberAccess.get(reader.playerId), reader.tokenHash);
 
-/** Nothing after a refusal. */
+/** Returns undefined after a refusal. */
 export function requireRoomReader(exchange: Exchange, room: SharedRoom): RoomReader | undefined {
   const reader = roomReader(exchange, room);
   if (!reader)
@@ -83,12 +83,15 @@ export function requireRoomReader(exchange: Exchange, room: SharedRoom): RoomRea
   return reader;
 }
 
-/** Who may act for the player: a member for himself, the host for everybody. Nothing after a refusal. */
+/**
+ * Checks that the sender may act for the player: members for themselves, the host for everybody. Returns undefined after a
+ * refusal.
+ */
 export function requireActor(exchange: Exchange, room: SharedRoom, playerId: string): RoomReader | undefined {
   if (room.mode !== "duel") return requireRoomReader(exchange, room);
   return requireDuelPlayer(exchange, room, playerId) ? SEES_ALL : undefined;
 }
 
-/** Who may look. Nothing after a refusal. */
+/** Checks that the sender may read the room. Returns undefined after a refusal. */
 export const requireOnlooker = (exchange: Exchange, room: SharedRoom): RoomReader | undefined =>
   room.mode === "duel" ? SEES_ALL : requireRoomReader(exchange, room);

@@ -4,7 +4,7 @@ import { COOP_ROOM_CODE_LENGTH, MAX_ROOMS_PER_ADDRESS, MAX_SHARED_ROOMS } from "
 import type { SharedRoom } from "../state/room-records.ts";
 import { countFrom, leavesShare } from "./network-share.ts";
 
-/** Without signs that look alike. */
+/** Without characters that look alike. */
 export const CODE_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
 export const generateRoomCode = (length = 6): string =>
@@ -24,25 +24,25 @@ export const getUniqueLobbyCode = (server: ServerContext): string =>
 
 export const getUniqueCoopCode = (server: ServerContext): string => uniqueCode(COOP_ROOM_CODE_LENGTH, server.coopRooms);
 
-/** How long the players of a duel may still look at its end or ask for another, and a class may be away. */
+/** For this long, the players of a finished duel can see its end or ask for another one, and an idle class keeps its room. */
 const REST_MS = 600_000;
-/** The page of a host enters his room at once. */
+/** A host's page enters a new room at once, so a room that is still empty after this time is unused. */
 const EMPTY_MS = 60_000;
 
-/** Nobody would miss it. */
+/** Whether the room can be closed to make place for another one. */
 function isAbandoned({ sseClients, now }: ServerContext, room: SharedRoom): boolean {
   const { roomCode, duel, participants, updatedAt } = room;
   if (duel) return duel.finishedAt !== undefined && now() - Date.parse(duel.finishedAt) >= REST_MS;
   const idleMs = now() - Date.parse(updatedAt);
   const streams = sseClients.get(roomCode)?.size ?? 0;
-  // A single screen that nobody has come to is no class.
+  // One open stream in a room without other participants is a forgotten page, not a class.
   if (streams) return streams === 1 && participants.size <= 1 && idleMs >= REST_MS;
   return idleMs >= (participants.size ? REST_MS : EMPTY_MS);
 }
 
 /**
- * Whether one more room may open, from this network. Rooms are kept for hours: a busy evening of duels, or somebody who
- * opens rooms for fun, would leave no place for any class. Those that nobody uses go first.
+ * Whether one more room may open from this network. Rooms are kept for hours, so many duels, or a user who opens rooms for fun,
+ * would leave none for a class. Unused rooms are closed first.
  */
 export function makePlace(server: ServerContext, network?: string): boolean {
   const { sharedRooms, sseClients } = server;

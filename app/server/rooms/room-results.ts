@@ -1,4 +1,4 @@
-// What the scores of a room add up to. Nothing of it is stored.
+// Calculates totals and rankings from a room's scores. They are not stored.
 import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import type { RoomRound, SharedRoom, TeamTotal } from "../state/room-records.ts";
 
@@ -24,7 +24,7 @@ const rankPlayers = <Item extends Result>(results: Iterable<Item>) => rank([...r
 
 const mean = (total: number, count: number): number => (count ? Math.round(total / count) : 0);
 
-/** One total for each name, in the order in which the names occur. `known`: what is counted already. */
+/** One total for each name, in the order in which the names occur. `known` contains totals to add to. */
 function addUp<Item extends Result, Name extends object>(
   results: Iterable<Item>,
   nameOf: (result: Item) => Name,
@@ -87,7 +87,7 @@ type RoundSummary = ReturnType<typeof summarizeRound>;
 export function buildTournamentSummary(roundHistory: readonly RoomRound[], current: RoundSummary | null) {
   const rounds = roundHistory.map(summarizeRound);
   if (current) rounds.push(current);
-  // A class that has also played as one would lead all its teams.
+  // Rounds that the class played as one team would put that team ahead of all others.
   const inTeams = rounds.filter(({ teams }) => teams.length > 1);
   const counted = inTeams.length ? inTeams : rounds;
   const teams = new Map<string, { teamName: string; score: number; rounds: number; players: number; sum: number }>();

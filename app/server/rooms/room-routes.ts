@@ -1,4 +1,4 @@
-// The rooms of teachers and their pupils. Duels answer on the same paths.
+// The routes of classroom rooms. Duels use the same paths.
 import { openDuelStream } from "../matches/duel-stream.ts";
 import { isDuelRoom } from "../matches/duels.ts";
 import { routes, unaskedRoutes } from "../request/routes.ts";
@@ -42,5 +42,5 @@ export const roomRoutes = routes({
   "POST /api/rooms/:code/session": changeSession,
 });
 
-/** The room's address alone means the same as `leaderboard`. */
+/** The room's address alone is the same as `leaderboard`. */
 export const olderRoomRoutes = unaskedRoutes({ "GET /api/rooms/:code": readRoom });

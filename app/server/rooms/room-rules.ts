@@ -1,4 +1,4 @@
-// What rooms, duels and co-operative games take from clients and show to them.
+// Checks what clients send to rooms, duels and co-operative games, and hides what clients must not see.
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/field-kinds.ts";

@@ -7,7 +7,10 @@ import { serializeRoomEvent } from "./room-view.ts";
 const isSameMember = (reader: RoomReader, other?: RoomReader): boolean =>
   !reader.teacher && !!other && !other.teacher && other.playerId === reader.playerId;
 
-/** False after a refusal. `onClose` runs once the stream has gone from the lists; `isHis` knows the reader's other streams. */
+/**
+ * Returns false after a refusal. `onClose` runs once the stream is no longer listed; `isHis` recognises other streams of the
+ * same reader.
+ */
 export function openRoomStream(
   { server, response, refuse }: Exchange,
   room: SharedRoom,
@@ -27,7 +30,7 @@ export function openRoomStream(
     onClose();
   });
   writeEvent(response, serializeRoomEvent(room, reader));
-  // Not when his address has too many.
+  // The stream may have been ended already because its address has too many.
   if (!response.writableEnded) keepFew(streams, (stream) => stream === response || isHis(stream));
   return true;
 }

@@ -65,7 +65,7 @@ function memberPayload(room: SharedRoom, ownId: string) {
     }));
   return {
     ...payload,
-    // Only the teacher reads that a pupil has reached his parents' time limit.
+    // Only the teacher sees that a pupil has reached the parents' time limit.
     presence: veil(presence).map((entry) => (entry.status === OUT_OF_TIME ? { ...entry, status: "idle" } : entry)),
     leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
@@ -75,7 +75,7 @@ function memberPayload(room: SharedRoom, ownId: string) {
 const sharedRoomPayload = (room: SharedRoom, reader: RoomReader) =>
   reader.teacher || room.mode === "duel" ? buildRoomPayload(room) : memberPayload(room, reader.playerId);
 
-/** The answer of every route that leaves the room open to its reader. */
+/** The answer of every route after which the room is still open. */
 export const roomReply = (room: SharedRoom, reader: RoomReader, fields?: object) => ({
   ...fields,
   latestRoundSummary: buildLatestRoundSummary(room),
@@ -97,7 +97,7 @@ export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string
     latestRoundSummary: buildLatestRoundSummary(room),
   });
 
-/** Serializes the room once for the host and once for all members, then puts each member's own id into his copy. */
+/** Serializes the room once for the host and once for all members, then puts each member's own id into that member's copy. */
 function createEvents(room: SharedRoom): (reader: RoomReader) => Buffer {
   const known = new Map<boolean, Buffer | string>();
   const once = <Made extends Buffer | string>(isHost: boolean, make: () => Made): Made => {

@@ -17,7 +17,7 @@ function startOf(sent: JsonBody, now: number): number {
   const asked = typeof sent.startsAt === "string" ? Date.parse(sent.startsAt) : Number.NaN;
   if (asked > now) return asked;
   const start = now + Math.max(MIN_DELAY_SECONDS, sanitizeNumber(sent.startsInSeconds, 5)) * 1000;
-  // The latest that a date can hold.
+  // The latest time that a date can contain.
   return Math.min(start, 8.64e15);
 }
 
@@ -52,27 +52,29 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
 }
 
 /**
- * The round of a result. One that ended because everybody there had finished, or because its host began the next one, still
- * takes those of who was late; one that its host has closed does not.
+ * The round that a result belongs to, if it still accepts results. A round that ended with its last pupil, or because the host
+ * started the next one, accepts late results; a round that the host has closed does not.
  */
 const openRound = ({ currentRound, roundHistory }: SharedRoom, roundId: string): RoomRound | undefined =>
   currentRound?.id === roundId ? currentRound : roundHistory.find(({ id, isClosed }) => id === roundId && !isClosed);
 
 /**
- * Whether a result joins the ranking of the room. That of another round counts there alone; what somebody plays by himself
- * (`roundId` is "") counts between two rounds, and changes nothing of what the class has reached in one.
+ * Whether a result joins the ranking of the room. The result of an earlier round counts in that round only. A game played alone
+ * (`roundId` is "") counts between two rounds, and never changes the result of a round.
  */
 export const joinsRanking = ({ currentRound, roundHistory }: SharedRoom, roundId: string): boolean =>
   roundId ? (currentRound ?? roundHistory[0])?.id === roundId : !currentRound;
 
-/** What its questions can have given until now. A page begins no sooner than it hears of the round. */
+/**
+ * The highest score that the round can have given until now. A page starts the round only after the server has announced it.
+ */
 export function bestScoreIn({ now }: ServerContext, { style, createdAt, startsAt }: RoomRound): number {
-  // That of a room which was given back is older than its record.
+  // A round that was restored after a restart has started before its record was created.
   const start = Math.min(Date.parse(createdAt), Date.parse(startsAt));
   return bestOfRound(style, now() - start);
 }
 
-/** When each player first came in. */
+/** By player id, the time when the player first entered. */
 const entries = new WeakMap<SharedRoom, Map<string, number>>();
 const MAX_ENTRIES = 1000;
 
@@ -84,7 +86,10 @@ export function noteEntry({ now }: ServerContext, room: SharedRoom, playerId: st
   for (const first of known.keys()) if (known.size > MAX_ENTRIES) known.delete(first);
 }
 
-/** What a game of his own can have given since he is here. Nobody knows which game it was. */
+/**
+ * The highest score that a game played alone can have given since the player entered. The server does not know which game it
+ * was.
+ */
 export function bestAloneFor({ now }: ServerContext, room: SharedRoom, playerId: string): number {
   const since = entries.get(room)?.get(playerId) ?? Date.parse(room.createdAt);
   return Math.min(MAX_PLAUSIBLE_SCORE, bestAloneIn(Math.abs(now() - since)));
@@ -95,7 +100,7 @@ export function bestScoreFor(server: ServerContext, room: SharedRoom, roundId: s
   return round ? bestScoreIn(server, round) : bestAloneFor(server, room, playerId);
 }
 
-/** Why the result does not count; nothing when it does. */
+/** Why the result does not count; undefined when it counts. */
 export function refusalOfSubmission(
   { now }: ServerContext,
   room: SharedRoom,
@@ -110,7 +115,7 @@ export function refusalOfSubmission(
   return round.submittedPlayerIds.includes(playerId) ? "duplicate_submission" : undefined;
 }
 
-/** True: the round has ended with it. */
+/** Returns whether the round has ended with this result. */
 export function recordRoundSubmission(
   server: ServerContext,
   room: SharedRoom,
@@ -124,7 +129,7 @@ export function recordRoundSubmission(
   return round !== room.currentRound || endWhenThrough(server, room);
 }
 
-/** Ends the round once nobody calculates any more whom the class waits for. True: it has ended. */
+/** Ends the round once every pupil whom the class waits for has a result. Returns whether it has ended. */
 export function endWhenThrough(server: ServerContext, room: SharedRoom): boolean {
   const { participants, currentRound } = room;
   if (!currentRound?.submittedPlayerIds.length) return false;

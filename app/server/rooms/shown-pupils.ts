@@ -1,10 +1,13 @@
-// How the pupils of a room stand in what is sent about it.
+// The ids and names of pupils in what the server sends about a room.
 import { withoutAccents } from "../../rules/player-names.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 
 const aliases = new WeakMap<object, Map<string, string>>();
 
-/** What others read in place of a player's id, as long as the room stands. Who knows the id could enter a lesson before him. */
+/**
+ * The id that other members read in place of the player's own, as long as the room exists. Anyone who knew the real id could
+ * enter a lesson in that player's place.
+ */
 export function aliasOf(room: object, playerId: string): string {
   const known = aliases.get(room) ?? new Map<string, string>();
   aliases.set(room, known);
@@ -13,10 +16,10 @@ export function aliasOf(room: object, playerId: string): string {
   return alias;
 }
 
-/** Alike for who reads it: "Léa", "lea " and "LÉA". */
+/** Names that readers would confuse become equal: "Léa", "lea " and "LÉA". */
 export const asRead = (name: string): string => withoutAccents(name).toLowerCase().replace(/\s+/g, " ").trim();
 
-/** Of those with the same name, all but the first have a number behind it. Here are only those who have one. */
+/** Adds a number to names that occur more than once, except to the first. The map contains only the names with a number. */
 export function numbered(names: Iterable<readonly [playerId: string, name: string]>): Map<string, string> {
   const counts = new Map<string, number>();
   const found = new Map<string, string>();
