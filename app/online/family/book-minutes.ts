@@ -1,6 +1,6 @@
 // Books the minutes of play. A game is timed on the page's own clock, and its minutes are dated by the calendar. Each minute is
-// booked once: at the end of its game or, where parents have set a limit, as soon as the page is hidden. A hidden page may never
-// come back, and another window may check the limit meanwhile. The time during which a page is hidden does not count.
+// booked once: at the end of its game or, when parents have set a limit, as soon as the page is hidden, because a hidden page
+// may never come back and another window may check the limit meanwhile. The time during which a page is hidden does not count.
 
 import { runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
@@ -14,17 +14,17 @@ import { MINUTES } from "./played-minutes.ts";
 
 const MINUTE = 60_000;
 const LONGEST = 24 * 60 * MINUTE;
-/** Less is not worth a save. */
+/** In milliseconds. A shorter time is not worth a save. */
 const SHORTEST_AHEAD = 1000;
 
-/** What was booked of the running game ahead of its end. */
+/** The parts of the running game that were booked before its end. */
 let ahead: { from: number; to: number }[] = [];
-/** The special game that may be running: whose it is, and since when nobody has booked its time. */
+/** The special game that may be running: its player, and the time up to which it was booked. */
 let special = { playerId: "", since: 0 };
 
 const played = (from: number, to: number): number => Math.max(playClock(to) - playClock(from), 0);
 
-/** Books the time since `start` into the record that is handed over, else into the stored one. */
+/** Books the time since `start` into the given record, else into the stored one. */
 export function enregistrerTempsJeuParental(start: unknown, record?: SavedData): SavedData | undefined {
   if (typeof start !== "number") return;
   const now = performance.now();
@@ -38,7 +38,7 @@ export function enregistrerTempsJeuParental(start: unknown, record?: SavedData):
   return data;
 }
 
-/** Each day gets its own part. */
+/** A game over midnight is split between the days. */
 function addMinutes(data: SavedData, duration: number): void {
   const minutes = sectionOf(sectionOf(data, "stats"), MINUTES);
   const end = Date.now();
@@ -51,7 +51,7 @@ function addMinutes(data: SavedData, duration: number): void {
   }
 }
 
-/** A game may begin now. */
+/** Called when a game may begin. */
 export function expectGame(): void {
   if (runningActivity()) return;
   special = { playerId: viewData().profile.playerId, since: performance.now() };
@@ -65,11 +65,11 @@ export function demarrerSuiviTempsClassiqueParental(): void {
 
 const isClassicOpen = (): boolean => !state._parentTimeRecorded && typeof state._parentStartTime === "number";
 
-/** Somebody else's minutes are nobody's here. */
+/** Whether the classic game belongs to the player of this record. */
 const isClassicOwned = (data: SavedData): boolean =>
   classicGameSessionOwned(data) && state.activity?.game?.isOwned?.(data) !== false;
 
-/** Books the classic game, however many ways to its end ask for it. */
+/** Books the classic game once, although its end may be reported several times. */
 export function enregistrerTempsPartieClassiqueParental(record?: SavedData): SavedData | undefined {
   if (!isClassicOpen()) return record;
   state._parentTimeRecorded = true;
@@ -78,7 +78,7 @@ export function enregistrerTempsPartieClassiqueParental(record?: SavedData): Sav
   return record;
 }
 
-/** Books what the running game has taken so far. It knows nothing of this, and still books its whole time at its end. */
+/** Books the time of the running game up to now. The game itself still reports its whole time at its end. */
 export function bookAhead(): void {
   if (!((viewData().settings.parentTimeLimit ?? 0) > 0)) return;
   const activity = runningActivity();

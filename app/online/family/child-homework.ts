@@ -1,4 +1,4 @@
-// Homework for one child.
+// The form with which a parent gives homework to one child.
 
 import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getOperationLabel } from "../../core/language/labels.ts";
@@ -19,7 +19,7 @@ const LONGEST_TITLE = 80;
 const GAMES = { usual: 3, most: 20 };
 const DAYS = { usual: 7, most: 14 };
 
-/** The form begins at the child's own level. */
+/** The form starts with the child's own level. */
 export function donnerDevoirEnfantFamilleParId(
   familyId: string,
   childId: string,
@@ -65,7 +65,7 @@ ${selectField("devStyle", t("family_homework_style_label"), [
   offerOperations();
 }
 
-/** Only what the child can play: the page refuses an operation that its level does not know. What was chosen comes back. */
+/** Offers only the operations of the chosen level. A choice that the level does not have returns with a level that has it. */
 function offerOperations(): void {
   const list = document.querySelector<HTMLSelectElement>("#devOp")!;
   const open: string[] = getOperationsForLevel(fieldText("devNiveau")).map(({ id }) => id);

@@ -1,4 +1,4 @@
-// What a parent does for the children of the family: add, remove, look after.
+// What parents can do for the children of the family: add, remove, follow.
 
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -30,7 +30,7 @@ export async function ajouterEnfantFamille(): Promise<void> {
   const { playerId: parentId, accountToken, isCurrent } = familyRequest();
   try {
     const child = await RoomClient.addChildToFamily(ONLINE_SERVER_URL, { parentId, accountToken, pairingCode });
-    // The answer has the name for rankings, which most children never chose. The family knows the first name.
+    // The reply contains the name for rankings, which most children never chose. The family's record has the first name.
     const reply = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, parentId, accountToken).catch(() => null);
     if (!isCurrent()) return;
     const known = reply?.family?.students.find(({ playerId }) => playerId === child.playerId);
@@ -57,7 +57,7 @@ export async function scannerEnfantFamille(): Promise<void> {
       const field = document.querySelector<HTMLInputElement>("#familyChildCode");
       if (!isCurrent() || !field) return;
       field.value = code;
-      // Not waited for: the camera closes as soon as it has seen the code.
+      // Not awaited, so that the camera closes as soon as the code is read.
       void ajouterEnfantFamille();
     },
   });
@@ -89,7 +89,7 @@ export async function menuDetailEnfantFamille(childId: string): Promise<void> {
   else page.menuProgressEleve?.(childId, reply.family.id, "family");
 }
 
-/** For all children at once, at a level that the youngest can play. */
+/** Gives homework to all children at once, at a level that the youngest can play. */
 export async function donnerDevoirEnfantFamille(): Promise<void> {
   const { playerId, accountToken, isCurrent } = familyRequest();
   try {

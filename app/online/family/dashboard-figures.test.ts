@@ -41,7 +41,7 @@ test.each([
   expect(weekFigures(record(games, minutes), NOW)).toMatchObject(figures);
 });
 
-test("an operation is rated once it has five answers, the best first", () => {
+test("operations with at least five answers are rated, the best first", () => {
   const games = [game("", 2, 5, "division"), game("", 4, 4, "multiplication"), game("", 4, 5), game("", 7, 10)];
   expect(ratedSkills(record(games))).toEqual([
     { operation: "addition", pct: 73, mastery: "fair" },

@@ -1,4 +1,4 @@
-// What the games of a child say to its parents.
+// The figures that a parent reads about a child's games.
 
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -10,7 +10,7 @@ import { minutesPlayed } from "./played-minutes.ts";
 
 export interface WeekFigures {
   games: number;
-  /** Right answers in per cent; null when nothing was answered. */
+  /** Correct answers in per cent; null when nothing was answered. */
   accuracy: number | null;
   minutes: number;
   /** Minutes on the same days of the week before. */
@@ -19,7 +19,7 @@ export interface WeekFigures {
   change: number | null;
 }
 
-/** From Monday to today. */
+/** The figures from Monday to today. */
 export function weekFigures(data: Readonly<SavedData>, now = new Date()): WeekFigures {
   const today = toLocalDateString(now);
   const monday = getWeekMondayKey(now);
@@ -64,7 +64,7 @@ export const ratedSkills = ({ historique }: Readonly<SavedData>): Skill[] =>
     })
     .sort((a, b) => b.pct - a.pct);
 
-/** Only games of operations count: perfect sudokus say nothing about the next level. */
+/** Only games with an operation count: a perfect sudoku says nothing about the next level. */
 export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {
   const current = settings.defaultLevel || profile.teacherClassLevel;
   const played = historique.filter(({ niveau, operation }) => niveau === current && knownOperation(operation));

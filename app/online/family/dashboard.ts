@@ -1,4 +1,4 @@
-// What a parent sees behind the PIN: the child's week and skills first, the limits last.
+// The parents' area behind the PIN: the child's week and skills first, the limits last.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelChoiceLabel, getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
@@ -22,10 +22,10 @@ import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } f
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
 import { followLimitToggle, isAdults, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 
-/** `notice` says what was just done. */
+/** `notice` is the result of the last action. */
 export function menuParentDashboard({ notice = "" } = {}): void {
   const data = viewData();
-  // Parents who have never played on their own device have nothing to read about themselves.
+  // On a parent's own device without any games there are no figures to show.
   const hasPlayer = !isAdults(data) || data.stats.activityDays.length > 0;
   renderScreen({
     title: renderUiLabel(t("parent_dashboard_title")),
@@ -45,7 +45,7 @@ ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
 }
 
-/** Filled with the other children once the server has named them. */
+/** Filled with the other children once the server has answered. */
 const familySlot = html`<div id="${FAMILY_SLOT}"></div>`;
 
 function playerOfDevice(data: Readonly<SavedData>): Markup {

@@ -1,4 +1,4 @@
-// Who asked the server, and on which screen: an answer that finds another player or another screen says nothing.
+// Keeps the account and the screen of a request, so that an answer for another player or another screen is ignored.
 
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -9,7 +9,7 @@ export interface FamilyMembership {
   familyLabel: string | null;
 }
 
-/** What he changed on his device meanwhile stays. False when nothing was saved. */
+/** Changes only these fields of the stored profile. Returns false when nothing was saved. */
 export function familySaveProfile(owner: Owner, fields: Partial<FamilyMembership>): boolean {
   if (!isCurrentAccount(owner)) return false;
   const data = loadData();
@@ -17,7 +17,7 @@ export function familySaveProfile(owner: Owner, fields: Partial<FamilyMembership
   return saveData(data);
 }
 
-/** Starts a request: `isCurrent` says whether its answer is still wanted. */
+/** Starts a request. `isCurrent` tells whether its answer still belongs to the player and the screen. */
 export function familyRequest() {
   const { owner, isCurrent } = askHere();
   return { ...owner, owner, isCurrent };

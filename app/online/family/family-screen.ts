@@ -1,4 +1,4 @@
-// The family of a parent: who belongs to it, and what each child is doing. It lives on the server alone.
+// The family of a parent: its members, and what each child is doing. The family is stored on the server only.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -76,9 +76,9 @@ export async function menuFamille(): Promise<void> {
   }
 }
 
-/** What went wrong, and the way on. */
+/** What went wrong, with a button for what helps. */
 function failure(error: RoomRequestError, playerId: string): Markup {
-  // On another device of this parent.
+  // The account was deleted on another device of this parent.
   const isDeleted = error.code === "account_deleted";
   if (isDeleted) markRemoteAccountDeleted(playerId);
   const [label, action] = isDeleted

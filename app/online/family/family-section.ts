@@ -1,4 +1,4 @@
-// The children of the parent, as the family's devices last told the server.
+// The family's children on the dashboard, as the server knows them.
 
 import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -15,7 +15,10 @@ import { whyFiguresStandStill } from "./family-view.ts";
 
 export const FAMILY_SLOT = "parentFamilySection";
 
-/** Fills its place on the dashboard. A child who is alone and plays on this device stands there already. */
+/**
+ * Fills the family's place on the dashboard. An only child who plays on this device is left out, because the dashboard already
+ * shows this device.
+ */
 export async function _hydrateParentFamilySection(): Promise<void> {
   const slot = document.getElementById(FAMILY_SLOT);
   const { playerId, accountToken } = viewData().profile;

@@ -1,4 +1,4 @@
-// What the family's screens say besides their texts by key.
+// The texts of the family's screens, besides the texts with keys.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const familyUiRows = (): readonly Translations[] => [

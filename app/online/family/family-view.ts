@@ -24,13 +24,13 @@ import { familySuggestedLabel } from "./parent-label.ts";
 const MOST_CHILDREN = 6;
 const MOST_PARENTS = 2;
 
-/** The server hears nothing from such a child, so nobody can say which of the two it is. */
+/** The server hears nothing from an offline child or one under fifteen, so it cannot tell which of the two applies. */
 export const whyFiguresStandStill = (): string =>
   runtimeUi(
     "Si les chiffres d’un enfant ne bougent plus, son appareil est hors ligne, ou son profil indique moins de 15 ans : tes devoirs ne lui arrivent plus non plus.",
   );
 
-/** As the parent `playerId` sees it. */
+/** The family as the parent `playerId` sees it. */
 export const familyView = (
   family: Family,
   playerId: string,
@@ -77,7 +77,7 @@ function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount |
   const button = (icon: UiIconName, key: TextKey, tooltip: TextKey, act: () => unknown, kind = "mini-action-btn") => {
     const title = _ti18nFormat(t(tooltip), { name });
     const label = t(key);
-    // Whoever speaks to the page says what stands on the button.
+    // The spoken name must contain the visible label, for users of voice control.
     const spoken = title.includes(label) ? title : labelled(label, title);
     return html`<button type="button" class="${kind}" title="${title}" aria-label="${spoken}" ${uiActionAttrs(act)}>${renderUiIcon(icon)} ${label}</button>`;
   };

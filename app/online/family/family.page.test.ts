@@ -87,7 +87,7 @@ test.each([
   await vi.waitFor(() => expect(field(list)?.value).toBe(level));
 });
 
-test("no parent can give what the child's level does not know", () => {
+test("homework offers only the operations of the child's level", () => {
   donnerDevoirEnfantFamilleParId("family", "lea", "Léa");
   const offered = () => [...document.querySelectorAll<HTMLOptionElement>("#devOp option:enabled")].map((o) => o.value);
   const choose = (level: string) => {
@@ -101,7 +101,7 @@ test("no parent can give what the child's level does not know", () => {
   expect(field("devOp").value).toBe("addition");
 });
 
-test("a child under fifteen reads that the code must wait, and where its parents look until then", () => {
+test("a child under fifteen reads that the code works from fifteen on, and finds the parents' area", () => {
   const data = loadData();
   Object.assign(data.profile, { age: "11" });
   Object.assign(data.settings, { userType: "eleve" });
@@ -112,7 +112,7 @@ test("a child under fifteen reads that the code must wait, and where its parents
   expect(document.getElementById("parentPin")).not.toBeNull();
 });
 
-test("a family that did not load is asked for again at one press", async () => {
+test("a family that did not load can be loaded again with one press", async () => {
   vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
   await menuFamille();
   expect(document.querySelector(".notice")?.textContent).toContain("Connexion impossible : Erreur réseau");
@@ -120,7 +120,7 @@ test("a family that did not load is asked for again at one press", async () => {
   await vi.waitFor(() => expect(field("parentLabelCreate")).not.toBeNull());
 });
 
-test("the code of a class or of an account adds no child, and nothing is sent", async () => {
+test("codes of a class or an account are refused without a request", async () => {
   server.family = { id: "f", familyName: "F", inviteCode: "ABC-234", parentIds: [], parentLabels: {}, students: [] };
   await menuFamille();
   for (const [code, refusal] of [
@@ -138,7 +138,7 @@ test("the code of a class or of an account adds no child, and nothing is sent", 
   expect(server.sent[0]![1]).toMatchObject({ pairingCode: "ABCD-EFGH-JKLM" });
 });
 
-test("an answer that finds another screen keeps the family and says nothing; one for another player keeps nothing", async () => {
+test("an answer is stored silently on another screen, and ignored for another player", async () => {
   for (const isSame of [true, false]) {
     await menuFamille();
     let open = () => {};
@@ -160,7 +160,7 @@ test("an answer that finds another screen keeps the family and says nothing; one
   }
 });
 
-test("on her own device a mother reads about her children, and about the device once somebody has played there", async () => {
+test("a parent's own device shows the children, and its own figures only after games were played on it", async () => {
   const open = async (userType: string, activityDays: string[], children: string[]) => {
     const data = loadData();
     Object.assign(data.profile, { studentName: "Claire" });
@@ -179,7 +179,7 @@ test("on her own device a mother reads about her children, and about the device 
   expect(await open("eleve", [], [])).toEqual(["Profil de l'enfant", "Claire"]);
 });
 
-test("a family invites another parent until both are in", async () => {
+test("a family shows its invitation code until it has two parents", async () => {
   for (const parentIds of [["ana"], ["ana", "bob"]]) {
     server.family = { id: "f", familyName: "F", inviteCode: "ABC-234", parentIds, parentLabels: {}, students: [] };
     await menuFamille();

@@ -1,4 +1,4 @@
-// How much homework of the family each child has, and how much of it is done.
+// Counts the family's homework for each child, and how much of it is done.
 
 import type { Owner } from "../../core/record/owner.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -10,7 +10,7 @@ export interface HomeworkCount {
   done: number;
 }
 
-/** Without an answer nobody has any: the children are shown all the same. */
+/** Without an answer from the server the children are shown without homework. */
 export async function countHomework(
   family: Family,
   { playerId, accountToken }: Owner,
@@ -29,7 +29,7 @@ export async function countHomework(
   return counts;
 }
 
-/** The list only tells how many. Who they are is asked where it is neither nobody nor everybody. */
+/** The list only contains numbers. The names are requested when some but not all children have finished. */
 async function whoHasDone(
   { id, completedCount, studentCount }: TeacherHomework,
   playerId: string,

@@ -1,4 +1,4 @@
-// What parents set: how long their child may play a day, and whether online.
+// The parents' settings: how long the child may play each day, and whether online play is allowed.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -20,12 +20,12 @@ const USUAL_LIMIT = 30;
 const SHORTEST = 5;
 const LONGEST = 120;
 
-/** A mother may have come as a teacher. */
+/** A parent may have chosen the role of a teacher, so every role but the pupil's counts. */
 export const isAdults = ({ settings }: Readonly<SavedData>): boolean => (settings.userType || "eleve") !== "eleve";
 
 const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`);
 
-/** `show` draws the dashboard again, with what was done. */
+/** `show` draws the dashboard again, with a notice. */
 export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) => void): Markup {
   const limit = data.settings.parentTimeLimit ?? 0;
   const save = (event: MouseEvent) => {
@@ -42,7 +42,7 @@ ${isAdults(data) && html`<p class="panel-desc">${runtimeUi("Ces réglages protè
 <section class="info-panel settings-group"><h2>${renderUiIcon("wifi")} ${t("parent_online_section")}</h2>
 <label><input type="checkbox" id="parentOnlineToggle" ${!data.settings.parentBlockOnline && "checked"}>${t("parent_online_toggle")}</label>
 <p class="panel-desc">${
-    // The tick would promise what the age refuses.
+    // Under fifteen, online play stays closed even when the box is ticked.
     isKnownMinorProfile(data)
       ? renderUiLabel(runtimeUi("🔒 Jeu en ligne à partir de 15 ans"))
       : runtimeUi("Sans lui, les devoirs et le suivi à distance s’arrêtent aussi.")
@@ -51,7 +51,7 @@ ${isAdults(data) && html`<p class="panel-desc">${runtimeUi("Ces réglages protè
 <button type="button" class="text-btn" ${uiActionAttrs(_supprimerParentPin)}>${renderUiLabel(t("parent_delete_pin_btn"))}</button></form>`;
 }
 
-/** Call it once the form stands in the page. */
+/** Must be called once the form is in the document. */
 export function followLimitToggle(): void {
   const toggle = input("parentTimeLimitToggle");
   toggle?.addEventListener("change", () => {
@@ -59,7 +59,7 @@ export function followLimitToggle(): void {
   });
 }
 
-/** What holds from now on; "" when it could not be stored. */
+/** Saves the form and returns a text about the limits that now apply; "" when they could not be stored. */
 function enregistrerParentSettings(): string {
   const typed = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
   const before = viewData().settings.parentTimeLimit ?? 0;
@@ -67,7 +67,7 @@ function enregistrerParentSettings(): string {
   saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });
   if (viewData().settings.parentTimeLimit !== parentTimeLimit) return "";
   void syncAccountInBackground();
-  // Between two devices the stricter limit holds.
+  // Synchronised devices keep the stricter limit, so a higher one must be set on each of them.
   const isRaised = before > 0 && !(parentTimeLimit > 0 && parentTimeLimit <= before);
   return sentences(
     whatHolds(parentTimeLimit),
@@ -77,7 +77,7 @@ function enregistrerParentSettings(): string {
   );
 }
 
-/** On her own profile a mother could believe that she has limited her child's device. */
+/** On an adult's profile the text names this device, because the limit does not apply to the child's. */
 function whatHolds(limit: number): string {
   if (!isAdults(viewData()))
     return limit

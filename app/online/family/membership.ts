@@ -1,4 +1,4 @@
-// A parent makes a family, joins one, changes the name that the children see, leaves.
+// A parent creates, joins or leaves a family, or changes the name that the children see.
 
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
@@ -27,9 +27,9 @@ export const fieldText = (id: string): string => document.querySelector<HTMLInpu
 
 interface Change<Answer> {
   send: (parent: { parentId: string; accountToken: string }) => Promise<Answer>;
-  /** Kept on this device once the server has agreed. */
+  /** Stored on this device once the server has accepted the change. */
   fields: Partial<FamilyMembership>;
-  /** What is said when they cannot be stored. */
+  /** The message when the fields cannot be stored. */
   unsaved: TextKey;
   done: (answer: Answer) => unknown;
   failed?: (message: string) => unknown;
@@ -39,7 +39,7 @@ async function changeMembership<Answer>(change: Change<Answer>): Promise<void> {
   const { playerId: parentId, accountToken, owner, isCurrent } = familyRequest();
   try {
     const answer = await change.send({ parentId, accountToken });
-    // The parent may have left the screen, not the family.
+    // The change is stored even when the parent has left the screen.
     if (!isCurrentAccount(owner)) return;
     if (!familySaveProfile(owner, change.fields)) throw new Error(t(change.unsaved));
     if (isCurrent()) change.done(answer);

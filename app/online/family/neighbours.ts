@@ -1,6 +1,6 @@
-// What the family asks of the teacher's screens. There it passes for a class, with its own name for whoever looks at it.
+// The teacher's screens that the family uses. They treat the family as a class; `context` selects the family's wording.
 
-// Without it the file would describe the module instead of adding to it.
+// Makes this file a module, so that the declaration below extends the other module instead of replacing it.
 export {};
 
 declare module "../../core/page.ts" {

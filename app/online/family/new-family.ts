@@ -1,4 +1,4 @@
-// For a parent without a family: make one, or join that of the other parent.
+// For a parent without a family: create one, or join the other parent's.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -8,10 +8,10 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { creerFamille, rejoindreFamille } from "./membership.ts";
 import { labelField } from "./parent-label.ts";
 
-/** The icon beside it says the same. */
+/** The button has an icon with the same meaning. */
 export const withoutSign = (text: string): string => text.replace(/^(🆕|➕)\s*/u, "");
 
-/** Enter in a field presses it too. */
+/** Also called when Enter is pressed in a field. */
 export const submit = (send: () => unknown): Markup =>
   uiActionAttrs(
     (event) => {
@@ -21,7 +21,7 @@ export const submit = (send: () => unknown): Markup =>
     { asks: true },
   );
 
-/** The maker's server, on which families live, is closed to them. */
+/** Families are on the maker's server, which does not accept children under fifteen. */
 export const youngerChildren = (): Markup =>
   html`<p class="panel-desc"><small>${runtimeUi("Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suis ses progrès sur son propre appareil, dans l’Espace parents (Paramètres, puis Mode Parent).")}</small></p>`;
 

@@ -15,7 +15,7 @@ export const FAMILY_PARENT_LABELS: readonly string[] = [
 const FAMILY_LABEL_CUSTOM = "__custom__";
 const LONGEST = 20;
 
-/** Each form that asks for it has fields of its own. */
+/** Each form has its own fields for the label. */
 type LabelForm = "Create" | "Join" | "Edit";
 
 export const familySuggestedLabel = (label: string): string =>
@@ -27,7 +27,7 @@ export const familyLabelOptions = (labels = FAMILY_PARENT_LABELS, selected = "")
 const nothingChosen = (): Markup =>
   html`<option value="" selected disabled>${runtimeUi("Choisis…")}</option>${familyLabelOptions()}`;
 
-/** Call `followLabelField` once it stands in the page. */
+/** `followLabelField` must be called once the field is in the document. */
 export const labelField = (form: LabelForm, question: string, options = nothingChosen()): Markup => {
   const id = `parentLabel${form}`;
   return selectField({
@@ -51,11 +51,11 @@ function toggleCustomLabel(form: LabelForm): void {
   if (!list || !own) return;
   own.hidden = list.value !== FAMILY_LABEL_CUSTOM;
   if (own.hidden) own.value = "";
-  // A list that has just closed takes the focus back.
+  // A list that has just closed takes the focus back, so the field gets it a moment later.
   else setTimeout(() => own.focus(), 30);
 }
 
-/** A name that a parent has typed keeps the letters of any alphabet, as on the server. */
+/** A typed label may contain letters of any alphabet, as on the server. */
 export function resoudreLabelParentDepuisForm(form: LabelForm): string {
   const { list, own } = fieldsOf(form);
   if (list?.value !== FAMILY_LABEL_CUSTOM) return list?.value || t("family_default_parent");

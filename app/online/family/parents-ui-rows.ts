@@ -1,4 +1,4 @@
-// What the parents' screens say besides the texts with keys.
+// The texts of the parents' screens, besides the texts with keys.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,11 +1,11 @@
-// Wrong PINs are counted. The fifth in a row closes the lock for a minute, whatever is done meanwhile: a page that is
-// loaded again, another window and another clock know it too, as far as a page can tell.
+// Counts wrong PINs. The fifth in a row blocks the PIN for a minute. The block is stored twice and timed on two clocks, so that
+// reloading the page, opening another window or changing the device's clock does not lift it.
 
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 
 interface PinAttempts {
   failures: number;
-  /** By the clock of the device; 0 when the lock is open. */
+  /** The end of the block on the device's clock; 0 when there is none. */
   blockedUntil: number;
 }
 
@@ -13,9 +13,9 @@ const KEY = "tallyfox_parent_pin_attempts";
 const MOST_FAILURES = 5;
 const LOCKED_MS = 60_000;
 
-/** What a read returns when no store answers. */
+/** Used when neither storage can be read. */
 let latest: PinAttempts = { failures: 0, blockedUntil: 0 };
-/** On the page's own clock, which nobody can put forward. */
+/** The end of the block on the page's own clock, which users cannot change. */
 let lockedUntil = 0;
 
 function readFrom(store: "sessionStorage" | "localStorage"): PinAttempts | null {
@@ -29,7 +29,7 @@ function readFrom(store: "sessionStorage" | "localStorage"): PinAttempts | null 
   }
 }
 
-/** The window's own count, or that of another window where it is further. */
+/** The window's own count, or the count of another window when it is higher. */
 function _lireTentativesPin(): PinAttempts {
   const own = readFrom("sessionStorage") ?? latest;
   const others = readFrom("localStorage") ?? own;
@@ -42,7 +42,7 @@ function _sauverTentativesPin(attempts: PinAttempts): void {
     try {
       globalThis[store].setItem(KEY, JSON.stringify(attempts));
     } catch {
-      // The copy in memory holds for the life of the page.
+      // The copy in memory lasts as long as the page.
     }
   }
 }
@@ -52,18 +52,18 @@ export function clearPinAttempts(): void {
   _sauverTentativesPin({ failures: 0, blockedUntil: 0 });
 }
 
-/** When the lock opens again, or 0. */
+/** The end of the block, or 0. */
 export function pinBlockedUntil(): number {
   const now = Date.now();
   const attempts = _lireTentativesPin();
   const left = Math.max(attempts.blockedUntil - now, lockedUntil - performance.now());
   if (left <= 0) return 0;
-  // A clock that was put back must not keep the parents out for a day.
+  // When the device's clock was set back, the block must not become longer.
   if (left > LOCKED_MS) _sauverTentativesPin({ ...attempts, blockedUntil: now + LOCKED_MS });
   return now + Math.min(left, LOCKED_MS);
 }
 
-/** Counts a wrong PIN that was typed at `now`. When it closes the lock, the answer says until when; else it is 0. */
+/** Counts a wrong PIN that was typed at `now`. Returns the end of the block that it causes, else 0. */
 export function countWrongPin(now: number): number {
   const before = _lireTentativesPin();
   const failures = before.blockedUntil ? 1 : before.failures + 1;

@@ -1,5 +1,5 @@
-// The field of four hidden digits, and the line under it that says what is wrong. Nothing stands in it at first: signs
-// would look like digits that are there already.
+// The field for the four hidden digits, and the line for errors below it. The field has no placeholder, because dots would look
+// like typed digits.
 
 import { renderUiStatus } from "../../core/look/icons.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -13,7 +13,7 @@ export const pinError = (id: string): Markup => html`<p class="pin-error" id="${
 
 export const typedPin = (id: string): string => document.querySelector<HTMLInputElement>(`#${id}`)?.value ?? "";
 
-/** Nothing when another screen has come meanwhile. */
+/** Does nothing when another screen is shown. */
 export function showPinError(errorId: string, message: string, fieldId: string): void {
   const line = document.getElementById(errorId);
   if (!line) return;
@@ -24,7 +24,9 @@ export function showPinError(errorId: string, message: string, fieldId: string):
   field?.focus();
 }
 
-/** For the button under a PIN. While one is looked at, no second press is heard, and the old answer is gone. */
+/**
+ * The action of a button below a PIN field. While a PIN is checked, further presses are ignored and the old error is hidden.
+ */
 export const triesPin =
   (attempt: () => unknown) =>
   async (event: MouseEvent): Promise<void> => {

@@ -1,5 +1,5 @@
-// How the parents' PIN is stored: "pbkdf2$", the rounds, the salt and the key. There are only 10 000 PINs, so that trying
-// them all against a stolen record has to be slow.
+// The stored form of the parents' PIN: "pbkdf2$", the number of rounds, the salt and the key. There are only 10 000 PINs, so
+// trying them all against a stolen record has to be slow.
 
 import { pbkdf2Async } from "@noble/hashes/pbkdf2.js";
 import { sha256 } from "@noble/hashes/sha2.js";
@@ -16,7 +16,7 @@ const _bytesToHex = (bytes: Uint8Array): string =>
 
 const encode = (text: string) => new TextEncoder().encode(text);
 
-/** Browsers lend their cryptography to no page that came by plain http, as from a school's own server. */
+/** Browsers offer `crypto.subtle` only on secure pages, not on a school's own server with plain http. */
 async function _pbkdf2Pin(pin: string, salt: Uint8Array<ArrayBuffer>, iterations: number): Promise<Uint8Array> {
   if (!crypto.subtle) return pbkdf2Async(sha256, encode(pin), salt, { c: iterations, dkLen: KEY_BITS / 8 });
   const key = await crypto.subtle.importKey("raw", encode(pin), "PBKDF2", false, ["deriveBits"]);
@@ -29,7 +29,7 @@ async function digestOf(pin: string): Promise<Uint8Array> {
   return new Uint8Array(await crypto.subtle.digest("SHA-256", encode(pin)));
 }
 
-/** The stored form, with a salt of its own. */
+/** The stored form of the PIN, with a new salt. */
 export async function hashPin(pin: string): Promise<string> {
   const salt = crypto.getRandomValues(new Uint8Array(SALT_BYTES));
   return `pbkdf2$${ROUNDS}$${_bytesToHex(salt)}$${_bytesToHex(await _pbkdf2Pin(pin, salt, ROUNDS))}`;
@@ -37,7 +37,7 @@ export async function hashPin(pin: string): Promise<string> {
 
 export interface PinMatch {
   ok: boolean;
-  /** What to store from now on in place of an old form. */
+  /** The new stored form, when the old one should be replaced. */
   rehashed?: string;
 }
 
@@ -49,7 +49,7 @@ export async function verifyPin(pin: string, stored: unknown): Promise<PinMatch>
     const derived = await _pbkdf2Pin(pin, _hexToBytes(salt!), Number.parseInt(rounds!, 10));
     return { ok: _bytesToHex(derived) === key.toLowerCase() };
   }
-  // Older versions stored a plain digest.
+  // A plain SHA-256 digest is accepted once and replaced.
   if (!/^[0-9a-f]{64}$/i.test(stored)) return { ok: false };
   if (_bytesToHex(await digestOf(pin)) !== stored.toLowerCase()) return { ok: false };
   return { ok: true, rehashed: await hashPin(pin) };

@@ -1,4 +1,4 @@
-// Asks for the parents' PIN before something that a child must not do alone.
+// Asks for the parents' PIN before an action that a child must not do alone.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,7 +12,7 @@ import { pinError, pinField, showPinError, triesPin, typedPin } from "./pin-fiel
 const FIELD = "askedPin";
 const ERROR = "askedPinError";
 
-/** True for the right PIN only; false when nobody knows it. */
+/** Resolves to true only after the right PIN; false when the question is closed. */
 export function _confirmerParentPin(question = t("parent_pin_login_label")): Promise<boolean> {
   return new Promise((resolve) => {
     let isKnown = false;

@@ -1,4 +1,4 @@
-// The way into the parents' area: a PIN is made, then asked for each time.
+// The screens in front of the parents' area: the first one creates the PIN, later ones ask for it.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
@@ -50,7 +50,7 @@ async function validerParentSetup(): Promise<void> {
   const parentPinHash = await hashPin(pin);
   if (!document.getElementById("parentPin")) return;
   saveSettings({ parentPinHash });
-  // One that was not stored would open the area once and never again.
+  // Without this check, a PIN that was not stored would open the area once and never again.
   if (viewData().settings.parentPinHash !== parentPinHash) return void showProfileSaveFailure();
   clearPinAttempts();
   menuParentDashboard();
@@ -67,7 +67,7 @@ async function validerParentLogin(): Promise<void> {
   if (!isPin(pin)) return refuse(t("parent_err_4digits_short"));
   const answer = await verifierPinParental(pin);
   if (!answer.ok) return refuse(_messageErreurPin(answer));
-  // Whoever has left meanwhile stays where he is.
+  // Opens the area only when the user is still on this screen.
   if (document.getElementById("parentLoginPin")) menuParentDashboard();
 }
 

@@ -1,4 +1,4 @@
-// The parents' PIN: four digits that guard their settings and whatever wipes this device.
+// The parents' PIN: four digits that protect the parents' settings and every action that deletes this device's data.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -8,9 +8,9 @@ import { type PinMatch, verifyPin } from "./pin-hash.ts";
 
 interface PinAnswer {
   ok: boolean;
-  /** The lock is closed until then; 0 after a wrong PIN that did not close it. */
+  /** The end of the block; 0 after a wrong PIN that caused none. */
   blockedUntil?: number;
-  /** Another PIN is still being tried. */
+  /** Another PIN is still being checked. */
   busy?: boolean;
 }
 
@@ -29,7 +29,7 @@ export async function verifierPinParental(pin: string): Promise<PinAnswer> {
   try {
     const stored = storedPin();
     const { ok, rehashed }: PinMatch = isPin(pin) ? await verifyPin(pin, stored) : { ok: false };
-    // Meanwhile the device may have changed hands: this answer opens nothing for somebody else.
+    // The device may have another player by now. This answer must not open that player's settings.
     if (storedPin() !== stored) return { ok: false };
     if (!ok) return { ok, blockedUntil: countWrongPin(now) };
     clearPinAttempts();

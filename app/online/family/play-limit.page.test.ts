@@ -23,7 +23,7 @@ const played = (count: number) => vi.advanceTimersByTime(count * 60_000);
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ["Date", "performance", "setTimeout"] });
-  // The page's own clock never goes back, not even for a test.
+  // The page's own clock never goes back, so each test starts later than the one before.
   lastClock += 100 * 3_600_000;
   vi.advanceTimersByTime(lastClock);
   vi.setSystemTime(new Date("2026-03-10T16:30:00"));
@@ -56,7 +56,7 @@ test.each([
   expect(document.querySelector("h1")?.textContent ?? "").toBe(allowed ? "" : "C'est l'heure de la pause");
 });
 
-test("a game over midnight belongs to both days, and a forgotten page to one", () => {
+test("a game over midnight is split between the days, and a forgotten page counts for one day at most", () => {
   store({});
   vi.setSystemTime(new Date("2026-03-10T23:50:00"));
   const start = performance.now();
@@ -70,13 +70,13 @@ test("a game over midnight belongs to both days, and a forgotten page to one", (
   expect(all).toBeCloseTo(24 * 60);
 });
 
-/** Another tab covers the page, or a call comes. */
+/** As when another tab covers the page, or a call arrives on a phone. */
 function setHidden(hidden: boolean): void {
   Object.defineProperty(document, "hidden", { configurable: true, value: hidden });
   document.dispatchEvent(new Event("visibilitychange"));
 }
 
-test("a classic game is booked once, without the time in which nobody saw it", () => {
+test("a classic game is booked once, without the time when the page was hidden", () => {
   store({ parentTimeLimit: 90 });
   verifierAccesJeuParental();
   demarrerSuiviTempsClassiqueParental();
@@ -109,13 +109,13 @@ test("without a limit nothing is saved while a page hides", () => {
   expect(minutes()).toEqual({ [TODAY]: 4 });
 });
 
-test("a shut lid of which no browser tells is no play, and thinking without a key is", () => {
+test("time asleep does not count as play, even if the page was not told; thinking without typing does", () => {
   store({});
   verifierAccesJeuParental();
   const start = performance.now();
   startActivity({ name: "series", leave: () => true });
   played(2);
-  // While the device sleeps the clocks go on, and no timer runs.
+  // While the device sleeps the clocks go on, but no timer runs.
   const clock = performance.now.bind(performance);
   const asleep = vi.spyOn(performance, "now").mockImplementation(() => clock() + 5 * 3_600_000);
   enregistrerTempsJeuParental(start);
@@ -123,7 +123,7 @@ test("a shut lid of which no browser tells is no play, and thinking without a ke
   expect(minutes()).toEqual({ [TODAY]: 2 });
 });
 
-test("so is a special one, which measures its time itself", () => {
+test("a special game, which measures its own time, is booked once", () => {
   store({ parentTimeLimit: 90 });
   verifierAccesJeuParental();
   const start = performance.now();
@@ -131,7 +131,7 @@ test("so is a special one, which measures its time itself", () => {
   played(4);
   bookAhead();
   played(1);
-  // Saved with the state of the game, as a sudoku does at each step.
+  // Some games, such as sudoku, save the minutes together with their state at each step.
   const data = loadData();
   enregistrerTempsJeuParental(start, data);
   saveData(data);
@@ -141,7 +141,7 @@ test("so is a special one, which measures its time itself", () => {
   expect(minutes()).toEqual({ [TODAY]: 7 });
 });
 
-test("nobody gets the minutes of another player", async () => {
+test("minutes are never booked for another player", async () => {
   store({ parentTimeLimit: 30 }, { [TODAY]: 28 });
   verifierAccesJeuParental();
   demarrerSuiviTempsClassiqueParental();

@@ -1,4 +1,4 @@
-// The parents' daily limit. Every way into a game asks here first.
+// The parents' daily limit. Every game asks here before it starts.
 
 import { clearTimer } from "../../core/clocks.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -23,14 +23,14 @@ import {
 } from "./book-minutes.ts";
 import { minutesPlayedToday } from "./played-minutes.ts";
 
-/** Whether all that the parents allow has been played today. */
+/** Whether the player has reached the limit today. */
 export function isTimeUp(): boolean {
   const data = viewData();
   const limit = data.settings.parentTimeLimit ?? 0;
   return limit > 0 && minutesPlayedToday(data) >= limit;
 }
 
-/** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
+/** Whether a game may start. If not, the current screen is replaced by one that says why. */
 export function verifierAccesJeuParental(): boolean {
   if (isTimeUp()) {
     const minutes = minutesPlayedToday(viewData());
@@ -45,7 +45,7 @@ export function verifierAccesJeuParental(): boolean {
   return true;
 }
 
-/** It stands in the place of a game, so it praises and shows what else there is to see. */
+/** This screen appears instead of a game, so it praises the player and offers other things to do. */
 function showLimit(minutes: number, limit: number): void {
   const data = viewData();
   const figures = { minutes: Math.round(minutes), limit };
@@ -66,7 +66,7 @@ ${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolea
 
 document.addEventListener("visibilitychange", bookAhead);
 window.addEventListener("pagehide", bookAhead);
-// Two windows side by side are both in sight.
+// The player may continue in a second window beside this one. That window checks the limit with the minutes booked here.
 window.addEventListener("blur", bookAhead);
 
 offer({

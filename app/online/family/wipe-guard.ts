@@ -1,4 +1,5 @@
-// Nobody wipes this device past the parents' PIN, not even in the first second of the page.
+// Asks for the parents' PIN before this device's data is deleted. It is part of the first script, so that the protection holds
+// from the page's first second.
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 

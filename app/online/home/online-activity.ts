@@ -1,4 +1,4 @@
-// Tells who is about to play online that somebody waits for an opponent.
+// Tells players on the online screens that others are waiting for an opponent.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -15,7 +15,7 @@ import { showOnlineToast } from "../online-toast.ts";
 import "../matches/neighbours.ts";
 
 const CHECK_MS = 15_000;
-/** One kind of invitation a minute is enough. */
+/** Each kind of invitation appears at most once a minute. */
 const PAUSE_MS = 60_000;
 
 const shownAt = { duel: Number.NEGATIVE_INFINITY, arena: Number.NEGATIVE_INFINITY };
@@ -37,7 +37,7 @@ async function checkOnlineActivity(): Promise<void> {
   const stats = await RoomClient.fetchOnlineActivity(ONLINE_SERVER_URL).catch(() => null);
   if (!stats || !canUsePublicInternet()) return;
   showCount(stats);
-  // A game may have begun while the question was on its way. News of the player himself come first.
+  // A game may have begun during the request. Messages about the player's own games have priority.
   const isBusy = isOccupied() || document.getElementById("onlineToast") !== null;
   if (viewData().settings.notificationsEnabled !== false && !isBusy) invite(stats);
 }

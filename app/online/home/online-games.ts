@@ -1,10 +1,10 @@
-// The games against others, as the online home shows them. Each stands in a file of its own and says here that it is there.
+// The list of games against others on the online home. Each game adds itself from its own file.
 
 export interface OnlineGame {
-  /** Its place on the home, and the digit that opens it: 1 to 9. */
+  /** The game's position on the home and the digit key that opens it: 1 to 9. */
   key: number;
   image: string;
-  /** Read when the home is drawn, so that they follow the language. */
+  /** Functions, so that the texts follow the language. */
   title: () => string;
   description: () => string;
   open: () => unknown;

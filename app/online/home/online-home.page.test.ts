@@ -53,7 +53,7 @@ test.each([
   expect([document.querySelectorAll(".card").length, asked]).toEqual([0, []]);
 });
 
-test("who has played online for a year and stays offline on a journey reads how to return, though he never typed his age", () => {
+test("an offline player with an online account reads how to go online again, also without a stored age", () => {
   const data = loadData();
   data.stats.xpLedger = { ...ExperienceLedger.ensureClient(data), epoch: "epoch:1" };
   Object.assign(data.settings, { offlineMode: true, onlineAgeConfirmed: false, userType: "eleve" });
@@ -71,7 +71,7 @@ test("a notice is text, and a digit opens the game of its place", () => {
   expect(document.querySelector("h1")!.textContent).toContain("Duel 1v1");
 });
 
-test("says beside his name why others do not read it, until he has another one", () => {
+test("shows why others cannot read the player's name until it is changed", () => {
   saveProfile({ onlinePseudo: "Lynx7" });
   const reason = "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.";
   noteNameRefusal("Lynx7", reason);
@@ -84,7 +84,7 @@ test("says beside his name why others do not read it, until he has another one",
   expect(isSaid()).toBe(false);
 });
 
-test("no game opens under a name that the servers refuse", () => {
+test("no game opens while the player's name would be refused", () => {
   menuAccueilEnLigne();
   const field = document.querySelector<HTMLInputElement>("#onlinePlayerName")!;
   const open = () => {
@@ -106,7 +106,7 @@ test.each([
   ["eleve", "cm1", "cm2", ["ce2", "cm1", "cm2"], "cm2"],
   ["eleve", "concours", "", ["terminale", "concours"], "concours"],
   ["parent", "cm1", "3eme", { length: 12 }, "3eme"],
-])("%s at %s, last at %s, chooses among his levels", (userType, defaultLevel, wanted, levels, selected) => {
+])("%s at %s, last at %s, can choose among the right levels", (userType, defaultLevel, wanted, levels, selected) => {
   saveSettings({ userType, defaultLevel });
   saveProfile({ teacherClassLevel: "" });
   expect(chooseLevels({ wanted, reopen: () => {} })).toMatchObject({ levels, selected });

@@ -1,4 +1,4 @@
-// The way into every game with others over the internet.
+// The home of all games against others over the internet.
 import { runningActivity } from "../../core/activity.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -27,7 +27,7 @@ import { NAME_FIELD, nameRefusal } from "./online-name.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
-    /** Fills `tournamentSlot` when the player has a match of his class to play. */
+    /** Fills `tournamentSlot` when the player has a match to play in a class tournament. */
     checkMesTournoisEnLigne: () => unknown;
   }
 }
@@ -37,12 +37,12 @@ const CODE_FIELD = "onlineChallengeCode";
 export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): unknown {
   stopFriendlyDuelRematch(true);
   const data = loadData();
-  // A parent's word comes first: it shall not look like the child's own choice.
+  // The parents' block is checked first: the screen must not say that the child has chosen it.
   if (data.settings.parentBlockOnline) return showLocked(LOCKS.parent());
   if (countsAsMinor(data)) return showLocked(LOCKS.age());
   if (!canUsePublicInternet(data)) return showLocked(LOCKS.offline());
 
-  // A search, or the wait for a result, goes on while its player looks around here.
+  // A running search or an awaited result continues while the player is on this screen.
   const running = runningActivity();
   cleanupSpecialModes(running?.lasting ? running : undefined);
   page.stopBrListPolling?.();
@@ -98,7 +98,7 @@ function showLocked({ title, subtitle, text }: { title: string; subtitle: string
   });
 }
 
-/** Not under a name that nobody else should read. */
+/** A game does not open while the typed name is not acceptable. */
 const openGame = ({ open }: OnlineGame) => isNameAccepted(document.querySelector(`#${NAME_FIELD}`)) && open();
 
 const renderGame = (game: OnlineGame): Markup =>
@@ -118,7 +118,7 @@ function renderDailyChallenge(): Markup {
 }
 
 function renderFriendChallenge(): Markup {
-  // Enter in the field plays the challenge: a form presses its first button. The form itself goes nowhere.
+  // Enter in the field submits the form, which starts the challenge and loads no other page.
   const play = uiActionAttrs((event) => {
     event.preventDefault();
     lancerDefiAmi();

@@ -1,4 +1,4 @@
-// The name under which other players see this one.
+// The name that other players see.
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -28,7 +28,7 @@ const refused = { name: "", reason: "" };
 
 export const noteNameRefusal = (name: string, reason = ""): void => void Object.assign(refused, { name, reason });
 
-/** Why other players read another name. It is shown beside the field in which the player can change his own. */
+/** Why other players see another name. Shown beside the field where the player can change the name. */
 export const nameRefusal = (): string =>
   refused.name === viewData().profile.onlinePseudo ? appErrorUi(refused.reason) : "";
 
