@@ -1,4 +1,4 @@
-// Words that no pupil should read in a ranking. Accents make no difference.
+// Words that no pupil should read in a ranking. They are compared without accents.
 
 export const BLOCKED_WORDS: readonly string[] = [
   // French insults and vulgar words
@@ -68,8 +68,8 @@ export const BLOCKED_WORDS: readonly string[] = [
 ];
 
 /**
- * Words that also count with any ending. None begins an ordinary word: "salope" would forbid "salopette", "conne"
- * "connecté", "nazi" the first name Nazim.
+ * Words that are also blocked with any ending. None of them begins an ordinary word: "salope" would block "salopette", "conne"
+ * "connecté", and "nazi" the first name Nazim.
  */
 export const PROFANITY_STEMS: ReadonlySet<string> = new Set([
   "connard",

@@ -1,5 +1,6 @@
-// Joins the cards of two devices, on the page and in the account. Cards leave a collection when they are given to a
-// friend, so the larger count alone would bring them back: the receipts tell which side has not heard of it yet.
+// Merges the card collections of two devices, on the page and in the account. Cards leave a collection when they are given to a
+// friend, so taking the higher count would bring them back. The receipts tell which cards one side has given away and the other
+// side still counts.
 import { isText, listOf, recordOf, type UnknownRecord } from "../core/record/record-shapes.ts";
 
 /** The receipt of a copy that was given away. */
@@ -18,7 +19,7 @@ interface CardQuota {
 interface MergedCards {
   /** Copies by card id. */
   collection: Record<string, number>;
-  /** When the first copy of each card came, where either side knows it. */
+  /** The time of the first copy of each card, when either side knows it. */
   acquiredAt: Record<string, string>;
   /** Exchange codes already redeemed, oldest first. */
   usedCodes: string[];
@@ -30,7 +31,7 @@ const MAX_COPIES = 999;
 const MAX_RECEIPTS = 100;
 export const USED_CODES_KEPT = 200;
 
-/** The card and four letters. */
+/** The card's number and four letters. */
 const CODE = /^(\d{2,3})[A-Z]{4}$/;
 const isNumbered = (id: string) => /^\d{2,3}$/.test(id) && Number(id) >= 1 && Number(id) <= 380;
 const isCard = (id: string) => id === "s01" || isNumbered(id);
@@ -61,7 +62,7 @@ function readSide(value: unknown) {
 
 type Side = ReturnType<typeof readSide>;
 
-/** Without those that the other side has given away. */
+/** The copies of a card without those that the other side has given away. */
 function copiesOf(id: string, { collection, ownCodes }: Side, sentTransfers: readonly SentCard[]): number {
   const count = collection[id];
   const copies = Number.isSafeInteger(count) ? Math.min(count as number, MAX_COPIES) : 0;

@@ -1,9 +1,9 @@
-/** A whole number from min to max, both included. Each call asks the source once, so series can be replayed. */
+/** A whole number from min to max, both included. Each call asks the source once, so a series can be repeated. */
 export type Draw = (min: number, max: number) => number;
 
 export type RandomSource = () => number;
 
-/** A source that fails stops no game: its numbers come from the middle. */
+/** When the source fails, the middle number is drawn, so that the game goes on. */
 export function drawFrom(random: unknown): Draw {
   const source = typeof random === "function" ? (random as RandomSource) : Math.random;
   const fraction = () => {
@@ -19,7 +19,7 @@ export function drawFrom(random: unknown): Draw {
 
 export const drawOne = <T>(draw: Draw, list: readonly T[]): T => list[draw(0, list.length - 1)]!;
 
-/** For what no two sides need to agree on. */
+/** For draws that need not be the same on page and server. */
 export const chance: Draw = drawFrom(() => Math.random());
 
 /** A copy in random order, each order equally likely. */
@@ -32,12 +32,12 @@ export function shuffled<T>(list: readonly T[], draw: Draw = chance): T[] {
   return copy;
 }
 
-/** Enough to find the last one of a hundred, most of the time. */
+/** Usually enough to find the one item of a hundred that is still missing. */
 const TRIES = 100;
 
 /**
- * What was drawn least often until now, and never the same twice running: the youngest have few questions of some kinds.
- * `before` holds the names of those that were drawn.
+ * Draws the item that came least often until now, and never the same one twice in a row, because some kinds have few questions
+ * for the youngest. `before` contains the names of the items drawn so far.
  */
 export function drawOther<T>(before: readonly string[], draw: () => T, nameOf: (item: T) => string): T {
   const timesOf = (item: T): number => {
@@ -54,7 +54,7 @@ export function drawOther<T>(before: readonly string[], draw: () => T, nameOf: (
   return found;
 }
 
-/** `draw` gets the place in the series. */
+/** `draw` gets the item's index in the series. */
 export function drawSeries<T>(length: number, draw: (place: number) => T, nameOf: (item: T) => string): T[] {
   const series: T[] = [];
   while (series.length < length) series.push(drawOther(series.map(nameOf), () => draw(series.length), nameOf));

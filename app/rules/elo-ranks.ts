@@ -1,4 +1,4 @@
-/** The best first; the last one has no minimum. The colours are known from the duels: the same in every theme. */
+/** From best to worst; the last rank has no minimum. The colours are the same in every theme, as in duels. */
 export const ELO_RANKS = [
   { label: "Légende", min: 1800, icon: "🏆", color: "#ff4500" },
   { label: "Diamant", min: 1500, icon: "💎", color: "#b9f2ff" },

@@ -1,11 +1,11 @@
-// The steps of a series that outlives its screen: each exercise is tried until it is right, its explanation is read, and the
-// player goes on. Forge and academy keep such a series in the player's record.
+// The steps of a series that continues after its screen was closed. The player tries each exercise until the answer is right,
+// reads the explanation, and goes on. The forge and the academy keep such a series in the player's record.
 
 export interface ExerciseSteps<Exercise> {
   questions: Exercise[];
-  /** Exercises solved. */
+  /** The number of solved exercises. */
   index: number;
-  /** For each solved exercise, whether it was right at once and without a hint. */
+  /** For each solved exercise, whether the first answer was right without a hint. */
   firstTry: boolean[];
   errors: number;
   questionHadError: boolean;
@@ -17,7 +17,7 @@ export interface ExerciseSteps<Exercise> {
   awaitingNext: boolean;
 }
 
-/** A series that begins. Records are compared as text, so the order of the fields is part of the format. */
+/** A new series. Records are compared as text, so the order of the fields is part of the format. */
 export const newSteps = <Exercise>(questions: Exercise[], startedAt: number) => ({
   questions,
   index: 0,
@@ -40,11 +40,11 @@ const MOST_ERRORS = 100_000;
 export const isFinished = ({ index, questions }: Steps): boolean => index === questions.length;
 export const isSolving = (run: Steps): boolean => !run.awaitingNext && !isFinished(run);
 
-/** The exercise on screen: the last one solved while its explanation is read. */
+/** The exercise on screen. While an explanation is read, this is the last solved one. */
 export const currentExercise = <Exercise>(run: ExerciseSteps<Exercise>): Exercise =>
   run.questions[isSolving(run) ? run.index : Math.max(0, run.index - 1)]!;
 
-/** Undefined where the step cannot be taken. */
+/** Returns undefined when the step is not possible now. */
 type Step = <Run extends Steps>(run: Run) => Run | undefined;
 
 export const missed: Step = (run) => ({
@@ -66,7 +66,7 @@ export const solved: Step = (run) => ({
 export const goneOn: Step = (run) =>
   run.awaitingNext && !isFinished(run) ? { ...run, awaitingNext: false } : undefined;
 
-/** One hint an exercise, as many in all as the player has earned. */
+/** Each exercise has one hint, and the player has `left` hints in all. */
 export const hinted =
   (left: number): Step =>
   (run) =>

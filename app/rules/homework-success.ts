@@ -1,4 +1,4 @@
-// How well a pupil has done his homework.
+// A pupil's result in homework.
 
 interface Played {
   correctes: number;

@@ -1,7 +1,7 @@
-/** Cyrillic, Greek and other letters, and the Latin ones that they look like, small or large. */
+/** Cyrillic, Greek and other letters, with the Latin letters that they look like, in lower or upper case. */
 const OTHERS = "аαɑвβсԁеεɛһнηіιıјкκӏмμоοрρԛѕтτуυԝхχζν";
 const LATIN = "aaabbcdeeehhhiiijkklmmooppqsttyywxxzn";
 const TWINS = new Map(Array.from(OTHERS, (letter, i) => [letter, LATIN[i]!]));
 
-/** Of a text in small letters. */
+/** The text must be in lower case. */
 export const asLatin = (text: string): string => text.replace(/[^ -~]/gu, (letter) => TWINS.get(letter) ?? letter);

@@ -1,4 +1,4 @@
-// What counts as going well, alike for pupils, parents and teachers.
+// Limits for good results, the same for pupils, parents and teachers.
 
 /** All answers to one operation. */
 interface Answers {
@@ -11,30 +11,32 @@ const rateOf = ({ right, total }: Answers): number => (total > 0 ? Math.round((1
 
 export const isProven = (answers: Answers, pct: number): boolean => answers.games >= 5 && rateOf(answers) >= pct;
 
-/** How well an operation is known: 0 before the first game, 3 when it is mastered. Pupils, badges and parents go by it. */
+/** The skill in an operation: 0 before the first game, 3 when it is mastered. Used for pupils, badges and parents. */
 export function skillLevel(answers: Answers): 0 | 1 | 2 | 3 {
   if (!answers.games) return 0;
   if (isProven(answers, 90)) return 3;
   return answers.games >= 3 && rateOf(answers) >= 70 ? 2 : 1;
 }
 
-/** Right answers in per cent, from which nothing needs work. */
+/** From this percentage of right answers on, an operation needs no practice. */
 export const MASTERED = 80;
 
 export type Mastery = "good" | "fair" | "weak";
 
 const rate = (pct: number, fairFrom: number): Mastery => (pct >= MASTERED ? "good" : pct >= fairFrom ? "fair" : "weak");
 
-/** As pupils and parents read it. */
+/** The rating that pupils and parents read. */
 export const masteryOf = (pct: number): Mastery => rate(pct, 50);
 
-/** As teachers read it: they help before half of the answers are wrong. */
+/** The rating that teachers read. They help earlier, before half of the answers are wrong. */
 export const masteryInClass = (pct: number): Mastery => rate(pct, 60);
 
 interface Rated {
   pct: number;
 }
 
-/** Expect the best result first. Only good results are praised, and only weaker ones suggested for practice. */
+/**
+ * Both functions expect the best result first. Only good results are praised, and only weaker ones are suggested for practice.
+ */
 export const praised = <Item extends Rated>(rated: readonly Item[]) => rated.find(({ pct }) => pct >= MASTERED);
 export const toPractise = <Item extends Rated>(rated: readonly Item[]) => rated.findLast(({ pct }) => pct < MASTERED);

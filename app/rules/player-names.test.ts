@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
 import { containsProfanity, isUnfitForOthers, refusalForOthers, validatePlayerName } from "./player-names.ts";
 
-test("sees through what disguises a word", () => {
+test("finds disguised words", () => {
   const disguised = [
     "MERDE",
     "ÉNCULÉ",
@@ -26,7 +26,7 @@ test("leaves ordinary words and names alone", () => {
     expect([name, containsProfanity(name)]).toEqual([name, false]);
 });
 
-test("lets others read what schools and guilds say of themselves, and no way to reach a child", () => {
+test("accepts ordinary names of schools and guilds, and refuses contact details", () => {
   const fit = [
     ...["CM2 de Bitche", "Bitche", "École Couillet-Centre", "Clase 3 (con Ana)", "¿Qué número va con el 7?"],
     ...["Semaine du 15/01/27 - 22/01/27", "Le 06.01, le 08.01 et le 10.01.2027", "01-09-2026 au 05-09-2026", "06 • 01"],
@@ -79,7 +79,7 @@ test("lets others read what schools and guilds say of themselves, and no way to 
   ];
   expect(fit.filter(isUnfitForOthers)).toEqual([]);
   expect(unfit.filter((text) => !isUnfitForOthers(text))).toEqual([]);
-  // Whoever has called himself so for long keeps his name; new texts name nobody as other networks do.
+  // Names such as "@dam" stay allowed for players who have them, but are refused in new texts.
   const named = ["@dam", "Écris à @lea_12"];
   expect(named.filter(isUnfitForOthers)).toEqual([]);
   expect([...named, "Les M@theux"].filter((text) => !refusalForOthers(text))).toEqual(["Les M@theux"]);

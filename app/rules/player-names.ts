@@ -1,4 +1,4 @@
-// The names under which players are shown to others. The page asks before it stores one, the server before it shows one.
+// Checks the names that other players see. The page checks a name before storing it, the server before showing it.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
 import { asLatin } from "./look-alikes.ts";
 
@@ -7,7 +7,7 @@ const MAX_LENGTH = 20;
 
 export const withoutAccents = (text: string) => text.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
 
-/** What disguises a word when it stands between the letters. Format characters are not even visible. */
+/** Characters that are put between letters to disguise a word. Format characters are not even visible. */
 const DISGUISE = /[\d@$!%*#?&._\p{Cf}-]/gu;
 
 const blocked = BLOCKED_WORDS.map(withoutAccents)
@@ -20,7 +20,7 @@ const SIGNS: Readonly<Record<string, string>> = {
   ...{ "@": "a", $: "s", "!": "i" },
 };
 
-/** What somebody reads in c0nnard, ｍｅｒｄｅ and m e r d e. */
+/** The text as people read it: c0nnard, ｍｅｒｄｅ and m e r d e. */
 const asRead = (text: string): string =>
   asLatin(withoutAccents(text.normalize("NFKC").toLowerCase()))
     .replace(/(\p{L})([013457@$!])(?=\p{L})/gu, (_, letter: string, sign: string) => letter + SIGNS[sign])
@@ -34,31 +34,33 @@ export const containsProfanity = (text: string): boolean =>
     BLOCKED.test(plain.replace(DISGUISE, "").replace(/\s+/g, " ")),
   );
 
-/** Spanish "with" before a word, and towns that have schools. */
+/** The Spanish word "con" (with) before another word, and towns that have schools. */
 const HARMLESS = /(^|\P{L})(?:con(?=\s+(?!d[eu] )[\p{L}\d])|(?:bitche|couillet|cuntis|merderet)(?!\p{L}))/giu;
 
-/** Surnames of many families. Behind an article or an adjective the same words are insults. */
+/** Common surnames. After an article or an adjective the same words are insults. */
 const SURNAME =
   /(^|\P{L})(?!(?:de|des|du|le|les|un|une|ce|sale|gros|petit|grand|pauvre|vieux|vilain|putain)s?\P{L})(\p{L}+\.? +)(?:b[âa]tard|n[èe]gre)(?!\p{L})/giu;
 
-/** What nobody should read, not even from somebody he knows. */
+/** Whether the text is too rude for any reader, also when reader and author know each other. */
 export const isRude = (text: string): boolean =>
   containsProfanity(text.replace(HARMLESS, "$1").replace(SURNAME, "$1$2"));
 
-/** What stands between the groups of a telephone number, one kind in each. Dates and sums have several. */
+/**
+ * The separators between the groups of a telephone number. A number uses only one of them; dates and calculations have several.
+ */
 const GAPS = [/(\d\d) (?=\d)/g, /(\d\d)\.(?=\d)/g, /(\d\d)-(?=\d)/g];
-/** 0612345678, 612345678, +33612345678. Whoever counts writes 0123456789. */
+/** Matches 0612345678, 612345678 and +33612345678, but not 0123456789, which is counting. */
 const TELEPHONE = /(?:^|\D)(?!0123)(?:[067][1-9]\d{7}|\+\d{2,3} ?\d{8})/;
 const ADDRESS = /@[^\s@]+\.[a-z]{2}|:\/\/|www\./i;
 
-/** Ways to reach somebody outside the game: no stranger may leave them where children read. */
+/** Contact details outside the game. Strangers must not leave them where children read. */
 export const containsContact = (text: string): boolean =>
   ADDRESS.test(text) || GAPS.some((gap) => TELEPHONE.test(text.replace(gap, "$1")));
 
-/** How other networks name somebody. Within a word the "@" is an "a": "Les M@theux". */
+/** A user name of another network. Within a word the "@" stands for an "a": "Les M@theux". */
 const HANDLE = /(?:^|[^\p{L}\d])@[\p{L}\d_]/u;
 
-/** For new texts: some have called themselves "@dam" for long. */
+/** For new texts only, because some players already have names such as "@dam". */
 export const contactRefusal = (text: string): string =>
   HANDLE.test(text) || containsContact(text)
     ? "Ce texte contient un numéro de téléphone, une adresse ou un lien. Il faut le changer."
@@ -67,7 +69,7 @@ export const contactRefusal = (text: string): string =>
 const rudenessRefusal = (text: string): string =>
   isRude(text) ? "Ce texte contient un mot inapproprié. Il faut le changer." : "";
 
-/** Why nobody should read a new text who does not know its author; "" when he may. */
+/** Why strangers should not read this new text; "" when they may. */
 export const refusalForOthers = (text: string): string => contactRefusal(text) || rudenessRefusal(text);
 
 export const isUnfitForOthers = (text: string): boolean => containsContact(text) || isRude(text);

@@ -14,10 +14,10 @@ export interface Readiness extends Shown {
   isReady: boolean;
 }
 
-/** What he should have shown at his own level. */
+/** The results that a pupil needs at the present level. */
 export const READY: Shown = { games: 10, operations: 3, accuracy: 85 };
 
-/** Nothing without a next level, or before the first game at this one. */
+/** Undefined without a next level, or before the first game at this one. */
 export function readinessAt(niveau: unknown, shown: Shown): Readiness | undefined {
   if (!isNiveau(niveau) || !shown.games) return;
   const next = LEVELS[LEVELS.indexOf(niveau) + 1];

@@ -1,31 +1,31 @@
-// What a series of exercises that was stored or sent must be to count. Fields come back in the order of the format.
+// Checks a series of exercises that was stored or sent. The result has its fields in the order of the format.
 import { isNiveau, type Niveau } from "../core/catalogue/tables.ts";
 import { MAX_DATE, WEEK_MS } from "../core/durations.ts";
 import { isCount, isStorageRecord, RESERVED_NAMES, type UnknownRecord } from "../core/record/record-shapes.ts";
 import type { ExerciseSteps } from "./exercise-steps.ts";
 import { isOwnerId, isReceiptId } from "./record-ids.ts";
 
-/** What forge and academy store of an exercise alike. */
+/** The fields of a stored exercise that forge and academy have in common. */
 export interface ExerciseContent {
-  /** What is asked, such as "add" or "affine". */
+  /** The kind of exercise, such as "add" or "affine". */
   kind: string;
   prompt: string;
   answer: number;
   explanation: string;
-  /** Under which operation the answer enters the history. */
+  /** The operation under which the history counts the answer. */
   operation: string;
   operands: Record<string, number>;
   isStory: boolean;
 }
 
-/** A series with what it earns. Devices compare runs as JSON text, so the order of the fields is part of the format. */
+/** A series with its reward. Devices compare runs as JSON text, so the order of the fields is part of the format. */
 export interface KeptRun<Exercise extends ExerciseContent = ExerciseContent, Type extends string = string>
   extends ExerciseSteps<Exercise> {
   schema: 1;
-  /** Also the receipt of the action that it earns. */
+  /** Also the receipt of the action that the series earns. */
   id: string;
   ownerId: string;
-  /** The revision of the state that it began on; it is worth nothing on another. */
+  /** The revision of the state at the start of the series. The series is valid on this revision only. */
   baseRevision: number;
   action: { type: Type; target: string };
   level: Niveau;
@@ -55,7 +55,7 @@ export function readExercise(raw: UnknownRecord): ExerciseContent | null {
 
 type Origin = Pick<KeptRun, "schema" | "id" | "ownerId" | "baseRevision" | "level">;
 
-/** Whether it is a series of that player, and began on exactly that revision of his state. */
+/** Whether the series belongs to this player and was started on exactly this revision of the player's state. */
 export const isRunOn = (
   raw: unknown,
   ownerId: unknown,
@@ -71,7 +71,7 @@ export const isRunOn = (
   isCount(baseRevision, mostRevisions) &&
   isNiveau(raw.level);
 
-/** How far a series of that many exercises is. */
+/** The player's progress in a series of `count` exercises. */
 export function readSteps(raw: UnknownRecord, count: number, hintsUsed: number) {
   const { index, firstTry, errors, startedAt, elapsedMs } = raw;
   if (!Number.isInteger(index) || !isWithin(index, 0, count)) return null;

@@ -1,5 +1,5 @@
-// Twenty-five cells, a base in two corners. Both camps look at the same board from their own side: it is its own mirror
-// image through the centre.
+// The board has twenty-five cells, with a base in two opposite corners. It is point-symmetric, so both teams have the same
+// position.
 import { type RandomSource, shuffled } from "../draws.ts";
 import type { ConquestPuzzle } from "./calculation.ts";
 import { getLevelConfig } from "./conquest-levels.ts";
@@ -11,7 +11,7 @@ export type ByTeam<Value> = Record<ConquestTeam, Value>;
 
 const isTeam = (value: unknown): value is ConquestTeam => TEAMS.includes(value as ConquestTeam);
 
-/** What everybody sees of a cell. */
+/** A cell as all players see it. */
 export interface PublicCell {
   /** Row by row, from 0. */
   index: number;
@@ -52,7 +52,7 @@ export function createBoard(level: string, random: RandomSource = Math.random): 
 export const validBoard = (board: unknown): board is PublicCell[] =>
   Array.isArray(board) &&
   board.length === LAST + 1 &&
-  // Not `every`, which passes over holes.
+  // Not `every`, which skips missing entries.
   Array.from(board).findIndex((cell, index) => cell?.index !== index || !(cell.owner === null || isTeam(cell.owner))) <
     0;
 
@@ -66,7 +66,7 @@ const SIDES = [
   [0, 1],
 ] as const;
 
-/** Free cells that touch the camp's territory by a side. */
+/** The free cells that share a side with the team's territory. */
 export function getLegalCells(board: unknown, team: unknown): number[] {
   if (!validBoard(board) || !isTeam(team)) return [];
   return board
@@ -85,7 +85,7 @@ const DIRECTIONS = [
 ] as const;
 const LINE = [0, 1, 2];
 
-/** The first three cells in a line that the camp has conquered, or none. */
+/** The first three conquered cells of the team in a line, or none. */
 function findAlignment(board: readonly PublicCell[], team: ConquestTeam): number[] {
   for (const { row, col } of board)
     for (const [down, right] of DIRECTIONS) {
@@ -106,7 +106,7 @@ interface ConquestCapturePreview {
 const STAR_POINTS = 2;
 const ALIGNMENT_POINTS = 3;
 
-/** What a cell would bring the camp now. `bonusClaimed`: it has had its alignment in this match. */
+/** The points that the cell would give the team now. `bonusClaimed`: the team has had the bonus for a line in this match. */
 export function previewCapture(
   board: readonly PublicCell[],
   team: ConquestTeam,

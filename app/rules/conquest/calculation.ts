@@ -1,9 +1,9 @@
-// Three numbers, two steps, one target. A calculation is nothing but its steps: whatever else a client claims is worked out
-// again from them.
+// A calculation reaches a target from three numbers in two steps. Only its steps count: everything else that a client sends is
+// calculated again from them.
 import { isWhole } from "../../core/record/record-shapes.ts";
 import { type ConquestOperation, getLevelConfig, LEVELS, operationSymbol } from "./conquest-levels.ts";
 
-/** What a player asks for. `left` and `right` name tokens. */
+/** One step that a player asks for. `left` and `right` are ids of tokens. */
 export interface StepRequest {
   left: unknown;
   right: unknown;
@@ -21,20 +21,20 @@ export interface ConquestPuzzle {
   /** Three, in the order shown. */
   numbers: number[];
   target: number;
-  /** All that the level allows: any way to the target counts. */
+  /** All operations that the level allows. Every way to the target counts. */
   operations: ConquestOperation[];
   solutionSteps: SolutionStep[];
   /** "((4 + 2) × 3) = 18" */
   solution: string;
 }
 
-/** A number that is still there. */
+/** A number that can still be used. */
 interface ConquestToken {
-  /** 0, 1, 2: a number of the puzzle; 3, 4: the result of a step. */
+  /** 0 to 2: a number of the puzzle; 3 and 4: the result of a step. */
   id: number;
   value: number;
   expression: string;
-  /** The numbers of the puzzle in it, ascending. */
+  /** The indexes of the puzzle's numbers that this token was made from, ascending. */
   used: number[];
 }
 
@@ -138,7 +138,7 @@ export function validateSolution(puzzle: ConquestPuzzle, steps: readonly StepReq
   const replayed = replayCalculation(puzzle, steps);
   if (!replayed.ok) return replayed;
   const { calculation } = replayed;
-  // Two accepted steps always leave one token with all three numbers in it.
+  // After two accepted steps, one token is left that contains all three numbers.
   if (calculation.steps.length < MAX_STEPS)
     return { ...refused("Utilisez les trois nombres, une seule fois chacun."), calculation };
   const { value, expression } = calculation.tokens[0]!;

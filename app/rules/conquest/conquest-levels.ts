@@ -1,14 +1,14 @@
-// What each school level may meet in a calculation.
+// The operations and numbers that each school level may get in a calculation.
 
 /** The typographic signs, as players see them. */
 export type ConquestOperation = "+" | "−" | "×" | "÷";
 
 export interface ConquestLevelConfig {
   level: string;
-  /** Of the numbers drawn, and of those that multiply or divide. */
+  /** The limits of the numbers drawn, and of factors and divisors. */
   operandMax: number;
   factorMax: number;
-  /** Of the three numbers of a puzzle, and of every result. */
+  /** The limits of the three numbers of a puzzle, and of every result. */
   maxNumber: number;
   maxResult: number;
   operations: ConquestOperation[];

@@ -6,7 +6,7 @@ import { ConquestRules } from "./conquest-rules.ts";
 const { applyRound, applyStep, createBoard, getLegalCells, getLevelConfig, initialCalculation } = ConquestRules;
 const { LEVELS, previewCapture, validateSolution } = ConquestRules;
 
-/** Any series of numbers that repeats. */
+/** A repeatable series of numbers. */
 function seeded(seed: number): () => number {
   let state = seed;
   return () => {
@@ -48,7 +48,7 @@ test("builds a target from three numbers in two steps", () => {
   const steps = [step(0, "+", 1), step(3, "*", 2)];
   expect(validateSolution(asked, steps)).toMatchObject({ ok: true, value: 18, expression: "((4 + 2) × 3)" });
 
-  // What a calculation claims beside its steps counts for nothing.
+  // Tokens that a client sends are ignored: they follow from the steps.
   const forged = { ...initialCalculation(asked), tokens: [{ id: 0, value: 18, expression: "18", used: [0, 1, 2] }] };
   expect(applyStep(asked, forged, step(0, "+", 1))).toEqual(first);
 });
@@ -81,7 +81,7 @@ test.each<[what: string, level: string, numbers: number[], steps: StepRequest[],
   expect(validateSolution(puzzle(level, numbers, 18), steps)).toMatchObject({ ok: false, error });
 });
 
-/** R and B hold a cell, * is a star. */
+/** R and B are cells of the red and the blue team, * is a star. */
 function boardOf(picture: string): ConquestCell[] {
   const signs = [...picture.replace(/\s/g, "")];
   const owners: Record<string, ConquestTeam> = { R: "red", B: "blue" };
@@ -93,7 +93,7 @@ function boardOf(picture: string): ConquestCell[] {
 
 const START = "R.... ..... ..... ..... ....B";
 
-test("lets each camp grow from its own territory, by the sides", () => {
+test("a team can choose free cells that share a side with its territory", () => {
   expect(getLegalCells(boardOf(START), "red")).toEqual([1, 5]);
   expect(getLegalCells(boardOf(START), "blue")).toEqual([19, 23]);
   expect(getLegalCells(boardOf("R...R B.... ..... ..... ....B"), "red")).toEqual([1, 3, 9]);
@@ -113,7 +113,7 @@ test.each([
 
 const choice = (cell: number | null, success = true) => ({ cell, success });
 
-test("gives a cell that both have solved to the camp whose turn it is to go first", () => {
+test("a cell that both teams have solved goes to the team that has priority in this round", () => {
   const board = boardOf("RRR.. ..... ..*BB ..... ....B");
   const both = { red: choice(7), blue: choice(7) };
   const before = structuredClone(board);

@@ -3,10 +3,10 @@ import { type Draw, type RandomSource, shuffled } from "../draws.ts";
 import { type ConquestPuzzle, type SolutionStep, validateSolution } from "./calculation.ts";
 import { type ConquestLevelConfig, type ConquestOperation, getLevelConfig } from "./conquest-levels.ts";
 
-/** `a` and `b` meet first, then their result meets `c`. */
+/** `first` combines `a` and `b`, `second` combines their result with `c`. */
 type Construction = readonly [a: number, b: number, c: number, first: ConquestOperation, second: ConquestOperation];
 
-/** Each number costs one call of the source: boards of one seed are the same everywhere. */
+/** Each number takes exactly one call of the source, so that one seed gives the same board everywhere. */
 export const drawFromSource =
   (random: RandomSource): Draw =>
   (min, max) => {
@@ -27,7 +27,7 @@ function drawConstruction(draw: Draw, { level, operandMax: max, factorMax }: Con
   const kind = draw(0, 3);
   if (kind === 0) return [draw(1, max), draw(1, max), draw(1, max), "+", "+"];
   if (kind === 1) {
-    // The sum stays a number of the multiplication tables for those who are learning them.
+    // Younger pupils multiply a sum that is still in the multiplication tables.
     const addend = level === "ce2" ? 5 : max;
     return [draw(1, addend), draw(1, addend), draw(2, factorMax), "+", "×"];
   }

@@ -1,5 +1,5 @@
-// What the server tells one player about his room. Never in it: what the other camp has chosen, and any solution of a round
-// that is still being played.
+// What the server sends to one player about the room. It must never contain the other team's choice, nor a solution of a
+// running round.
 import type { ByTeam, ConquestTeam, PublicCell } from "./board.ts";
 import type { ConquestCalculation, ConquestPuzzle } from "./calculation.ts";
 
@@ -7,7 +7,7 @@ export type ConquestMode = "1v1" | "2v2";
 export type ConquestStatus = "lobby" | "playing" | "reveal" | "finished";
 
 export interface ConquestPlayerStats {
-  /** Rounds he took part in, and those that his camp solved with a step of his. */
+  /** Rounds in which the player took part, and those that the team solved with one of the player's steps. */
   total: number;
   correct: number;
   steps: number;
@@ -15,13 +15,13 @@ export interface ConquestPlayerStats {
 }
 
 export interface ConquestSolution {
-  /** Which cell the camp had chosen. */
+  /** The cell that the team had chosen. */
   cell: number;
   target: number;
   numbers: number[];
-  /** How the camp got there; null when it did not. */
+  /** The team's calculation; null when it did not reach the target. */
   expression: string | null;
-  /** One way, with its result. */
+  /** One solution with its result. */
   solution: string;
 }
 
@@ -32,7 +32,7 @@ export interface ConquestRound {
   captures: ByTeam<number | null>;
   points: ByTeam<number>;
   successes: ByTeam<boolean>;
-  /** The lines that brought the bonus. */
+  /** The lines that gave the bonus. */
   alignments: ByTeam<number[]>;
   solutions: Partial<ByTeam<ConquestSolution>>;
 }
@@ -45,7 +45,7 @@ export interface ConquestResult {
   mode: ConquestMode;
   scores: ByTeam<number>;
   alignmentBonus: ByTeam<boolean>;
-  /** By player. */
+  /** The keys are player ids. */
   playerStats: Record<string, ConquestPlayerStats>;
 }
 
@@ -53,7 +53,7 @@ export interface ConquestPreviousMatch {
   matchId: string;
   level: string;
   result: ConquestResult;
-  /** By player. */
+  /** The keys are player ids. */
   teams: Record<string, ConquestTeam>;
 }
 
@@ -61,16 +61,16 @@ export interface ConquestSeat {
   id: string;
   name: string;
   team: ConquestTeam;
-  /** Even seats are of one camp, odd ones of the other. */
+  /** Players in even seats are in one team, those in odd seats in the other. */
   seat: number;
-  /** The card that stands for him. It changes nothing in the game. */
+  /** The card that stands for the player. It has no effect on the game. */
   mascotId: string;
   ready: boolean;
-  /** He stays listed until somebody takes his seat. */
+  /** The player has left, and is listed until another player takes the seat. */
   left: boolean;
-  /** His page has asked lately. */
+  /** Whether the player's page has asked the server lately. */
   present: boolean;
-  /** He plays again from the next round on. */
+  /** The player's page was silent for a while, so the player continues with the next round. */
   away?: true;
 }
 
@@ -78,11 +78,11 @@ export interface ConquestOwnPart {
   playerId: string;
   team: ConquestTeam;
   selectedCell: number | null;
-  /** Of the camp's calculation; a command names the one it was made for. */
+  /** The version of the team's calculation. Each command names the version that it was made for. */
   calculationVersion: number;
   puzzle: Pick<ConquestPuzzle, "numbers" | "target" | "operations"> | null;
   calculation: ConquestCalculation | null;
-  /** Whose turn it is in the camp. */
+  /** The player whose turn it is in the team. */
   actorId: string | null;
   canSelect: boolean;
   canStep: boolean;
@@ -94,16 +94,16 @@ export interface ConquestOwnPart {
 export interface ConquestRoomView {
   code: string;
   matchId: string;
-  /** Grows with every change, also over a rematch. */
+  /** Grows with every change, also during a rematch. */
   revision: number;
   mode: ConquestMode;
-  /** 1 after every other rematch: the camps of all seats are swapped. */
+  /** 1 after every other rematch, when the teams of all seats are swapped. */
   teamOffset: number;
   level: string;
   status: ConquestStatus;
   /** 0 before the match. */
   round: number;
-  /** End of the round or of its reveal, by the server's clock. */
+  /** The end of the round, or of the time in which its result is shown, on the server's clock. */
   deadline: number | null;
   hostId: string;
   capacity: number;

@@ -1,4 +1,4 @@
-// How a round ends: both camps have chosen in secret, and now it shows who gets what.
+// The end of a round: compares the hidden choices of both teams and gives them their cells.
 import {
   type ByTeam,
   type ConquestCell,
@@ -13,7 +13,7 @@ export const ROUND_COUNT = 6;
 
 interface TeamChoice {
   cell: number | null;
-  /** The camp has reached the cell's target in time. */
+  /** Whether the team has reached the cell's target in time. */
   success: boolean;
 }
 
@@ -23,10 +23,10 @@ interface ConquestRoundResolution {
   bonusClaimed: ByTeam<boolean>;
   captures: ByTeam<number | null>;
   successes: ByTeam<boolean>;
-  /** Both went for the same cell and both solved it. */
+  /** Both teams chose the same cell and solved it. */
   conflict: boolean;
   priority: ConquestTeam;
-  /** The line that brought the bonus in this round. */
+  /** The lines that gave the bonus in this round. */
   alignments: ByTeam<number[]>;
 }
 

@@ -1,4 +1,4 @@
-// What the player can do in the forge, what it costs and what it brings.
+// The player's actions in the forge, with their costs and results.
 import { MAX_DATE } from "../../core/durations.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
@@ -19,17 +19,17 @@ import { type Challenge, exercisesOf, isChallenge } from "./challenges.ts";
 import { clamp, type ForgeEconomy, isValidSnapshot, LIMIT, normalize, REVISION_LIMIT, STEP_LIMIT } from "./economy.ts";
 
 export interface ForgeAction {
-  /** "equip" and "sell" act at once, without exercises. */
+  /** "equip" and "sell" take effect at once, without exercises. */
   type: Challenge | "equip" | "sell";
   target: string;
 }
 
 interface ForgeActionDetails {
   ok: boolean;
-  /** Why it is refused, or "". */
+  /** The reason for a refusal, or "". */
   error: string;
   cost: Cost;
-  /** Exercises to solve. */
+  /** The number of exercises to solve. */
   questions: number;
   description: string;
 }
@@ -63,15 +63,15 @@ export interface ForgeApplyResult {
   reward: ForgeReward;
   error: string;
   effect: "none" | "mine" | "craft" | "upgrade" | "expedition" | "equip" | "sell";
-  /** Set when the receipt is known, so that a second try is no failure. */
+  /** The receipt is already known, so a repeated request succeeds without a second effect. */
   alreadyApplied?: true;
 }
 
 export interface ForgeApplyOptions {
   receiptId: string;
-  /** The revision that the challenge began on. */
+  /** The revision at the start of the challenge. */
   baseRevision?: number;
-  /** Exercises right at the first try, in thirds: 0 to 3. */
+  /** The share of exercises solved at the first try, in thirds: 0 to 3. */
   quality?: number;
   now?: number;
 }
@@ -121,12 +121,12 @@ function lockOf({ zones, workshop: posts }: ForgeEconomy, unlock: Unlock): strin
   return "";
 }
 
-/** The price of one copy: each perfect craft adds a coin. */
+/** The price of one copy. Each perfect craft adds a coin. */
 const priceOf = ({ mastery }: ForgeEconomy, item: Recipe) => item.sellPrice + (mastery[item.id] ?? 0);
 
 type Offer = Pick<ForgeActionDetails, "description"> & Partial<Pick<ForgeActionDetails, "error" | "cost">>;
 
-/** What each action asks for. Undefined: there is no such target. */
+/** The conditions of each action; undefined when its target does not exist. */
 const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string) => Offer | undefined> = {
   mine(economy, target) {
     const ore = material(target);
@@ -249,7 +249,7 @@ const raise = (counts: Record<string, number>, id: string, max = LIMIT) => {
 
 type Outcome = Pick<ForgeApplyResult, "effect"> & Pick<ForgeReward, "summary"> & Partial<Pick<ForgeReward, "items">>;
 
-/** What each allowed action changes, once its cost is paid. */
+/** The effect of each allowed action, after its cost was paid. */
 const EFFECTS: Record<
   ForgeAction["type"],
   (economy: ForgeEconomy, target: string, before: ForgeStats, isPerfect: boolean) => Outcome
@@ -338,7 +338,7 @@ function refusalOf(raw: unknown, economy: ForgeEconomy, action: unknown, options
   return economy.revision >= REVISION_LIMIT ? "Cet atelier doit être mis à jour avant de continuer." : "";
 }
 
-/** Pays the cost and brings the result, once for each receipt. The record handed in stays as it is. */
+/** Pays the cost and applies the effect, once for each receipt. The given record is not changed. */
 export function apply(raw: unknown, action: unknown, options?: ForgeApplyOptions): ForgeApplyResult {
   const before = ownEconomy(raw);
   const given: UnknownRecord = recordOf(options);
@@ -359,7 +359,7 @@ export function apply(raw: unknown, action: unknown, options?: ForgeApplyOptions
   economy.updatedAt = Math.max(before.updatedAt, clamp(given.now === undefined ? Date.now() : given.now, MAX_DATE));
   economy.receipts.push(given.receiptId as string);
 
-  // Puts the keys back in their order, and lets go of what is sold out and of the oldest receipt.
+  // Restores the order of the keys, and removes items without copies and the oldest receipts.
   const state = normalize(economy, before.ownerId);
   return { ok: true, state, reward: rewardOf(before, state, outcome), error: "", effect: outcome.effect };
 }

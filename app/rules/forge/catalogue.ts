@@ -1,11 +1,12 @@
-// What the forge offers. Names and descriptions are shown, and are the keys of their translations.
+// The items, workshops and regions of the forge. Their names and descriptions are shown, and are the keys of their
+// translations.
 export type Resource = "coins" | "copper" | "iron" | "crystal";
 export type Slot = "tool" | "guard" | "charm";
 export type Post = "anvil" | "bellows" | "library";
 export type Region = "grove" | "quarry" | "observatory";
 export type Cost = Readonly<Partial<Record<Resource, number>>>;
 
-/** What must have been reached first: a region explored, an anvil level. */
+/** What the player must have reached first: a region explored, or a level of the anvil. */
 export interface Unlock {
   readonly anvil?: number;
   readonly zone?: Region;
@@ -26,7 +27,7 @@ interface Material extends Entry {
 export interface Recipe extends Entry {
   readonly slot: Slot;
   readonly tier: 1 | 2 | 3;
-  /** Place in the picture of all items. */
+  /** The item's index in the picture that contains all items. */
   readonly icon: number;
   readonly cost: Cost;
   readonly stats: { readonly power: number; readonly focus: number; readonly luck: number };
@@ -38,7 +39,7 @@ interface Workshop extends Entry {
   readonly id: Post;
   readonly maxLevel: number;
   readonly icon: string;
-  /** Prices of the levels from 1 on. */
+  /** The prices of the levels, starting with level 1. */
   readonly costs: readonly Cost[];
 }
 

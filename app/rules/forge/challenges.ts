@@ -1,4 +1,4 @@
-/** What the player earns by solving exercises. */
+/** The actions that the player earns by solving exercises. */
 export const CHALLENGES = Object.freeze(["mine", "craft", "temper", "workshop", "expedition"] as const);
 export type Challenge = (typeof CHALLENGES)[number];
 

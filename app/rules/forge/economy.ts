@@ -1,4 +1,4 @@
-// The saved record of a player's forge: fresh, cleaned, checked, and chosen between two devices.
+// The saved record of a player's forge: creates, repairs and checks it, and chooses between the records of two devices.
 import { MAX_DATE } from "../../core/durations.ts";
 import { isCount, isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
@@ -9,7 +9,7 @@ export const LIMIT = 1_000_000;
 export const RECEIPT_LIMIT = 200;
 export const REVISION_LIMIT = 1_000_000_000;
 const TOTAL_LIMIT = 10_000_000_000;
-/** Of mastery, of tempering and of each workshop post. */
+/** The highest value of mastery, tempering and each part of the workshop. */
 export const STEP_LIMIT = 3;
 
 const POSTS: readonly Post[] = ["anvil", "bellows", "library"];
@@ -17,29 +17,29 @@ const REGIONS: readonly Region[] = ["grove", "quarry", "observatory"];
 const TOTALS = ["forged", "sold", "expeditions", "upgraded", "mined", "mathCorrect", "perfect"] as const;
 const RECIPE_IDS = RECIPES.map(({ id }) => id);
 
-/** By recipe id; what is 0 has no key. */
+/** Numbers by recipe id. A zero is left out. */
 type RecipeCounts = Record<string, number>;
 
 /** Devices compare records as JSON text, so the order of the fields is part of the format. */
 export interface ForgeEconomy {
   schema: typeof SCHEMA;
   ownerId: string;
-  /** Counts the actions applied. */
+  /** The number of actions applied. */
   revision: number;
   updatedAt: number;
   resources: Record<Resource, number>;
   inventory: RecipeCounts;
   crafted: RecipeCounts;
-  /** Perfect crafts: each adds a coin to the price. */
+  /** The number of perfect crafts. Each adds a coin to the price. */
   mastery: RecipeCounts;
   /** Each step adds 1 power while the item is equipped. */
   tempering: RecipeCounts;
   equipment: Record<Slot, string>;
   workshop: Record<Post, number>;
-  /** Completed expeditions. */
+  /** The number of completed expeditions. */
   zones: Record<Region, number>;
   totals: Record<(typeof TOTALS)[number], number>;
-  /** Ids of the last actions, oldest first, so that none counts twice. */
+  /** The ids of the last actions, oldest first, so that none is applied twice. */
   receipts: string[];
 }
 
@@ -70,7 +70,7 @@ export function create(ownerId: unknown): ForgeEconomy {
 
 const sum = (counts: Record<string, number>) => Object.values(counts).reduce((total, count) => total + count, 0);
 
-/** Whatever is stored, as a usable record. That of another owner is not his. */
+/** Turns any stored value into a usable record. Another owner's record is replaced by a new one. */
 export function normalize(raw: unknown, ownerId: unknown): ForgeEconomy {
   if (!isStorageRecord(raw) || raw.schema !== SCHEMA || raw.ownerId !== ownerId || !isOwnerId(ownerId))
     return create(ownerId);
@@ -112,7 +112,7 @@ export function normalize(raw: unknown, ownerId: unknown): ForgeEconomy {
   };
 }
 
-/** Only counts under known keys; `complete` asks for all of them. */
+/** Whether the value contains only counts under known keys. With `complete`, every key must be present. */
 function areCounts(value: unknown, keys: readonly string[], max: number, complete = false): boolean {
   if (!isStorageRecord(value)) return false;
   const own = Object.keys(value);
@@ -135,7 +135,7 @@ const areReceipts = (value: unknown): boolean =>
   value.every(isReceiptId) &&
   new Set(value).size === value.length;
 
-/** Strict: what devices and server exchange is refused rather than repaired. */
+/** Used for records that devices and server exchange. A damaged one is refused, not repaired. */
 export const isValidSnapshot = (raw: unknown, ownerId: unknown): boolean =>
   isStorageRecord(raw) &&
   raw.schema === SCHEMA &&
@@ -154,7 +154,10 @@ export const isValidSnapshot = (raw: unknown, ownerId: unknown): boolean =>
   isEquipment(raw.equipment, raw.inventory as UnknownRecord) &&
   areReceipts(raw.receipts);
 
-/** One whole side, never a mix, which would spend resources twice. Every device and the server choose the same. */
+/**
+ * Chooses one whole record. Mixing both would spend resources twice. The result does not depend on the order, so every device
+ * and the server choose the same.
+ */
 export function merge(local: unknown, remote: unknown, ownerId: unknown): ForgeEconomy {
   const [first, second] = [local, remote]
     .filter((side) => isValidSnapshot(side, ownerId))

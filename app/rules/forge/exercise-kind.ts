@@ -1,7 +1,7 @@
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Draw } from "../draws.ts";
 
-/** The history counts each exercise for one of these. */
+/** The operation under which the history counts an exercise. */
 export type HistoryOperation =
   | "addition"
   | "soustraction"
@@ -18,7 +18,7 @@ export type HistoryOperation =
   | "derivee"
   | "logexp";
 
-/** Where the little story of an exercise takes place, and what is counted there. */
+/** The place of a story exercise, and the items that are counted there. */
 export interface Scene {
   place: string;
   items: string;
@@ -27,15 +27,15 @@ export interface Scene {
 export interface ExerciseKind<Key extends string = string> {
   keys: readonly Key[];
   operation: HistoryOperation;
-  /** The order of the draws is part of the rule. */
+  /** The order of the calls to `draw` must stay, because it decides the numbers. */
   draw(draw: Draw, level: Niveau): Record<Key, number>;
   /** Whether `draw` can give these whole numbers at that level. */
   accepts(operands: Record<Key, number>, level: Niveau): boolean;
   answer(operands: Record<Key, number>): number;
-  /** The division that is asked for. */
+  /** The dividend and the divisor, when the exercise is a division. */
   division?(operands: Record<Key, number>): readonly [number, number];
   plain(operands: Record<Key, number>, scene: Scene): string;
-  /** The exercise told as a story; without it, the story is the opening and then the plain text. */
+  /** The exercise as a story. Without it, the story is the opening followed by the plain text. */
   story?(operands: Record<Key, number>, scene: Scene): string;
   opening?(operands: Record<Key, number>, scene: Scene): string;
   explain(operands: Record<Key, number>, answer: number): string;

@@ -66,7 +66,7 @@ describe("the exercises that stored games and translations know", () => {
   });
 });
 
-test("whatever is drawn can be stored, read again and answered", () => {
+test("every exercise can be stored, read again and answered", () => {
   fc.assert(
     fc.property(exercises, (question) => {
       const stored = { ...JSON.parse(JSON.stringify(question)), note: "kept by a later version" };
@@ -100,7 +100,7 @@ test("worked solutions are right", () => {
   );
 });
 
-test("refuses an exercise that somebody changed", () => {
+test("refuses an exercise that was changed", () => {
   const question = create("ce1", "mine", 1, lowest);
   for (const change of [
     { operands: { a: 3, b: 2, c: 1 } },
@@ -129,7 +129,7 @@ test("refuses an exercise that somebody changed", () => {
   expect(fromParameters(slope)).toBeNull();
 });
 
-test("goes on with a random source that fails", () => {
+test("makes exercises with a failing random source too", () => {
   const middle = create("cm1", "craft", 0, () => 0.5);
   const sources = [
     () => Number.NaN,

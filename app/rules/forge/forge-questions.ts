@@ -1,6 +1,6 @@
-// The exercises of the forge. One is fully told by its level, challenge, kind and a few whole numbers: texts, answer and
-// id follow from them, so a stored exercise counts only if making it again gives the same. Translations and the academy
-// look the French texts up: change them there too or not at all.
+// The exercises of the forge. The level, the challenge, the kind and a few whole numbers decide everything else: texts, answer
+// and id. So a stored exercise is valid only if making it again gives the same. The French texts are keys for the translations
+// and the academy, so a change must be made there too.
 import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { drawFrom, type RandomSource } from "../draws.ts";
@@ -13,7 +13,7 @@ import { parseAnswer, typedFraction } from "./typed-answer.ts";
 const KINDS = { ...primaryKinds, ...secondaryKinds };
 export type ForgeKind = keyof typeof KINDS;
 
-/** What an exercise is made from. */
+/** The values that an exercise is made from. */
 interface ForgeParameters {
   level: Niveau;
   action: Challenge;
@@ -31,7 +31,7 @@ export interface ForgeQuestion extends ForgeParameters {
   operation: HistoryOperation;
 }
 
-/** Tells two exercises apart, whatever story is told around them. */
+/** Exercises with the same calculation are equal, even when their stories differ. */
 export const calculationOf = ({ kind, operands }: { kind: string; operands: object }): string =>
   JSON.stringify([kind, operands]);
 
@@ -45,7 +45,7 @@ const SCENES: Record<Challenge, Scene> = {
   expedition: { place: "l’expédition", items: "provisions" },
 };
 
-/** The order counts: the draw of a kind is a place in its list. */
+/** The order matters: the number drawn for a kind is an index into its list. */
 const POOLS: Record<Niveau, readonly ForgeKind[]> = {
   ce1: ["add", "subtract", "complement", "double", "half"],
   ce2: ["add", "subtract", "complement", "double", "half", "multiply", "divide"],
@@ -61,7 +61,7 @@ const POOLS: Record<Niveau, readonly ForgeKind[]> = {
   concours: ["combinations", "sequence", "derivative", "affine", "power", "percentage"],
 };
 
-/** What suits a challenge; every second exercise of three is one of these. */
+/** The kinds that suit a challenge. In a series of three, the second exercise is one of these. */
 const PREFERRED: Record<Challenge, readonly ForgeKind[]> = {
   mine: ["add", "subtract", "multiply", "divide", "fraction", "proportion", "percentage", "sequence"],
   craft: ["double", "half", "multiply", "decimal", "fraction", "power", "polynomial", "combinations"],
@@ -70,7 +70,7 @@ const PREFERRED: Record<Challenge, readonly ForgeKind[]> = {
   expedition: ["subtract", "signed", "power", "pythagoras", "sequence", "logarithm", "combinations"],
 };
 
-/** FNV-1a over UTF-16 units. Ids are stored, so it must stay as it is. */
+/** FNV-1a over UTF-16 units. Ids are stored, so the function must never change. */
 function hash(text: string): string {
   let value = 2166136261;
   for (let i = 0; i < text.length; i++) value = Math.imul(value ^ text.charCodeAt(i), 16777619);
@@ -123,7 +123,7 @@ const areParameters = (input: UnknownRecord): input is UnknownRecord & ForgePara
   (POOLS[input.level] as readonly unknown[]).includes(input.kind) &&
   areOperands(input.operands, input.kind as ForgeKind, input.level);
 
-/** `index`: the place of the exercise in its series. */
+/** `index`: the index of the exercise in its series. */
 function create(level?: unknown, action?: unknown, index: unknown = 0, random?: RandomSource): ForgeQuestion {
   const knownLevel = isNiveau(level) ? level : "ce1";
   const knownAction = isChallenge(action) ? action : "craft";
@@ -138,19 +138,19 @@ function create(level?: unknown, action?: unknown, index: unknown = 0, random?: 
   return make({ level: knownLevel, action: knownAction, kind, operands, isStory: place % 3 === 0 });
 }
 
-/** The exercise with these parameters, or null when the engine could never make it. */
+/** Makes the exercise with these parameters; null when no draw could give them. */
 const fromParameters = (input: unknown): ForgeQuestion | null =>
   isStorageRecord(input) && areParameters(input) ? make(input) : null;
 
 const COMPARED = ["version", "id", "prompt", "answer", "explanation", "operation"] as const;
 
-/** Whether the engine itself would make exactly this exercise. */
+/** Whether making the exercise again gives exactly this one. */
 function valid(question: unknown): question is ForgeQuestion {
   const made = fromParameters(question);
   return made !== null && COMPARED.every((field) => (question as ForgeQuestion)[field] === made[field]);
 }
 
-/** The question itself, typed as a fraction: "42/6" for 42 ÷ 6 says nothing that was not known. */
+/** Whether a typed fraction only repeats the question, such as "42/6" for 42 ÷ 6. */
 function isAskedAgain(
   { kind, operands }: { kind: string; operands: Readonly<Record<string, number>> },
   typed: unknown,

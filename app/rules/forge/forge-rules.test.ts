@@ -16,7 +16,7 @@ function act(
   return apply(economy, { type, target }, { receiptId: `r${++receipts}`, now: 1000, ...options });
 }
 
-/** A forge of "p1" in which some things differ from a fresh one. */
+/** The forge of "p1": a new one with some changes. */
 const forge = (change: Record<string, unknown> = {}): ForgeEconomy => {
   const fresh = create("p1");
   return {
@@ -36,7 +36,7 @@ const forge = (change: Record<string, unknown> = {}): ForgeEconomy => {
   };
 };
 
-test("counts an action once and hands in its cost and reward", () => {
+test("applies an action once, with its cost and reward", () => {
   const fresh = create("p1");
   const crafted = act(fresh, "craft", "apprentice_hammer", { receiptId: "r", quality: 3 });
   expect(crafted).toMatchObject({
@@ -128,7 +128,7 @@ test.each<[string, ForgeEconomy, ForgeAction["type"], string, string]>([
   expect(act(economy, type, target)).toMatchObject({ ok: false, error, effect: "none" });
 });
 
-test("pays what workshop and equipment add", () => {
+test("adds the bonuses of workshop and equipment", () => {
   const bellows = forge({ workshop: { bellows: 2 } });
   const mined = (quality: number) => act(bellows, "mine", "copper", { quality }).reward;
   expect([mined(3), mined(2)]).toMatchObject([
@@ -157,7 +157,7 @@ test("pays what workshop and equipment add", () => {
   ]);
 });
 
-test("whoever follows the suggested goals becomes a master, with a record that is sound at every step", () => {
+test("the suggested goals lead to the highest rank, and the record is valid after every step", () => {
   let economy = create("p1");
   let steps = 0;
   const attempt = (action: ForgeAction): boolean => {
@@ -168,7 +168,7 @@ test("whoever follows the suggested goals becomes a master, with a record that i
     expect(normalize(economy, "p1")).toEqual(economy);
     return true;
   };
-  /** What helps towards something still out of reach: stronger equipment for an expedition, then ore in turn. */
+  /** Actions that help to reach a goal: stronger equipment for an expedition, then each kind of ore in turn. */
   const ideas = ({ type }: ForgeAction): ForgeAction[] => {
     const worn = Object.values(economy.equipment);
     const powerIn = (slot: "tool" | "guard" | "charm") => ForgeRules.recipe(economy.equipment[slot])?.stats.power ?? 0;
@@ -191,7 +191,7 @@ test("whoever follows the suggested goals becomes a master, with a record that i
   expect(stats(economy)).toMatchObject({ rankLabel: "Maître de la forge", discoveries: 10 });
 });
 
-test("mends a stored record, and gives nobody that of somebody else", () => {
+test("repairs a stored record, and does not use another player's", () => {
   const stored = {
     ...forge({ workshop: { anvil: 7 }, resources: { coins: "12", copper: 2.9 } }),
     inventory: { apprentice_hammer: 2, sword: 1 },
@@ -236,12 +236,12 @@ describe("between two devices", () => {
     expect(merge(other, one, "p1")).toEqual(winner);
   });
 
-  it("starts afresh when neither is the player's", () => {
+  it("starts a new record when neither belongs to the player", () => {
     expect(merge({ ...newer, ownerId: "p2" }, null, "p1")).toEqual(create("p1"));
   });
 });
 
-describe("a challenge that was put away", () => {
+describe("a stored challenge", () => {
   const questions = (count: number, type: ForgeAction["type"]) =>
     Array.from({ length: count }, (_, i) => ForgeQuestions.create("cm1", type, i));
   const run = {
@@ -262,7 +262,7 @@ describe("a challenge that was put away", () => {
   const [first, ...others] = run.questions;
   const withFirst = (change: object) => ({ questions: [{ ...first, ...change }, ...others] });
 
-  it("comes back as it was, with genuine exercises", () => {
+  it("is restored with its exercises", () => {
     const again = normalizeRun({ ...run, ...withFirst({ note: "x" }) }, "p1", 4)!;
     expect(again).toMatchObject({ index: 2, hintsUsed: 3, startedAt: 5, elapsedMs: 1234, awaitingNext: false });
     expect(again.questions).toEqual(run.questions);

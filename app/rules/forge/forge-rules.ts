@@ -4,7 +4,7 @@ import { create, isValidSnapshot, LIMIT, merge, normalize, RECEIPT_LIMIT, SCHEMA
 import { goal } from "./goal.ts";
 import { normalizeRun } from "./run.ts";
 
-/** The economy of the forge. No exercise is checked here, and nothing is reserved while one is being solved. */
+/** The economy of the forge. It does not check exercises, and reserves nothing while the player solves them. */
 export const ForgeRules = Object.freeze({
   SCHEMA,
   LIMIT,

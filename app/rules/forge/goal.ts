@@ -4,7 +4,7 @@ import { RECIPES } from "./catalogue.ts";
 interface ForgeGoal {
   title: string;
   description: string;
-  /** Null when everything is reached. */
+  /** Null when every goal is reached. */
   action: ForgeAction | null;
   complete: boolean;
 }

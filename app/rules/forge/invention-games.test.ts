@@ -31,7 +31,7 @@ test.each([
   expect(create(level, id, 0, always(draw))).toMatchObject(puzzle);
 });
 
-test("whoever sets an invention right is told so, and nobody else", () => {
+test("accepts the right setting of each invention, and no other", () => {
   const puzzles = fc
     .tuple(fc.constantFrom(...LEVELS), fc.constantFrom(...IDS), fc.nat(5))
     .map(([level, id, round]) => create(level, id, round)!);
@@ -73,7 +73,7 @@ describe("regional exercises", () => {
     expect(choices(question)).toEqual(answers);
   });
 
-  it("are those of their region at every level, with a picture and the right answer among three", () => {
+  it("suit their region at every level, with a picture and the right answer among three", () => {
     const kinds = new Map<string, Set<string>>();
     for (const level of LEVELS)
       for (const region of ["grove", "quarry", "observatory"])
@@ -89,11 +89,11 @@ describe("regional exercises", () => {
     expect([...kinds.values()].every((drawn) => drawn.size === 1)).toBe(true);
   });
 
-  it("never add nothing to the number that is asked for", () => {
+  it("never ask for x + 0", () => {
     expect(regional("5eme", "quarry", 1, always(0.5)).prompt).toBe("Trouve x : x + 1 = 1.");
   });
 
-  it("give nothing away by the size of the three answers", () => {
+  it("do not have the right answer always as the smallest, middle or largest", () => {
     for (const [level, region] of [
       ["ce1", "quarry"],
       ["cm1", "observatory"],
@@ -110,7 +110,7 @@ describe("regional exercises", () => {
     }
   });
 
-  it("are ordinary ones in a region without its own", () => {
+  it("are ordinary ones in a region without its own kinds", () => {
     const question = regional("cm1", "volcano", 0, always(0));
     expect(question).toEqual(ForgeQuestions.create("cm1", "expedition", 0, always(0)));
     expect(regionalVisual({ ...question, answer: 1 }, "grove")).toBeNull();

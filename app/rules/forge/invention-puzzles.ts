@@ -8,7 +8,7 @@ interface Puzzle {
   round: number;
 }
 
-/** coefficient × answer + fixed = target; the player moves by `step`. */
+/** The answer solves: coefficient × answer + fixed = target. The player changes the value by `step`. */
 export interface Arithmometer extends Puzzle {
   id: "arithmometer";
   answer: number;
@@ -18,7 +18,7 @@ export interface Arithmometer extends Puzzle {
   step: number;
 }
 
-/** Where the wheel stands after turning; a negative advance turns it back. */
+/** The answer is the sector at which the wheel stands after turning. A negative advance turns it back. */
 export interface Orrery extends Puzzle {
   id: "orrery";
   sectors: number;
@@ -27,7 +27,7 @@ export interface Orrery extends Puzzle {
   answer: number;
 }
 
-/** Lit cells of the left half; the answer numbers their mirror images row by row. */
+/** The lit cells of the left half. The answer contains the numbers of their mirror images, counted row by row. */
 export interface Harmonograph extends Puzzle {
   id: "harmonograph";
   rows: number;
@@ -43,7 +43,7 @@ type InventionId = (typeof IDS)[number];
 
 const isInvention = (id: unknown): id is InventionId => (IDS as readonly unknown[]).includes(id);
 
-/** "" for what is no invention. Saved games may hold the older name of the first. */
+/** "" when the id is no invention. "balance_engine" is another stored name of the arithmometer. */
 export const canonicalId = (id: unknown): InventionId | "" =>
   id === "balance_engine" ? "arithmometer" : isInvention(id) ? id : "";
 
@@ -54,7 +54,7 @@ function arithmometer(draw: Draw, level: Niveau, round: number): Arithmometer {
   const scale = rank === 3 || rank === 4 ? 2 : 1;
   const answer = draw(2, rank < 2 ? 9 : 18) / scale;
   const coefficient = rank < 2 || rank === 5 ? 1 : draw(2, 5);
-  // With nothing added, the other pan would show the answer.
+  // With `fixed` = 0, the other pan could show the answer.
   const fixed = draw(rank >= 5 ? -8 : 1, rank < 2 ? 8 : 15) || 1;
   const target = round6(coefficient * answer + fixed);
   return { id: "arithmometer", level, round, answer, coefficient, fixed, target, step: 1 / scale };
@@ -76,7 +76,7 @@ function harmonograph(draw: Draw, level: Niveau, round: number): Harmonograph {
   const chosen = new Set<number>();
   while (chosen.size < Math.min(cells, 2 + Math.min(Math.max(round, 0), 2))) {
     let cell = draw(0, cells - 1);
-    // The next free one instead of another draw: it ends whatever the source gives.
+    // Takes the next free cell instead of drawing again, so that the loop ends with any random source.
     while (chosen.has(cell)) cell = (cell + 1) % cells;
     chosen.add(cell);
   }

@@ -19,7 +19,7 @@ const tenthsMax = byLevel("cm1", [90, 60] as const, [450, 350] as const);
 const scales = byLevel("cm1", [10], [10, 100]);
 const denominators = byLevel("cm1", [2, 3, 4], [2, 3, 4, 5, 10]);
 
-/** "5 lingots coûtent 45 pièces, combien coûtent 5 lingots ?" asks nothing. */
+/** Avoids questions that contain their own answer: "5 lingots coûtent 45 pièces, combien coûtent 5 lingots ?" */
 export const otherThan = (count: number, target: number): number => (target === count ? count + 1 : target);
 
 export const primaryKinds = {

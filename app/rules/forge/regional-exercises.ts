@@ -1,4 +1,4 @@
-// Each region of the forge asks its own kinds of exercise, and shows them as a picture with three answers to choose from.
+// Each region of the forge has its own kinds of exercise, shown as a picture with three answers to choose from.
 import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { type Draw, drawFrom, drawOne, type RandomSource } from "../draws.ts";
 import { withComma } from "./exercise-kind.ts";
@@ -9,7 +9,7 @@ import { otherThan } from "./primary-kinds.ts";
 import { secondaryKinds } from "./secondary-kinds.ts";
 
 export interface RegionalVisual {
-  /** A progression to go on with, an equation with a gap, or three crates. */
+  /** A sequence to continue, an equation with a gap, or three crates. */
   mechanic: "constellation" | "missing" | "supplies";
   labels: string[];
 }
@@ -93,7 +93,7 @@ function gapText({ kind, operands: { a, b, c, x, total } }: ForgeQuestion): stri
   return;
 }
 
-/** Null when the exercise has no picture in that region; it is then typed as any other. */
+/** Null when the exercise has no picture in that region. The player then types the answer. */
 export function regionalVisual(question: unknown, regionId: string): RegionalVisual | null {
   if (!ForgeQuestions.valid(question) || question.action !== "expedition") return null;
   if (regionId === "observatory") {

@@ -1,4 +1,4 @@
-// A challenge that has begun: what the player is earning, his exercises and how far he is.
+// A running challenge: its reward, its exercises and the player's progress.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isReceiptId } from "../record-ids.ts";
@@ -7,7 +7,7 @@ import { material, recipe, workshop, zone } from "./catalogue.ts";
 import { type Challenge, exercisesOf, isChallenge } from "./challenges.ts";
 import { clamp } from "./economy.ts";
 
-/** An exercise as stored. `ForgeQuestions.valid` tells whether it is a genuine one. */
+/** An exercise as stored. `ForgeQuestions.valid` tells whether it is unchanged. */
 export interface StoredQuestion extends ExerciseContent {
   version: 1;
   id: string;
@@ -38,7 +38,7 @@ function storedAction(raw: unknown): ForgeRun["action"] | null {
   return isChallenge(type) && typeof target === "string" && targetOf[type](target) ? { type, target } : null;
 }
 
-/** A stored or received run, or null unless it is sound and began on exactly this revision of the record. */
+/** Returns the run, or null when it is damaged or was started on another revision of the record. */
 export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unknown): ForgeRun | null {
   if (!isRunOn(raw, ownerId, baseRevision, Number.MAX_SAFE_INTEGER)) return null;
   const { schema, id, level } = raw;

@@ -12,7 +12,7 @@ const SLOPES = [-3, -2, -1, 1, 2, 3];
 
 const square = ({ a, b, c }: Record<"a" | "b" | "c", number>) => `${a}x² ${term(b)}x ${term(c)}`;
 
-/** The kinds that calculate with ax² + bx + c. */
+/** The kinds with ax² + bx + c. */
 const ofSquare = {
   keys: ["a", "b", "c", "x"] as const,
   draw: (draw: (min: number, max: number) => number) => ({
@@ -48,7 +48,7 @@ export const secondaryKinds = {
     keys: ["a", "b"],
     operation: "trou",
     draw(draw) {
-      // "x + 0 = 5" asks nothing.
+      // "x + 0 = 5" would show its answer.
       const a = draw(-12, 12) || 1;
       return { a, b: a + draw(-12, 12) };
     },

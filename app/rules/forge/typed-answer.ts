@@ -5,13 +5,13 @@ const FRACTION = /^([+-]?[0-9]{1,6})\s*\/\s*([+-]?[0-9]{1,6})$/;
 
 const within = (value: number) => (Math.abs(value) <= LIMIT ? value : Number.NaN);
 
-/** The two numbers of a typed fraction. */
+/** The numerator and the denominator of a typed fraction. */
 export function typedFraction(input: unknown): readonly [number, number] | null {
   const [, numerator, denominator] = (typeof input === "string" && FRACTION.exec(input.trim())) || [];
   return denominator ? [Number(numerator), Number(denominator)] : null;
 }
 
-/** Reads what a player types: "1 234,5", "−3", "3/4". NaN for what is no answer. */
+/** Reads typed numbers such as "1 234,5", "−3" and "3/4". NaN when the text is no number. */
 export function parseAnswer(input: unknown): number {
   if (typeof input === "number") return within(input);
   if (typeof input !== "string" || input.length > 80) return Number.NaN;

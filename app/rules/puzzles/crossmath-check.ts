@@ -1,16 +1,17 @@
-// Judges what the player has built, never what the generator had in mind: a bank often fits in more than one way.
+// Checks the equations that the player has built. They are not compared with the generator's, because the numbers often fit in
+// more than one way.
 import { isCount } from "../../core/record/record-shapes.ts";
 import { crossmathCalculationValue } from "./crossmath-equations.ts";
 import { type CrossmathCell, type CrossmathEquation, cellAt } from "./crossmath-grid.ts";
 import { crossmathMissingValue } from "./crossmath-reasoning.ts";
 
-/** What is read of a running game. */
+/** The part of a running game that the check reads. */
 export interface CrossmathBoard {
   grid: readonly (readonly CrossmathCell[])[];
   equations?: readonly CrossmathEquation[];
   /** One entry for each blank. */
   placed?: readonly (number | null | undefined)[];
-  /** The numbers offered. */
+  /** The numbers that the player can place. */
   bank?: readonly number[];
   answers?: readonly number[];
 }
@@ -18,7 +19,7 @@ export interface CrossmathBoard {
 export interface CrossmathValidation {
   complete: boolean;
   valid: boolean;
-  /** Blanks, by their index; one in neither set is still open. */
+  /** Indexes of blanks. A blank in neither set is still open. */
   incorrect: Set<number>;
   correct: Set<number>;
 }
@@ -74,7 +75,7 @@ function isTrue({ values, op }: Line): boolean {
   );
 }
 
-/** Whether the numbers placed are those offered, each as often. */
+/** Whether the placed numbers are the offered ones, each as often as offered. */
 function usesBank(placed: readonly Value[], bank: readonly unknown[]): boolean {
   const left = [...bank];
   return placed.every((value) => {
@@ -116,7 +117,7 @@ export function getCrossmathValidation(session: CrossmathBoard): CrossmathValida
   };
 }
 
-/** How the missing number is found, by the place where it lacks. */
+/** Explains how to find the missing number, depending on its position. */
 function reasonFor([a, b, r]: readonly Value[], op: string, value: number): string {
   const inverse = { "+": "−", "−": "+", "×": "÷", "÷": "×" }[op];
   if (!isFilled(a)) return `${r} ${inverse} ${b} = ${value}`;
@@ -124,7 +125,7 @@ function reasonFor([a, b, r]: readonly Value[], op: string, value: number): stri
   return op === "−" || op === "÷" ? `${a} ${op} ${r} = ${value}` : `${r} ${inverse} ${a} = ${value}`;
 }
 
-/** What the next hint is about: the first equation that lacks one number, else the first that is wrong. */
+/** The equation for the next hint: the first one that lacks one number, else the first wrong one. */
 export function crossmathHintEquation(session: CrossmathBoard): CrossmathEquation | undefined {
   let mistake: CrossmathEquation | undefined;
   for (const equation of session.equations ?? []) {
@@ -136,7 +137,7 @@ export function crossmathHintEquation(session: CrossmathBoard): CrossmathEquatio
   return mistake;
 }
 
-/** A French sentence; the screen translates it by its pattern. */
+/** Returns a French sentence, which the screen translates by its pattern. */
 export function getCrossmathHint(session: CrossmathBoard): string {
   if (getCrossmathValidation(session).valid) return "Toutes les égalités sont déjà correctes.";
   const equation = crossmathHintEquation(session);

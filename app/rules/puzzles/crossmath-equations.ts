@@ -11,7 +11,7 @@ export interface Calculation {
   r: number;
 }
 
-/** Where one of its numbers stands: 0 for a, 1 for b, 2 for r. */
+/** The position of a number in its equation: 0 for a, 1 for b, 2 for r. */
 export type Position = 0 | 1 | 2;
 
 export interface CrossmathEquationGenerator {
@@ -23,7 +23,7 @@ export interface CrossmathEquationGenerator {
 const isNumber = (value: number) => Number.isInteger(value) && value >= 1 && value <= MAX;
 const between = (value: number, min: number, max: number) => value >= min && value <= max;
 
-/** NaN for a division with a remainder: it equals no number. */
+/** NaN for a division with a remainder, so that it equals no number. */
 export function crossmathCalculationValue(a: number, op: string, b: number): number {
   if (op === "+") return a + b;
   if (op === "−") return a - b;
@@ -49,7 +49,7 @@ export function createCrossmathEquationGenerator(
 ): CrossmathEquationGenerator {
   const { minOperand, maxOperand, mulAMin, mulAMax, mulBMin, mulBMax } = bounds;
   const { divisorMin, divisorMax, quotientMin, quotientMax } = bounds;
-  /** NaN when there is nothing to choose from: the equation is then refused. */
+  /** NaN when the range is empty. The equation is then refused. */
   const choose = (min: number, max: number) => (min > max ? Number.NaN : integer(min, max));
   const chooseWhere = (min: number, max: number, fits: (value: number) => boolean) => {
     const values: number[] = [];
@@ -57,7 +57,7 @@ export function createCrossmathEquationGenerator(
     return values.length ? drawOne(integer, values) : Number.NaN;
   };
 
-  /** The two operands of an equation that holds `value` in that position. */
+  /** The two operands of an equation with `value` at that position. */
   const operands: Record<CrossmathOperator, (value: number, position: Position) => [a: number, b: number]> = {
     "+"(value, position) {
       if (position === 2) {

@@ -1,4 +1,4 @@
-// Grids that are always found: the small one for beginners, and plain ones for when chance finds no crossing grid.
+// Grids that can always be made: the small one for beginners, and simple ones for when the random search finds no grid.
 import { chance, type Draw } from "../draws.ts";
 import { type Calculation, createCrossmathEquationGenerator } from "./crossmath-equations.ts";
 import {
@@ -46,7 +46,7 @@ export function genererMiniGrilleChiffresCroises(): CrossmathPuzzle {
   return createCrossmathGrid(equations, 5, "initiation", blanks);
 }
 
-/** Numbers from a counter: the loops below end whatever the random source does. */
+/** Numbers from a counter instead of a random source, so that the loops below always end. */
 function countedDraw(): Draw {
   let count = 0;
   return (min, max) => min + ((37 * ++count) % (max - min + 1));
@@ -77,7 +77,7 @@ export function genererGrilleSecoursChiffresCroises(
   return createCrossmathGrid(equations, gridSize, known, blanks, profile.calculationLevel);
 }
 
-/** Three equations in a chain, each giving the next one its missing number. */
+/** Three equations in a chain. Solving one of them gives the next one its missing number. */
 function chain(operation: CrossmathOperator, profile: CrossmathCalculationProfile, draw: Draw): Calculation[] {
   const generator = createCrossmathEquationGenerator(profile, draw);
   for (let attempt = 0; attempt < 24; attempt++) {

@@ -3,7 +3,7 @@ import { CROSSMATH_DIFFICULTIES, type CrossmathCalculation, type CrossmathDiffic
 
 export type Direction = "h" | "v";
 
-/** Five cells from its first one on: a, operator, b, "=", r. */
+/** An equation takes five cells: a, operator, b, "=", r. */
 export interface CrossmathEquation extends Calculation {
   dir: Direction;
   row: number;
@@ -15,7 +15,7 @@ export interface CrossmathCell {
   value?: number | string;
   /** True for a visible number, false for a blank. */
   fixed?: boolean;
-  /** Place of the blank in the list of blanks. */
+  /** The index of the blank in the list of blanks. */
   blankIdx?: number;
 }
 
@@ -30,11 +30,11 @@ export interface CrossmathPuzzle {
   calculationLevel: CrossmathCalculation;
   lives: number | null;
   gridSize: number;
-  /** The only word on which cells form an equation: neighbouring cells may belong to different ones. */
+  /** The only source for which cells form an equation: neighbouring cells may belong to different ones. */
   equations: CrossmathEquation[];
 }
 
-/** The cell so many steps along an equation. */
+/** The cell at this step of the equation, starting at 0. */
 export const cellAt = ({ dir, row, col }: Pick<CrossmathEquation, "dir" | "row" | "col">, step: number): CellPlace =>
   dir === "h" ? [row, col + step] : [row + step, col];
 
@@ -44,7 +44,7 @@ export const numbersOf = (equation: CrossmathEquation): { place: CellPlace; valu
   { place: cellAt(equation, 4), value: equation.r },
 ];
 
-/** Every number cell once, in the order in which the equations name them. */
+/** Every cell with a number once, in the order of the equations. */
 export function numberCells(equations: readonly CrossmathEquation[]): CellPlace[] {
   const cells = new Map<string, CellPlace>();
   for (const { place } of equations.flatMap(numbersOf)) if (!cells.has(`${place}`)) cells.set(`${place}`, place);

@@ -2,12 +2,12 @@
 export type CrossmathOperator = "+" | "−" | "×" | "÷";
 export type CrossmathDifficulty = "initiation" | "facile" | "moyen" | "difficile" | "expert";
 export type CrossmathCalculation = "classique" | "avance" | "maitre";
-/** A narrow screen, below 600 px, gets smaller grids, so that a finger still meets its cell. */
+/** "narrow" is below 600 px. Such screens get smaller grids, so that their cells are large enough for a finger. */
 export type CrossmathScreen = "wide" | "narrow";
 
 interface GridBounds {
   gridSize: number;
-  /** Fewest and most equations. */
+  /** The lowest and the highest number of equations. */
   eqTarget: readonly [number, number];
 }
 
@@ -15,7 +15,7 @@ interface CrossmathDifficultyRow extends Record<CrossmathScreen, GridBounds> {
   label: string;
   ops: readonly CrossmathOperator[];
   maxNum: number;
-  /** Null: errors cost nothing. */
+  /** Null when errors cost no lives. */
   lives: number | null;
 }
 
@@ -63,7 +63,7 @@ export const CROSSMATH_DIFFICULTIES: Readonly<Record<CrossmathDifficulty, Crossm
   },
 };
 
-/** "mulA" and "mulB" bound the two factors; of a division, only divisor and quotient are bounded. */
+/** "mulA" and "mulB" limit the two factors. In a division, only divisor and quotient are limited. */
 interface CalculationBounds {
   minOperand: number;
   maxOperand: number;
@@ -135,7 +135,7 @@ export const isCrossmathDifficulty = (value: unknown): value is CrossmathDifficu
 const isCalculation = (value: unknown): value is CrossmathCalculation =>
   typeof value === "string" && Object.hasOwn(CROSSMATH_CALCULATIONS, value);
 
-/** Which calculations a grid may ask for. Only the classic level depends on the difficulty. */
+/** The calculations that a grid may contain. Only the classic level depends on the difficulty. */
 export function getCrossmathCalculationConfig(
   difficulty: unknown,
   calculationLevel: unknown = "classique",

@@ -1,4 +1,4 @@
-// Grows a grid of crossing equations from one in the middle, each through a number that already stands there.
+// Makes a grid from one equation in the middle. Each further equation crosses a number that is already placed.
 import { chance, shuffled } from "../draws.ts";
 import {
   type Calculation,
@@ -28,15 +28,18 @@ import { chooseCrossmathExpertBlanks, getCrossmathReasoning } from "./crossmath-
 
 const POSITIONS: readonly Position[] = [0, 1, 2];
 const TURNS = 300;
-/** Turns in a row that placed nothing: after some, the grid gets a part of its own; after more, it counts as full. */
+/**
+ * Consecutive attempts that placed no equation. After `STUCK` of them a separate equation is placed; after `FULL` the grid is
+ * complete.
+ */
 const STUCK = 15;
 const FULL = 40;
-/** Choices of blanks, until one falls to reasoning alone: whoever thinks need not guess. */
+/** How many choices of blanks are tried to find one that can be solved without guessing. */
 const CHOICES = 30;
 
 interface Sheet {
   size: number;
-  /** Numbers, operators and "=" by cell, row by row. */
+  /** Numbers, operators and "=" of all cells, row by row. */
   cells: (number | string | undefined)[];
   equations: CrossmathEquation[];
 }
@@ -47,7 +50,7 @@ function at({ size, cells }: Sheet, [row, col]: CellPlace): number | string | un
   return row >= 0 && col >= 0 && row < size && col < size ? cells[row * size + col] : undefined;
 }
 
-/** Equations cross at equal numbers only, and none goes on where another ends. */
+/** Equations may only cross at equal numbers, and none may directly continue another. */
 function canPlace(sheet: Sheet, equation: CrossmathEquation): boolean {
   const [lastRow, lastCol] = cellAt(equation, 4);
   if (equation.row < 0 || equation.col < 0 || lastRow >= sheet.size || lastCol >= sheet.size) return false;
@@ -66,7 +69,7 @@ function place(sheet: Sheet, equation: CrossmathEquation): void {
   sheet.equations.push(equation);
 }
 
-/** An equation through one of the numbers that stand in the sheet. */
+/** An equation that crosses one of the placed numbers. */
 function crossing(sheet: Sheet, dir: Direction, generator: CrossmathEquationGenerator): CrossmathEquation | undefined {
   for (const [row, col] of shuffled(numberCells(sheet.equations)))
     for (const position of shuffled(POSITIONS)) {
@@ -79,7 +82,7 @@ function crossing(sheet: Sheet, dir: Direction, generator: CrossmathEquationGene
   return;
 }
 
-/** An equation anywhere, crossing nothing. */
+/** An equation that crosses no other. */
 function apart(sheet: Sheet, dir: Direction, generator: CrossmathEquationGenerator): CrossmathEquation | undefined {
   const calculation = generator.free();
   const [along, across] = [sheet.size - 5, sheet.size - 1];
@@ -113,7 +116,7 @@ function grow(
   return sheet.equations;
 }
 
-/** Two numbers in five, with at least one in an equation of each required operation. */
+/** Chooses two numbers in five as blanks, with at least one in an equation of each required operation. */
 function chooseBlanks(equations: readonly CrossmathEquation[], required: readonly CrossmathOperator[]): CellPlace[] {
   const cells = shuffled(numberCells(equations));
   const first = new Set(
@@ -132,7 +135,7 @@ function fairest(choose: () => CrossmathPuzzle): CrossmathPuzzle {
   return puzzle;
 }
 
-/** A new puzzle. It never fails: where chance finds none, a plain one takes its place. */
+/** A new puzzle. When the random search finds none, a simple grid is returned. */
 export function genererGrilleChiffresCroises(
   difficulty: unknown,
   calculationLevel: unknown = "classique",

@@ -1,4 +1,4 @@
-// Solving by equations that lack one number only, as a player does; and blanks that fall to nothing else.
+// Solves a grid as a player does, through equations that lack only one number, and chooses blanks that can be solved this way.
 import { shuffled } from "../draws.ts";
 import { crossmathCalculationValue } from "./crossmath-equations.ts";
 import {
@@ -14,12 +14,12 @@ import type { CrossmathOperator } from "./crossmath-levels.ts";
 interface CrossmathReasoning {
   solved: boolean;
   steps: { equationIndex: number; index: number; value: number; depth: number }[];
-  /** Blanks that no step reached. */
+  /** Blanks that could not be solved. */
   unresolved: number[];
-  /** Blanks that lie in two equations. */
+  /** Blanks that belong to two equations. */
   sharedBlanks: number;
   multiBlankEquations: number;
-  /** The longest chain of steps that need each other. */
+  /** The longest chain of steps that depend on each other. */
   maxDepth: number;
 }
 
@@ -34,7 +34,7 @@ function solveFor([a, b, r]: readonly [Known, Known, Known], op: string): number
   return Number.NaN;
 }
 
-/** The one number that an equation lacks, or null when it lacks none, several, or one that no grid holds. */
+/** The only missing number of an equation. Null when none or several are missing, or when no grid can contain it. */
 export function crossmathMissingValue(numbers: readonly [Known, Known, Known], op: string): number | null {
   const value = solveFor(numbers, op);
   return Number.isInteger(value) && value >= 1 && value <= 999 ? value : null;
@@ -87,7 +87,7 @@ export function getCrossmathReasoning({ grid, equations, answers }: CrossmathPuz
 export const crossmathExpertReasoningValid = (reasoning: CrossmathReasoning): boolean =>
   reasoning.solved && reasoning.sharedBlanks >= 2 && reasoning.multiBlankEquations >= 2 && reasoning.maxDepth >= 3;
 
-/** Whether a blank lies in an equation with this operation. */
+/** Whether a blank belongs to an equation with this operation. */
 const asksFor = ({ grid, equations }: CrossmathPuzzle, operation: CrossmathOperator) =>
   equations.some(
     (equation) =>
@@ -97,7 +97,7 @@ const asksFor = ({ grid, equations }: CrossmathPuzzle, operation: CrossmathOpera
 
 const ATTEMPTS = 24;
 
-/** Blanks linked in chains that reasoning solves to the last. Null when none were found. */
+/** Chooses linked blanks that can all be solved by reasoning. Null when none were found. */
 export function chooseCrossmathExpertBlanks(
   equations: readonly CrossmathEquation[],
   size: number,
@@ -112,7 +112,7 @@ export function chooseCrossmathExpertBlanks(
       const reasoning = getCrossmathReasoning(puzzle);
       if (crossmathExpertReasoningValid(reasoning) && requiredOperations.every((op) => asksFor(puzzle, op)))
         return puzzle;
-      // Solved, but too easy: to reveal more would not help.
+      // The grid is solved but too easy, so revealing more numbers would not help.
       if (reasoning.solved || !reasoning.unresolved.length) break;
       const stuck = reasoning.unresolved[attempt % reasoning.unresolved.length];
       hidden = hidden.filter((_, blank) => blank !== stuck);

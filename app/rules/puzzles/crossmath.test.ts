@@ -15,7 +15,7 @@ const everyKind = (["wide", "narrow"] as const).flatMap((screen) =>
   ),
 );
 
-/** What every puzzle must be, however it was made. */
+/** The conditions that every puzzle must meet, however it was made. */
 function expectSound(puzzle: CrossmathPuzzle): void {
   const { grid, equations, blanks, answers, difficulty, calculationLevel } = puzzle;
   const text = equations.map(({ dir, row, col, a, op, b, r }) => `${dir}${row},${col} ${a}${op}${b}=${r}`).join(" ");
@@ -39,7 +39,7 @@ function expectSound(puzzle: CrossmathPuzzle): void {
       expect(asked.map((equation) => equation.op)).toContain(op);
 }
 
-/** Solves with nothing but equations that lack one number, for which one number alone will do. */
+/** Solves the grid through equations that lack one number, and checks that no other number fits there. */
 function expectDeducible(puzzle: CrossmathPuzzle): void {
   const reasoning = getCrossmathReasoning(puzzle);
   expect(crossmathExpertReasoningValid(reasoning)).toBe(true);
@@ -80,13 +80,13 @@ test.each(everyKind)("%s, %s, on a %s screen: sound grids of their size", (diffi
   if (difficulty === "expert") expectDeducible(plain);
 });
 
-test("200 expert grids fall to reasoning alone", () => {
+test("200 expert grids can be solved without guessing", () => {
   const levels = Object.keys(CROSSMATH_CALCULATIONS);
   for (let i = 0; i < 200; i++)
     expectDeducible(genererGrilleChiffresCroises("expert", levels[i % 3], i % 2 ? "wide" : "narrow"));
 });
 
-test("below expert too, hardly a grid asks for guessing", () => {
+test("most grids below expert can be solved without guessing too", () => {
   const levels = Object.keys(CROSSMATH_CALCULATIONS);
   for (const difficulty of ["facile", "moyen", "difficile"]) {
     const puzzles = Array.from({ length: 60 }, (_, i) =>
@@ -123,7 +123,7 @@ test("makes only equations that the level allows", () => {
   expect(crossmathMissingValue([null, 0, 5], "×")).toBeNull();
 });
 
-describe("what the player has built", () => {
+describe("the player's equations", () => {
   // ? + ? = 8 across, and down from the 8: 8 − ? = 1
   const equations = [
     { dir: "h", row: 0, col: 0, a: 1, op: "+", b: 7, r: 8 },
@@ -160,7 +160,7 @@ describe("what the player has built", () => {
     expect(getCrossmathHint(board(placed))).toBe(hint);
   });
 
-  it("sends to the crossings when every equation lacks several numbers", () => {
+  it("suggests to start at the crossings when every equation lacks several numbers", () => {
     const across = { ...board([null, null, null]), equations: equations.slice(0, 1) };
     expect(getCrossmathHint(across)).toMatch(/^Cherche d’abord une égalité/);
     expect(numberCells(equations)).toHaveLength(5);

@@ -1,22 +1,22 @@
-// What a fusion expedition allows: numbers, operations, targets and the rule of each guardian.
+// The rules of a fusion expedition: its numbers, operations and targets, and the rule of each guardian.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { isCount } from "../../core/record/record-shapes.ts";
 
-/** The typographic signs, as players see them and saved expeditions hold them. */
+/** The typographic signs, as players see them and as saved expeditions contain them. */
 export type FusionOperation = "+" | "−" | "×" | "÷";
 type FusionDifficulty = "decouverte" | "defi";
 type FusionMode = "strategie" | "entrainement";
 
 interface FusionRuleSet {
   difficulty: FusionDifficulty;
-  /** Answers of the whole expedition. */
+  /** The number of moves in the whole expedition. */
   moves: number;
   lives: number;
   operations: FusionOperation[];
-  /** The largest tile that arrives during the first guardian. */
+  /** The largest new tile during the first guardian. */
   baseMax: number;
   maxValue: number;
-  /** The largest target of each guardian. */
+  /** The largest target for each guardian. */
   targetCaps: number[];
 }
 
@@ -45,7 +45,7 @@ export function fusionRules(level: string, difficulty: unknown = "decouverte"): 
     : { difficulty: "decouverte", moves: 24, lives: 5, ...numbers, targetCaps: [...discovery] };
 }
 
-/** Null for what the game cannot show: negative, broken or too large numbers. */
+/** Null when the game cannot show the result: negative, fractional or too large numbers. */
 export function fusionCalculate(left: unknown, operation: string, right: unknown, maxValue = 999): number | null {
   if (!isCount(left, maxValue) || !isCount(right, maxValue)) return null;
   const result =
@@ -62,14 +62,14 @@ export function fusionCalculate(left: unknown, operation: string, right: unknown
 }
 
 export interface FusionMove {
-  /** Cells. The result lands on the left one. */
+  /** The indexes of the two cells. The result is placed in the left one. */
   left: number;
   right: number;
   operation: FusionOperation;
   value: number;
 }
 
-/** 16 cells row by row, null where one is empty. */
+/** The 16 cells row by row; null for an empty one. */
 export type FusionBoard = (number | null)[];
 
 interface FusionPowers {
@@ -88,17 +88,17 @@ export interface FusionSession {
   style: "calme";
   mode: FusionMode;
   board: FusionBoard;
-  /** Cells that hold the result of an earlier fusion. */
+  /** Whether each cell contains the result of an earlier fusion. */
   preparedTiles: boolean[];
-  /** That of the last attack on the present guardian. */
+  /** The operation of the last attack on the current guardian. */
   lastAttackOperation?: FusionOperation;
   movesLeft: number;
   lives: number;
-  /** The guardian: 0, 1 or 2. */
+  /** The index of the guardian: 0, 1 or 2. */
   phase: number;
   phaseHits: number;
   hits: number;
-  /** A guardian is defeated and the player chooses a power. */
+  /** A guardian is defeated, and the player chooses a power. */
   phaseChoice: boolean;
   combo: number;
   bestStreak: number;
@@ -112,14 +112,14 @@ export interface FusionSession {
   target: number;
   powers: FusionPowers;
   shielded: boolean;
-  /** A power that waits for a tile. */
+  /** The chosen power, until the player selects its tile. */
   powerMode?: "clear" | "replace";
-  /** A hint was used in the expedition, and on the present target. */
+  /** Whether a hint was used in the expedition, and for the current target. */
   assisted: boolean;
   targetAssisted: boolean;
   hint?: FusionMove;
   message: string;
-  /** Said once after the message. */
+  /** Shown once, after the message. */
   repairNotice?: string;
 }
 
@@ -133,7 +133,7 @@ export const fusionGuardianRule = (session: Guarded): "libre" | "chaine" | "alte
     ? ((["libre", "chaine", "alternance"] as const)[session.phase] ?? "libre")
     : "libre";
 
-/** Only attacks are restricted; any tile may be prepared. */
+/** The rule restricts attacks only. Any tile may be prepared. */
 export function fusionAttackAllowed(
   session: Guarded & Pick<FusionSession, "preparedTiles" | "lastAttackOperation">,
   { left, right, operation }: Pick<FusionMove, "left" | "right" | "operation">,

@@ -1,4 +1,4 @@
-// Which fusions a board offers, and the target that the player is given: always one that he can reach.
+// Finds the possible fusions of a board, and chooses a target that the player can reach.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance, drawOne } from "../draws.ts";
 import {
@@ -14,12 +14,12 @@ import {
 
 interface FusionTargetOption {
   value: number;
-  /** The different calculations that give it. */
+  /** The different calculations with this result. */
   routes: Set<string>;
   preferred: boolean;
 }
 
-/** The second move is played on the board that the first one leaves. */
+/** The second move is made on the board that the first one leaves. */
 interface FusionPlan {
   value: number;
   first: FusionMove;
@@ -28,7 +28,7 @@ interface FusionPlan {
 
 const ENOUGH_PLANS = 32;
 
-/** Left cell first, then right, then operation: hints take the first that fits. */
+/** Ordered by left cell, right cell and operation. Hints take the first move that fits. */
 export function fusionMoves(
   board: FusionBoard,
   operations: readonly FusionOperation[],
@@ -66,7 +66,7 @@ function routeOf(board: FusionBoard, { left, right, operation }: FusionMove): st
   return `${tiles}:${operation}`;
 }
 
-/** Beginners get targets by easy operations, and at first those with several ways, where there are any. */
+/** Beginners get targets with easy operations and, at first, with several calculations, if there are any. */
 export function fusionTargetOptions(session: FusionSession, moves: readonly FusionMove[]): FusionTargetOption[] {
   const { board, phase, rules } = session;
   const isFirst = phase === 0;
@@ -95,7 +95,7 @@ export function fusionTargetOptions(session: FusionSession, moves: readonly Fusi
     : easy;
 }
 
-/** Targets that a preparation and an attack with its result reach. */
+/** Targets that can be reached by a preparation and an attack with its result. */
 export function fusionPreparationPlans(session: FusionSession, target?: number): FusionPlan[] {
   const { board, rules } = session;
   const limit = fusionTargetLimit(session);
@@ -125,7 +125,7 @@ function fusionTargetPlans(session: FusionSession): { value: number }[] {
   return direct.length || fusionGuardianRule(session) !== "chaine" ? direct : fusionPreparationPlans(session);
 }
 
-/** Puts numbers on the board: on empty cells first, and never where the player has just made room. */
+/** Places numbers on the board: on empty cells first, and never on the cell that the player has just emptied. */
 function repair(session: FusionSession, numbers: readonly number[], avoided?: number): void {
   const { board, preparedTiles } = session;
   const cells = [...board.keys()].filter((cell) => cell !== avoided);
@@ -148,7 +148,7 @@ function isReachable(session: FusionSession, target: number): boolean {
   return fusionGuardianRule(session) === "chaine" && fusionPreparationPlans(session, target).length > 0;
 }
 
-/** Gives the session a target within reach, by changing the board where it offers none. */
+/** Gives the session a reachable target. When the board has none, its tiles are changed. */
 export function fusionChooseTarget(session: FusionSession, keepCurrent = false, avoided?: number): void {
   if (!hasMoveWithinLimit(session)) repair(session, [2, 3], avoided);
   let targets = fusionTargetPlans(session);

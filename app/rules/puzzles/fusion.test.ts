@@ -26,7 +26,7 @@ test.each([
   expect(fusionCalculate(left, operation, right, max)).toBe(value);
 });
 
-/** A session on this board, at this guardian. */
+/** A session with this board, at this guardian. */
 function sessionWith(
   board: FusionBoard,
   change: Partial<FusionSession> = {},
@@ -42,7 +42,7 @@ function sessionWith(
   );
 }
 
-/** An attack that the guardian allows, or a preparation and an attack with its result. */
+/** Whether the target can be reached by an allowed attack, or by a preparation and an attack with its result. */
 function reaches(session: FusionSession, target: number): boolean {
   const { board, rules, phase } = session;
   const moves = (on: FusionBoard) => fusionMoves(on, rules.operations, rules.maxValue);
@@ -56,7 +56,7 @@ function reaches(session: FusionSession, target: number): boolean {
   );
 }
 
-test("every target is within reach of the player, whatever has become of his board", () => {
+test("the target can be reached on any board", () => {
   const tile = fc.oneof({ weight: 2, arbitrary: fc.constant(null) }, { weight: 3, arbitrary: fc.nat(999) });
   const sessions = fc.record({
     board: fc.array(fc.record({ tile, isPrepared: fc.boolean() }), { minLength: 16, maxLength: 16 }),
@@ -86,14 +86,14 @@ test("every target is within reach of the player, whatever has become of his boa
   );
 });
 
-test("opens a board that chance made unplayable", () => {
+test("changes a random board that cannot be played", () => {
   vi.spyOn(Math, "random").mockReturnValue(0.999);
   const { board, target } = createFusionSession("ce1");
   expect(board.filter((tile) => tile !== null).sort()).toEqual([2, 3, 9, 9, 9, 9, 9, 9, 9, 9]);
   expect(target).toBeLessThanOrEqual(10);
 });
 
-test("keeps a target and its hint while they hold, and gives another one otherwise", () => {
+test("keeps a target and its hint while they are possible, else gives new ones", () => {
   const hint = { left: 0, right: 1, operation: "+", value: 5 } as const;
   const session = sessionWith([2, 3, 4], { target: 5, hint, targetAssisted: true });
   fusionChooseTarget(session, true);
@@ -106,7 +106,7 @@ test("keeps a target and its hint while they hold, and gives another one otherwi
   expect(session.targetAssisted).toBe(false);
 });
 
-test("begins gently: easy operations, several ways, and nothing of it in a challenge", () => {
+test("beginners start with easy operations and several ways, a challenge does not", () => {
   const board = [2, 3, 4, 1];
   const targets = (difficulty: string, phase: number) => {
     const session = sessionWith(board, { phase }, "ce2", difficulty);

@@ -1,4 +1,4 @@
-// The grid: a list of cells row by row, 0 where a cell is empty.
+// A grid is a list of cells row by row, with 0 for an empty cell.
 export type SudokuSize = 4 | 6 | 9;
 export type SudokuBoard = readonly number[];
 
@@ -12,7 +12,7 @@ export interface SudokuFormat {
 
 export interface SudokuUnit {
   kind: "ligne" | "colonne" | "bloc";
-  /** From 1, within its kind. */
+  /** Starts at 1, separately for rows, columns and blocks. */
   number: number;
   cells: readonly number[];
 }
@@ -23,7 +23,7 @@ const FORMATS: readonly SudokuFormat[] = [
   { size: 9, rows: 3, cols: 3 },
 ];
 
-/** The format of that size, which may come as its text. */
+/** The format of that size, which may be given as a text. */
 export const sudokuSpec = (size: unknown): SudokuFormat | undefined =>
   FORMATS.find((format) => size === format.size || size === String(format.size));
 
@@ -42,7 +42,7 @@ function makeUnits({ size, rows, cols }: SudokuFormat): readonly SudokuUnit[] {
   ];
 }
 
-/** Worked out when a grid first needs it, not while the page loads. */
+/** Calculated when a grid first needs it, so that the page loads faster. */
 function onFirstUse<T>(make: (format: SudokuFormat) => T): (format: SudokuFormat) => T {
   const made = new Map<SudokuSize, T>();
   return (format) => {
@@ -54,7 +54,7 @@ function onFirstUse<T>(make: (format: SudokuFormat) => T): (format: SudokuFormat
 
 const knownUnits = onFirstUse(makeUnits);
 
-/** Rows, then columns, then blocks: hints look in this order. */
+/** Rows, then columns, then blocks: hints search in this order. */
 export function sudokuUnits(size: unknown): readonly SudokuUnit[] {
   const format = sudokuSpec(size);
   return format ? knownUnits(format) : [];
@@ -70,7 +70,7 @@ export function sudokuValidValues(board: unknown, size: unknown): board is Sudok
   );
 }
 
-/** For each cell the places of its row, column and block among the units. */
+/** For each cell the indexes of its row, column and block in the list of units. */
 const unitsOfCells = onFirstUse((format) =>
   Int32Array.from(
     Array.from({ length: format.size ** 2 }, (_, cell) =>
@@ -79,13 +79,13 @@ const unitsOfCells = onFirstUse((format) =>
   ),
 );
 
-/** Sets of values as bits, value 1 in bit 0: quick enough to try a grid thousands of times. */
+/** Sets of values as bits, with value 1 in bit 0. This is fast enough to try a grid thousands of times. */
 export interface SudokuSets {
   /** Every value. */
   all: number;
-  /** What each unit holds. */
+  /** The values that each unit contains. */
   held: Int32Array;
-  /** Three numbers a cell: its row, column and block. */
+  /** Three numbers for each cell: the indexes of its row, column and block. */
   unitsOf: Int32Array;
 }
 
@@ -97,7 +97,7 @@ export function take({ held, unitsOf }: SudokuSets, cell: number, bit: number): 
   for (let i = 3 * cell; i < 3 * cell + 3; i++) held[unitsOf[i]!]! &= ~bit;
 }
 
-/** The values that the cell's row, column and block leave to it. */
+/** The values that are still missing in the cell's row, column and block. */
 export const freeIn = ({ all, held, unitsOf }: SudokuSets, cell: number): number =>
   all & ~(held[unitsOf[3 * cell]!]! | held[unitsOf[3 * cell + 1]!]! | held[unitsOf[3 * cell + 2]!]!);
 
@@ -120,7 +120,7 @@ export function sudokuCandidates(board: SudokuBoard, size: unknown, cell: number
   return Array.from({ length: format.size }, (_, index) => index + 1).filter((value) => free & bitOf(value));
 }
 
-/** The cells in whose row, column or block the same number stands again. */
+/** The cells in the same row, column or block that contain the same number. */
 export function sudokuDoubles(board: SudokuBoard, size: unknown, cell: number): number[] {
   if (!board[cell]) return [];
   const near = sudokuUnits(size).flatMap(({ cells }) => (cells.includes(cell) ? cells : []));

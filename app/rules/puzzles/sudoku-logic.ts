@@ -1,4 +1,4 @@
-// Solving as a person does: cells that leave one value, then values that leave one cell.
+// Solves a grid as people do: first cells with only one possible value, then values with only one possible cell.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import {
   bitOf,
@@ -17,7 +17,7 @@ import {
 
 export interface SudokuHint {
   index: number;
-  /** 0: erase what stands there. */
+  /** 0: the player should erase the cell. */
   value: number;
   kind: "single" | "hidden" | "correction" | "hypotheses";
   message: string;
@@ -28,7 +28,9 @@ export type SudokuTechnique = "single" | "hidden" | "hypotheses";
 interface Deduction {
   cell: number;
   value: number;
-  /** Where the value has only this cell left; undefined when the cell has only this value left. */
+  /**
+   * The row, column or block in which the value fits only in this cell; undefined when it is the cell's only possible value.
+   */
   unit?: SudokuUnit;
 }
 
@@ -44,7 +46,7 @@ function nakedSingle(board: SudokuBoard, sets: SudokuSets): Deduction | undefine
 
 function hiddenSingle(board: SudokuBoard, size: SudokuSize, sets: SudokuSets): Deduction | undefined {
   for (const unit of sudokuUnits(size)) {
-    // Values that one cell at least could take, and those that several could.
+    // The values that fit in at least one cell, and those that fit in several.
     let [once, often] = [0, 0];
     for (const cell of unit.cells) {
       const free = board[cell] ? 0 : freeIn(sets, cell);
@@ -69,7 +71,7 @@ const UNIT_TEXTS = {
   bloc: () => runtimeUi("le bloc"),
 };
 
-/** The next step that reasoning gives, explained. It trusts what stands in the grid. */
+/** The next step by reasoning, with its explanation. Assumes that the values in the grid are right. */
 export function sudokuLogicalHint(board: unknown, size: unknown, allowHidden = true): SudokuHint | null {
   const format = sudokuSpec(size);
   if (!format || !sudokuValidValues(board, size)) return null;

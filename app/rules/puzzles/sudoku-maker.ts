@@ -19,7 +19,7 @@ const FEWEST_GIVENS: Record<SudokuDifficulty, Record<SudokuSize, number>> = {
   defi: { 4: 4, 6: 12, 9: 28 },
 };
 
-/** The reasoning that must be enough for a player. */
+/** Whether a player can solve the grid with the reasoning that the difficulty expects. */
 const FALLS_TO: Record<SudokuDifficulty, (givens: SudokuBoard, size: SudokuSize) => boolean> = {
   facile: (givens, size) => sudokuSolveLogically(givens, size, false).solved,
   normal: (givens, size) => sudokuSolveLogically(givens, size).solved,
@@ -28,7 +28,7 @@ const FALLS_TO: Record<SudokuDifficulty, (givens: SudokuBoard, size: SudokuSize)
 
 const upTo = (count: number) => Array.from({ length: count }, (_, index) => index);
 
-/** Lines in a random order that keeps the lines of a block together. */
+/** The lines in a random order. The lines of a block stay together. */
 const shuffledLines = (size: number, together: number) =>
   shuffled(upTo(size / together)).flatMap((group) => shuffled(upTo(together)).map((line) => group * together + line));
 

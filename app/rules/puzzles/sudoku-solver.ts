@@ -10,14 +10,14 @@ import {
 } from "./sudoku-board.ts";
 
 interface SudokuSolveResult {
-  /** Solutions found, at most as many as asked for. */
+  /** The number of solutions found, at most the number asked for. */
   count: number;
   solution: number[] | null;
-  /** The search was given up, so `count` proves nothing. */
+  /** The search was stopped early, so `count` proves nothing. */
   exhausted: boolean;
 }
 
-/** With the usual limit, a count of 1 in a search that was not given up means exactly one solution. */
+/** With the usual limit, a `count` of 1 means exactly one solution, if the search was not stopped early. */
 export function solveSudoku(board: unknown, size: unknown, limit = 2, budget = 20_000): SudokuSolveResult {
   const result: SudokuSolveResult = { count: 0, solution: null, exhausted: false };
   const format = sudokuSpec(size);
@@ -34,7 +34,7 @@ export function solveSudoku(board: unknown, size: unknown, limit = 2, budget = 2
       result.exhausted = true;
       return;
     }
-    // The cell with the fewest values: most wrong turns end at once there.
+    // The cell with the fewest possible values, because most wrong guesses end there at once.
     let [chosen, choices, fewest] = [-1, 0, 10];
     for (let cell = 0; cell < values.length && fewest > 1; cell++) {
       if (values[cell]) continue;

@@ -6,7 +6,7 @@ import { solveSudoku } from "./sudoku-solver.ts";
 
 const grid = (text: string) => [...text.replace(/\s/g, "")].map(Number);
 
-/** Counts solutions in the plainest way there is. */
+/** Counts solutions by simply trying all values. */
 function countSolutions(board: number[], size: number): number {
   const cell = board.indexOf(0);
   if (cell < 0) return 1;
@@ -24,7 +24,7 @@ describe.each([
   [6, { facile: 20, normal: 16, defi: 12 }],
   [9, { facile: 42, normal: 34, defi: 28 }],
 ] as const)("a new grid of %i", (size, fewest) => {
-  it.each(["facile", "normal", "defi"] as const)("%s has one solution, within reach of its players", (difficulty) => {
+  it.each(["facile", "normal", "defi"] as const)("%s has one solution, as hard as it should be", (difficulty) => {
     for (let i = 0; i < 50; i++) {
       const { givens, solution, technique } = generateSudoku(String(size), difficulty);
       expect(sudokuCompletedUnits(solution, size)).toEqual(sudokuUnits(size));
@@ -51,7 +51,7 @@ test("explains the easiest step first, and rows before columns before blocks", (
   });
 });
 
-test("counts no further than asked, and says when it gave up", () => {
+test("stops at the given number of solutions, and tells when it has stopped early", () => {
   expect(solveSudoku(Array(81).fill(0), 9)).toMatchObject({ count: 2, exhausted: false });
   expect(solveSudoku(Array(81).fill(0), 9, 2, 50)).toEqual({ count: 0, solution: null, exhausted: true });
   expect(solveSudoku(grid("1100 0000 0000 0000"), 4)).toEqual({ count: 0, solution: null, exhausted: false });
