@@ -1,4 +1,4 @@
-// Every screen in both themes, on a computer and on a phone, as a screen reader and an unsteady finger meet it.
+// Checks every screen in both themes, on a computer and a phone, for screen readers, readable colours and large enough buttons.
 import { readFileSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import type { AxeResults, RunOptions } from "axe-core";
@@ -21,21 +21,23 @@ const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
 const ALL_RULES = ["wcag2a", "wcag2aa", "wcag21a", "wcag21aa", "wcag22aa", "best-practice"];
 
-/** Without a graphics card a room in 3D takes the processors from all others. What is read and pressed is the same. */
+/**
+ * Without a graphics card, drawing rooms in 3D slows down all other tests. The text and the buttons are the same without it.
+ */
 const PICTURES_ONLY = ["--disable-3d-apis"];
 
 const DEVICES = [
   ["computer", { width: 1280, height: 800, still: true }],
   ["phone", { width: 390, height: 844, still: true }],
 ] as const;
-/** What a finger needs, in pixels. */
+/** The smallest size of a button for a finger, in pixels. */
 const TARGET = 44;
-/** The hundredth card of a shelf is built like the third, and costs as much to check. */
+/** Long lists are cut to this length, because their later items are built like the first ones and take as long to check. */
 const ENOUGH = 8;
 
 declare const axe: { run(context: { exclude: string[] }, options: RunOptions): Promise<AxeResults> };
 
-/** Leaves the first of many alike, and waits until nothing fades in and no colour is on its way to another. */
+/** Shortens long lists, and waits until all transitions have ended. */
 const settle = (page: Page) =>
   page.evaluate(async (enough) => {
     for (const list of document.querySelectorAll(".tfx-content :is(div, ul, ol, tbody, svg)"))
@@ -52,7 +54,7 @@ const settle = (page: Page) =>
 const violations = (page: Page, runOnly: string[]) =>
   page.evaluate(
     async (options) => {
-      // The fox in the corner is a named picture, and part of no section.
+      // The fox in the corner is a picture with a name, outside every section.
       const { violations } = await axe.run({ exclude: [".mascot"] }, options);
       const theme = document.documentElement.dataset["theme"];
       return violations.flatMap(({ id, nodes }) =>
@@ -64,7 +66,7 @@ const violations = (page: Page, runOnly: string[]) =>
     { runOnly, resultTypes: ["violations"], preload: false } as RunOptions,
   );
 
-/** What can be pressed and is too small for it. Links within a sentence may be as high as their line. */
+/** Buttons and fields that are too small for a finger. Links within a sentence may be as high as their line. */
 const smallTargets = (page: Page) =>
   page.evaluate((least) => {
     const controls = "button, a[href], input, select, textarea, summary, [role=button]";
@@ -72,13 +74,13 @@ const smallTargets = (page: Page) =>
       if (!control.checkVisibility({ opacityProperty: true, visibilityProperty: true }) || control.closest("p"))
         return [];
       const { width, height } = (control.closest("label") ?? control).getBoundingClientRect();
-      // Half a pixel is lost in rounding.
+      // Rounding can take half a pixel.
       const small = width > 1 && Math.min(width, height) < least - 0.5;
       return small ? [`small: ${Math.round(width)} × ${Math.round(height)}: ${control.outerHTML.slice(0, 120)}`] : [];
     });
   }, TARGET);
 
-/** Something may still be fading in. What is wrong some seconds later, by the page's own clock, stays wrong. */
+/** An element may still be fading in. Only faults that are there some seconds later, on the page's own clock, are returned. */
 async function lasting(page: Page, rules: string[]): Promise<string[]> {
   const found = await violations(page, rules);
   if (!found.length) return found;
@@ -97,7 +99,7 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-test.each(DEVICES)("on a %s no screen shuts anybody out", async (_, look) => {
+test.each(DEVICES)("every screen is accessible on a %s", async (_, look) => {
   const faults: Record<string, string[]> = {};
   const see = async (page: Page, name: string) => {
     await settle(page);
@@ -112,7 +114,10 @@ test.each(DEVICES)("on a %s no screen shuts anybody out", async (_, look) => {
   expect(faults).toEqual({});
 });
 
-/** What browsers leave of phones, tablets and computers. With letters enlarged by 15 %, a tablet has fewer of them. */
+/**
+ * The page's size in pixels on phones, tablets and computers, without the bars of the browser. Letters enlarged by 15 % leave a
+ * tablet fewer pixels.
+ */
 const WINDOWS: Readonly<Record<string, readonly Size[]>> = {
   touched: [
     ...([
@@ -143,7 +148,7 @@ const WINDOWS: Readonly<Record<string, readonly Size[]>> = {
 const lookIn = (kind: string): Look => ({ still: true, ...(kind === "touched" && { width: 360, height: 560 }) });
 
 describe.each(Object.entries(WINDOWS))("in every window, %s,", (kind, sizes) => {
-  test("whatever is played stands whole: question, answer, keypad and the way on", async () => {
+  test("every game shows its question, answer, keypad and next button without scrolling", async () => {
     const hidden: Record<string, string[]> = {};
     const see = async (frame: Frame, name: string) => {
       const found = await hiddenParts(frame, sizes);
@@ -154,14 +159,14 @@ describe.each(Object.entries(WINDOWS))("in every window, %s,", (kind, sizes) => 
     expect(hidden).toEqual({});
   });
 
-  test("so do the questions of every operation and level, and what is said of the answer", async () => {
+  test("so do the questions of every operation and level, with their feedback", async () => {
     const context = await openDevice(browser, lookIn(kind));
     const frame = await openWindow(context, address, ["question", "week"]);
     const hidden: string[] = [];
     const asked = new Set<string>();
     let seen = 0;
     const see = async (question: string) => {
-      // Each in two windows: there are a thousand.
+      // Each question is checked in two windows only, because there are a thousand.
       const found = await hiddenParts(frame, [sizes[seen % sizes.length]!, sizes[++seen % sizes.length]!]);
       hidden.push(...found.map((fault) => `${question}: ${fault}`));
     };
@@ -175,7 +180,7 @@ describe.each(Object.entries(WINDOWS))("in every window, %s,", (kind, sizes) => 
         const { state, page } = gallery;
         Object.assign(state, { ...game, negatifs: true });
         page.choisirStyle!("normal");
-        // A game in which much was won, up to its first mistakes.
+        // The state of a game with many bonuses, before its first mistake.
         state.powerups = { timeBonus: 1, shield: 1, reveal: 2 };
       }, game);
       for (let n = 1; n <= 10; n++) {
@@ -199,18 +204,18 @@ describe.each(Object.entries(WINDOWS))("in every window, %s,", (kind, sizes) => 
   });
 });
 
-/** What was earned, too, needs all of its window. */
+/** Rewards that need the whole window. */
 const WHOLE = ["chest-opening", "cards-won", "school-bought"];
 const PARTS = [".reward-content", ".chest-scene", ".card-drop", ".validate-btn"].join();
 
-test.each(LOW_WINDOWS)("in a window of $width × $height what was earned stands above the way on", async (size) => {
+test.each(LOW_WINDOWS)("in a window of $width × $height a reward is visible above its button", async (size) => {
   const context = await openDevice(browser, { ...size, still: true });
   const page = await openScreen(context, address, ["question", "parent"]);
   const hidden: Record<string, string[]> = {};
   for (const name of WHOLE) {
     await showScreen(page, name);
     const found = await page.evaluate((sought) => {
-      // A button that still fades in cannot be pressed yet.
+      // A button that is still fading in cannot be pressed.
       for (const animation of document.getAnimations())
         if (Number.isFinite(animation.effect!.getComputedTiming().endTime)) animation.finish();
       const over = document.querySelector(".reward-box");
@@ -231,7 +236,7 @@ test.each(LOW_WINDOWS)("in a window of $width × $height what was earned stands 
   expect(hidden).toEqual({});
 });
 
-test("on a school's laptop the way into a lesson stands below its code", async () => {
+test("on a school's laptop the button that starts a lesson is visible below the room code", async () => {
   const context = await openDevice(browser, { width: 1366, height: 610, still: true });
   const page = await openScreen(context, address, ["lesson-lobby", "teacher"]);
   const { y, height } = (await page.locator(".class-launch .validate-btn").boundingBox())!;
@@ -239,7 +244,7 @@ test("on a school's laptop the way into a lesson stands below its code", async (
   expect(y + height).toBeLessThan(610);
 });
 
-test("in the high contrast of the system a fraction keeps its line, and a choice shows that it is chosen", async () => {
+test("with the system's high contrast, fractions keep their line and chosen options stand out", async () => {
   const context = await openDevice(browser, { still: true });
   const page = await openScreen(context, address, ["question-fraction", "full"]);
   await page.emulateMedia({ forcedColors: "active" });
@@ -254,7 +259,7 @@ test("in the high contrast of the system a fraction keeps its line, and a choice
   await context.close();
 });
 
-test("enlarged four times a question stands whole above its button, and nothing hides what has the focus", async () => {
+test("enlarged to 400 %, a question and its button are visible, and no element with the focus is covered", async () => {
   const context = await openDevice(browser, { still: true });
   const page = await openScreen(context, address, ["question-combo", "week"]);
   await page.setViewportSize({ width: 320, height: 256 });

@@ -1,4 +1,4 @@
-// One player on several devices, each a browser of its own, with the real room server between them.
+// One player on several devices, each with its own browser, and a real room server.
 
 import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
@@ -29,7 +29,7 @@ const online = <Stored extends { settings: object }>(record: Stored) => ({
   settings: { ...record.settings, offlineMode: false, onlineAgeConfirmed: true },
 });
 
-/** Had the phone before. */
+/** The player who had the phone before. */
 const LEO = RECORDS.fresh(new Date());
 LEO.profile = {
   ...LEO.profile,
@@ -38,13 +38,13 @@ LEO.profile = {
   recoveryCode: "LEOLEO22",
 };
 
-/** Whatever a page asks of the maker's server goes to `serverUrl`. */
+/** Requests to the maker's server are sent to `serverUrl`. */
 async function openDevice(serverUrl: string, record?: object, options = {}): Promise<Page> {
   const context: BrowserContext = await browser.newContext({ locale: "fr-FR", ...options });
   context.setDefaultTimeout(PATIENCE_MS);
   await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
     const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
-    // A page may still ask when the server has gone.
+    // A page may still send requests after the server has stopped.
     const response = await route.fetch({ url }).catch(() => null);
     await (response ? route.fulfill({ response }) : route.abort());
   });
@@ -60,14 +60,14 @@ const press = (page: Page, name: string | RegExp) => page.getByRole("button", { 
 const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
 const saved = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!));
 
-test("an account comes back by code and by QR, sends a device away, and can be ended for good", async () => {
+test("an account is recovered by code and by QR link, disconnects a device, and is deleted", async () => {
   const server = await startServer({ programDir: "dist" });
   const school = await openDevice(server.url, online(NINA));
   await press(school, "Profil");
   await press(school, "Synchroniser maintenant");
   await says(school, "Progression synchronisée");
 
-  // At home on the phone, by code.
+  // Recovery by code, on the phone at home.
   const home = await openDevice(server.url, online(LEO), PHONE);
   await press(home, "Récupérer un compte");
   await home.locator("#recoveryInput").fill(CODE.toLowerCase());
@@ -75,7 +75,7 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   await says(home, "Compte retrouvé !");
   expect((await saved(home)).stats.xp).toBe(NINA.stats.xp);
 
-  // With the link of the QR code, in a browser that has never seen Tallyfox.
+  // Recovery by the link of the QR code, in a browser that has never opened Tallyfox.
   const other = await openDevice(server.url);
   await other.goto(`${server.url}/recuperer.html#code=${CODE}`);
   await says(other, CODE);
@@ -89,7 +89,7 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   await press(other, "Continuer");
   await says(other, "Bonjour Nina !");
 
-  // From the phone, the browser of somebody else is sent away.
+  // The phone disconnects that browser.
   await press(home, "Continuer");
   await press(home, "Profil");
   await press(home, "Appareils connectés");
@@ -98,18 +98,18 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   await says(home, "Appareil déconnecté.");
   await says(home, "2 appareils autorisés sur 5.");
 
-  // The account ends. Its progress stays on the devices, and each of them says what happened.
+  // The account is deleted. Its progress stays on the devices, and each of them says what happened.
   await press(school, "Profil");
   await school.getByText("Mes données personnelles").click();
   await press(school, "Supprimer mon compte en ligne");
   await says(school, "Données supprimées du serveur");
   await server.server.flushPersistence();
-  // On a slow machine the copies of the day are there already.
+  // On a slow machine the folder already contains the daily backups.
   const files = readdirSync(server.dataDir, { withFileTypes: true }).filter((entry) => entry.isFile());
   const kept = files.map(({ name }) => readFileSync(join(server.dataDir, name), "utf8"));
   expect(kept.join()).not.toContain(NINA.profile.playerId);
   await press(home, "Profil");
-  // It may have heard of it by itself: then there is no button, and a click on the words does nothing.
+  // The page may have learned of the deletion by itself. Then there is no button, and the click on the text does nothing.
   const closed = home.locator(".account-sync-main", { hasText: "Synchronisation désactivée" });
   await home.getByRole("button", { name: "Synchroniser maintenant" }).or(closed).first().click();
   await closed.waitFor();
@@ -123,13 +123,13 @@ test("an account comes back by code and by QR, sends a device away, and can be e
 });
 
 test.each<[who: string, profile: object, settings: object]>([
-  ["who turned out to be 13", { age: 13 }, { onlineAgeConfirmed: true }],
+  ["a pupil who has corrected the age to 13", { age: 13 }, { onlineAgeConfirmed: true }],
   [
-    "who has gone offline in a classroom, under a parent’s block",
+    "an offline pupil in a classroom, with the parents' block",
     {},
     { activeMode: "classroom", parentBlockOnline: true },
   ],
-])("%s still ends the online account, with this one request", async (_, profile, settings) => {
+])("%s can still delete the online account, with this one request", async (_, profile, settings) => {
   const server = await startServer();
   const { playerId, accountToken, recoveryCode } = NINA.profile;
   await server.post("/api/account/sync", { playerId, accountToken, recoveryCode, playerName: "Lynx7" });
@@ -148,7 +148,7 @@ test.each<[who: string, profile: object, settings: object]>([
   expect((await server.ask("/api/rankings")).body["rankings"]).toEqual([]);
 });
 
-test("where somebody has invented thousands of accounts, a new pupil gets none for now, plays and enters the lesson", async () => {
+test("after thousands of new accounts from one address, a new pupil gets none but can play and join a lesson", async () => {
   const server = await startServer();
   for (let i = 0; i < 2000; i++) countAccountCreation(server.context, "127.0.0.1");
   const { roomCode } = (await server.post("/api/rooms/create", {})).body;
@@ -171,7 +171,7 @@ test("where somebody has invented thousands of accounts, a new pupil gets none f
   expect(server.context.rankings.size).toBe(0);
 });
 
-test("a sister has minutes of her own on the tablet of a pupil who has used up hers, who then gets her account back", async () => {
+test("a second child on a tablet has its own play time, and the first child can recover the account", async () => {
   const server = await startServer();
   const record = online(RECORDS.fresh(new Date()));
   const today = toLocalDateString(new Date());
@@ -184,7 +184,7 @@ test("a sister has minutes of her own on the tablet of a pupil who has used up h
   await press(page, "Choisir le style");
   await press(page, "Lancer la partie");
   await says(page, "C'est l'heure de la pause");
-  // As a lesson leaves the tablet behind.
+  // The device is still in class mode after a lesson.
   await page.evaluate(() => {
     const data = JSON.parse(localStorage.getItem("tallyfox_data")!);
     data.settings.activeMode = "classroom";
@@ -198,7 +198,7 @@ test("a sister has minutes of her own on the tablet of a pupil who has used up h
   await press(page, "Changer d'utilisateur");
   await press(page, "Sauvegarder et continuer");
 
-  // Zoé answers for herself how far she goes online. Her brother has to open the connection to get his account back.
+  // Zoé chooses to stay offline. So Nina must switch the connection on before she can recover her account.
   await press(page, "Hors ligne total");
   await page.locator("#onboardName").fill("Zoé");
   await page.keyboard.press("Enter");
@@ -224,7 +224,7 @@ test("a sister has minutes of her own on the tablet of a pupil who has used up h
   expect((await saved(page)).profile.playerId).toBe(record.profile.playerId);
 });
 
-test("who plays on the account of a classmate who is there himself finds a way in of his own", async () => {
+test("a pupil on a classmate's open account can join the same lesson as a new player", async () => {
   const server = await startServer({ programDir: "dist" });
   const roomCode = String((await server.post("/api/rooms/create", {})).body["roomCode"]);
   const enter = async (page: Page, name: string) => {
@@ -264,7 +264,7 @@ test("who plays on the account of a classmate who is there himself finds a way i
   await says(own, "En attente du lancement par l’enseignant…");
 });
 
-test("a help code opens an account on a brother’s tablet, and both of them get back into theirs", async () => {
+test("a help code opens an account on a brother’s tablet, and both children can recover their accounts", async () => {
   const server = await startServer();
   const { playerId, accountToken } = NINA.profile;
   await server.post("/api/account/sync", { playerId, accountToken, recoveryCode: CODE, playerName: "Nina" });
@@ -298,7 +298,7 @@ test("a help code opens an account on a brother’s tablet, and both of them get
   }
 });
 
-test("parents link their children by a code that opens nothing, and see them together", async () => {
+test("a parent adds two children by pairing codes, which cannot open the accounts, and sees both", async () => {
   const server = await startServer();
   const parent = online(RECORDS.parent(new Date()));
   const { playerId: parentId, accountToken, recoveryCode } = parent.profile;

@@ -1,5 +1,5 @@
-// The page under the addresses of the world: families have it from the maker's server or his site, schools from a teacher's
-// computer or as a window's file.
+// The page at its real addresses: families load it from the maker's server or website, schools from a teacher's computer or in
+// the desktop window.
 import jsqr from "jsqr";
 import type { Locator, Page } from "playwright-core";
 import sharp from "sharp";
@@ -38,7 +38,7 @@ interface Account {
   accountToken: string;
 }
 
-/** By the teacher of a class in which the pupil is. */
+/** Homework from the teacher of the pupil's class. */
 function setHomework({ context }: Awaited<ReturnType<typeof startServer>>, { playerId, accountToken }: Account) {
   const classId = "class-1";
   const teacherId = "player_teacher";
@@ -56,7 +56,7 @@ function setHomework({ context }: Awaited<ReturnType<typeof startServer>>, { pla
   return homework;
 }
 
-/** Plays until three lives are lost: the shortest game. */
+/** Plays until three lives are lost, which is the shortest game. */
 async function play(page: Page): Promise<void> {
   for (let i = 0; i < 3; i++) {
     await page.locator("#answerInput").fill("0");
@@ -66,7 +66,7 @@ async function play(page: Page): Promise<void> {
   await page.getByRole("heading", { name: "Résultats" }).waitFor();
 }
 
-/** What a friend's phone reads from the picture, as soon as it is drawn. */
+/** Reads the QR code as soon as it is drawn. */
 const scan = (picture: Locator): Promise<string> =>
   vi.waitFor(async () => {
     const { data, info } = await sharp(await picture.screenshot())
@@ -116,7 +116,7 @@ test("a lesson on the maker's server, the homework after it, a friend's challeng
   expect(seen()).toEqual(["Zoé connected"]);
   await window.close({ runBeforeUnload: true });
   await expect.poll(seen).toEqual(["Zoé left"]);
-  // The home may just have begun to look for news when its player enters a class, where that is over.
+  // The home may have started to ask for news just when its player joined a class, where such requests are not allowed.
   const missing = heldBack.filter((address) => !/\/api\/(stats|account\/sync)$/.test(address));
   expect([missing, errors]).toEqual([[], []]);
 });

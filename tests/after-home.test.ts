@@ -1,4 +1,4 @@
-// Most of the program comes after the home. Nobody should notice.
+// Most of the program is loaded after the home screen. The player must not notice.
 import { afterEach, expect, test } from "vitest";
 import { type Journey, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
@@ -9,8 +9,8 @@ afterEach(() => journey?.close());
 const LATER = /\/(modes|online|academy|after-home)\.(js|css)/;
 
 /**
- * The home as it is drawn, without the keys of its buttons and what comes and goes on it. The fact of the day keeps its
- * place until its table comes.
+ * The markup of the home, without the keys of its buttons and without parts that come and go. The fact of the day has an empty
+ * place until its texts are loaded.
  */
 const drawnHome = () =>
   journey.page.evaluate(() => {

@@ -9,10 +9,10 @@ afterEach(() => journey?.close());
 
 const press = (name: string | RegExp) => journey.page.getByRole("button", { name }).first().click();
 const heading = (name: RegExp) => journey.page.getByRole("heading", { level: 1, name }).waitFor();
-/** The browser would wait for a page that never loads. */
+/** Not `page.goBack()`, which would wait for a page that never loads. */
 const back = () => journey.page.evaluate("history.back()");
 
-test("the browser's Back key leads one screen back, asks in a game, and leaves the page from its home only", async () => {
+test("the browser's Back key returns to the previous screen, asks in a game, and leaves the page only from its home", async () => {
   journey = await startJourney({ record: RECORDS.week(new Date()) });
   await heading(/^Bonjour Nina/);
   await press("S’entraîner");
@@ -39,11 +39,11 @@ test("the browser's Back key leads one screen back, asks in a game, and leaves t
   await journey.page.waitForURL("about:blank");
 });
 
-test("Back finds each list at the place where the player left it, and no game is lost without a question", async () => {
+test("the Back key returns each list to its scroll position, and asks before a game is lost", async () => {
   journey = await startJourney({ record: RECORDS.full(new Date()), ...PHONE });
   const { page } = journey;
   const place = () => page.evaluate(() => Math.round(scrollY));
-  /** Where the page stands when it is pressed: while a screen still moves, the test library scrolls as it likes. */
+  /** Scrolls first, because the test library may scroll anywhere while a screen is still moving. */
   const pressAt = async (chosen: Locator) => {
     await chosen.evaluate((button) => button.scrollIntoView({ block: "center" }));
     const pressed = page.evaluate(
@@ -87,7 +87,7 @@ test("Back finds each list at the place where the player left it, and no game is
   await page.getByRole("dialog").waitFor();
   await back();
   await page.getByRole("dialog").waitFor({ state: "detached" });
-  // The browser would put the page at another place a moment later.
+  // The browser would change the scroll position a moment later.
   await page.waitForTimeout(300);
   expect(await place()).toBe(badges);
   expect(journey.errors).toEqual([]);

@@ -1,4 +1,4 @@
-// Three players in one arena, of whom each round sends one away.
+// Three players in one arena. Each round eliminates one of them.
 import { expect, test } from "vitest";
 import { roundAge } from "../app/server/matches/arena.ts";
 import { PHONE } from "./hands.ts";
@@ -7,7 +7,7 @@ import { type OnlinePlayer, openTogether } from "./together.ts";
 const endRound = (...players: OnlinePlayer[]) =>
   Promise.all(players.map(({ page }) => page.clock.fastForward(125_000)));
 
-test("an arena from its code to its winner, also for who only hears of it by asking", async () => {
+test("an arena from its code to its winner, also for a player without streams", async () => {
   const { server, join, errors } = await openTogether();
   const lea = await join("Léa");
   const tom = await join("Tom", PHONE);
@@ -32,12 +32,12 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   expect(new Set(questions).size).toBe(1);
   await endRound(lea);
   await lea.says(/1\/3 joueurs ont terminé/);
-  // The others' news begin no round twice.
+  // Messages about the other players must not start the round again.
   expect(await tom.page.locator("#app .question-text").count()).toBe(1);
   await endRound(tom, zoe);
   await zoe.says("Tu es hors jeu. 2 joueurs restants.");
 
-  // The server believes nobody who answers faster than one can read.
+  // The server refuses answers that are faster than anyone can read.
   const [lobby] = [...server.context.brLobbies.values()];
   await expect.poll(() => lobby!.roundNum).toBe(2);
   await expect.poll(() => roundAge(server.context, lobby!.currentRound!)).toBeGreaterThan(1000);
@@ -53,7 +53,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   expect(errors).toEqual([]);
 });
 
-test("a lobby keeps who lost his connection for a moment, and gets another host when its host is gone", async () => {
+test("a lobby keeps a player who loses the connection for a moment, and gets a new host when its host leaves", async () => {
   const { server, join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa"), await join("Tom")];
   for (const { press } of [lea, tom]) {
@@ -65,11 +65,11 @@ test("a lobby keeps who lost his connection for a moment, and gets another host 
   await tom.page.locator("#arenaList li").getByRole("button").click();
   await lea.says("Joueurs (2)");
   const streams = () => [...server.context.brSseClients.values()].flatMap((some) => [...some]);
-  // Whoever is in has read of it before he listens.
+  // Both pages read the lobby first and then open their stream.
   await expect.poll(() => streams().length).toBe(2);
   const lost = streams().at(-1)!;
   lost.destroy();
-  // He asks for his place at once, and then listens again. Whoever has lost it may not.
+  // Tom's page asks for his place at once and then opens a new stream. A player who has lost the place could not do that.
   await expect.poll(() => streams().includes(lost)).toBe(false);
   await expect.poll(() => streams().length).toBe(2);
   await lea.says("Joueurs (2)");
@@ -79,7 +79,7 @@ test("a lobby keeps who lost his connection for a moment, and gets another host 
   expect(errors).toEqual([]);
 });
 
-test("a host whose phone ends her page while she sends the code is host again when she comes back", async () => {
+test("a host whose phone closes the page is host again when the page is reopened", async () => {
   const { server, join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];
   for (const { press } of [lea, tom]) {

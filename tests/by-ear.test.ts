@@ -1,4 +1,4 @@
-// Games by keys alone, as somebody plays them who does not see the page: each answer comes from what was said.
+// Plays games with the keyboard only, as users of a screen reader do: each answer is derived from what was announced.
 
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { sentences } from "../app/core/language/joined-texts.ts";
@@ -46,10 +46,10 @@ async function answer(text: string | number): Promise<void> {
   await hand.press("*");
 }
 
-test("a series, where each question comes with the verdict on the last answer", async () => {
+test("a series announces each question together with the result of the last answer", async () => {
   await open("Suite logique");
   await hand.press("button", "CE1");
-  // The first mistake is the end.
+  // The first mistake ends the game.
   await hand.press("button", "Expert");
   for (let n = 1; n <= 6; n++) {
     const verdict = n > 1 ? "^Bonne réponse ! " : "^";
@@ -59,13 +59,13 @@ test("a series, where each question comes with the verdict on the last answer", 
   await ear.hear(/^La réponse attendue était \d+\. Suite logique : partie terminée\. Score : \d+\. 6 questions\.$/);
 });
 
-/** In the first year the same step leads from each number to the next. */
+/** In the first school year the difference between neighbouring numbers is constant. */
 function missingIn(row: readonly number[]): number {
   const gap = row.findIndex(Number.isNaN);
   return (row[gap - 1]! + row[gap + 1]!) / 2;
 }
 
-test("cross numbers, where each cell says the calculations that it belongs to", async () => {
+test("cross numbers announce for each cell the equations that it belongs to", async () => {
   await open("Chiffres croisés");
   await hand.press("button", "Initiation");
   let said = await ear.news();
@@ -80,14 +80,14 @@ test("cross numbers, where each cell says the calculations that it belongs to", 
   await ear.hear(/Bravo ! Grille résolue avec 0 erreur\.$/);
 });
 
-/** Undefined where more than one number is missing. */
+/** Undefined when more than one number is missing. */
 const missingFrom = (sum: string): number | undefined =>
   Array.from({ length: 100 }, (_, n) => n).find((n) => {
     const [left, right] = sum.replace("combien", String(n)).split(" = ").map(worth);
     return left === right;
   });
 
-test("the detective hears every step of the calculation", async () => {
+test("the detective game announces every step of the calculation", async () => {
   await open("Détective du calcul");
   await hand.press("button", "Commencer");
   for (let n = 1; n <= 5; n++) {
@@ -108,7 +108,7 @@ test("the detective hears every step of the calculation", async () => {
 test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
   [
     "La Forge aux nombres",
-    // From the head of the workshop to the first plan.
+    // The buttons from the workshop's first screen to the first plan.
     ["[data-forge] .validate-btn", "[data-forge] .forge-card button:enabled"],
     "forgeRun",
     /^\[heading\] Marteau d’apprenti/,
@@ -132,7 +132,7 @@ test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
   await ear.hear(end);
 });
 
-test("the invention of the weekly mission, set by what its balance says", async () => {
+test("the invention of the weekly mission can be set with the announcements of its balance", async () => {
   await hand.press("button", "Tous les défis");
   await hand.press("button", "La machine des équilibres");
   ear = await openEar(journey.page);
@@ -150,7 +150,7 @@ test("the invention of the weekly mission, set by what its balance says", async 
   await ear.hear(/^\[heading\] La machine des équilibres/);
 });
 
-/** Whoever has heard the whole exercise finds it among those that are stored, told as the page tells them. */
+/** Finds the announced exercise among the stored ones, by its complete text. */
 async function answerTo(prompt: string, run: "forgeRun" | "academyRun"): Promise<number> {
   const profile = await journey.page.evaluate(
     () => JSON.parse(localStorage.getItem("tallyfox_data")!).profile as SavedProfile,

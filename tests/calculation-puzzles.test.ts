@@ -1,5 +1,5 @@
-// Cross numbers and the tower in the built page, by keys alone and by thumb alone: all that is pressed can be reached
-// and seen.
+// Cross numbers and the tower in the built page, with the keyboard only and with touch only: every button can be reached and
+// seen.
 
 import type { Page } from "playwright-core";
 import { describe, expect, test } from "vitest";
@@ -34,7 +34,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
     while (!(await isOver())) {
       const cells = await drawn(".cm-cell");
       const { cell, value } = nextNumber(await drawn(".cm-band"), cells);
-      // Digits that come slowly are several numbers: none waits for the one before it to be heard.
+      // Digits that are typed slowly count as separate numbers, so they are sent without waiting for each one.
       if (handOn === keys) await Promise.all([...`${value}`].map((digit) => page.keyboard.press(digit)));
       else await hand.press(`.cm-number:enabled[aria-label^="Nombre ${value},"]`);
       await hand.press(`.cm-cell[style="grid-area:${cells[cell]![0].replaceAll(" ", "")}"]`);

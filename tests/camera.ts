@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import qrcode from "qrcode-generator";
 
-/** From now on the page's camera sees this text as a QR code. */
+/** From now on the page's camera shows this text as a QR code. */
 export async function holdBeforeCamera(page: Page, text: string): Promise<void> {
   const code = qrcode(0, "M");
   code.addData(text);

@@ -1,4 +1,4 @@
-// Each language of the cards is a script of its own.
+// The texts of the cards are in one script for each language.
 import { afterEach, expect, test } from "vitest";
 import { type Journey, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
@@ -6,7 +6,7 @@ import { RECORDS } from "./records.ts";
 let journey: Journey;
 afterEach(() => journey?.close());
 
-test("the cards speak the language that was chosen once its script has come, and no other travels", async () => {
+test("the cards are shown in the chosen language, and no other language is loaded", async () => {
   const record = RECORDS.week(new Date());
   journey = await startJourney({
     record: { ...record, profile: { ...record.profile, cards: { collection: { "01": 1 } } } },

@@ -1,4 +1,4 @@
-// Every screen in Chinese, where a text that nobody translated shows: it has other letters.
+// Visits every screen in Chinese, where untranslated texts are easy to find by their Latin letters.
 import { availableParallelism } from "node:os";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
@@ -8,12 +8,12 @@ import { buildGalleryPage, openScreen, visitScreens } from "../scripts/gallery/g
 
 const LOOK = { lang: "zh", still: true };
 
-/** Players, apprentices, browsers and school years keep their names, and the server speaks French in its notices. */
+/** Names of players, apprentices, browsers and school years are not translated, and the server's notices are in French. */
 const NAMES = new RegExp(
   [
     ...AcademyRules.APPRENTICES.map(({ name }) => name),
     "Lina",
-    // Languages are called as those who speak them do.
+    // The list of languages shows each one by its own name.
     ...["Français", "English", "Español"],
     "Les albums de cartes sont arrivés",
     "Tallyfox",
@@ -24,7 +24,7 @@ const NAMES = new RegExp(
     "Max la Flèche",
     "Tessaly",
     "Mme Morel",
-    // Other players, pupils, schools, classes and homework of the samples, as people named them
+    // Names of players, pupils, schools, classes and homework in the sample records.
     ...["Adam", "Noah", "Jade", "Inès", "Mila", "Sacha", "Rose", "Malo", "Nour", "Gabin", "Alba", "Liam", "Romy"],
     ...[
       "Ilyes",
@@ -93,7 +93,7 @@ const NAMES = new RegExp(
   "gu",
 );
 
-/** All that is read or read out. Parts that say that they are French may be. */
+/** All visible and announced texts, without the parts that are marked as French. */
 const textsOf = (page: Page) =>
   page.evaluate(() => {
     const french = '[lang="fr"], [id^="musicTitle"], textarea, pre, script, style';
@@ -107,12 +107,14 @@ const textsOf = (page: Page) =>
   });
 
 const CHINESE = /\p{Script=Han}/u;
-/** In a Chinese sentence a value may have stayed French. Names begin with a capital, foreign words stand in quotes. */
+/**
+ * A value within a Chinese sentence may still be French. Names begin with a capital letter, and quoted words may be foreign.
+ */
 const FOREIGN_WORD = /(?<![\p{L}\d.\-\u2060“（])\p{Ll}{3,}(?![\p{L}.])/u;
 const isForeign = (text: string) => (CHINESE.test(text) ? FOREIGN_WORD : /\p{Ll}{3}/u).test(text.replace(NAMES, ""));
 /**
- * Half-width signs between Chinese words come from texts that were put together in code. A question mark behind a blank is
- * the number that is asked for.
+ * Half-width punctuation between Chinese words comes from texts that were joined in code. A question mark after a blank is the
+ * unknown number of a calculation.
  */
 const hasWesternSigns = (text: string) =>
   /\p{Script=Han}(?: ?[,;:!]|\?)(?!\d)|(?:[,;!]|\S\?) ?\p{Script=Han}/u.test(text);
@@ -128,7 +130,7 @@ test("a Chinese player reads Chinese on every screen", async () => {
   const faults: Record<string, string[]> = {};
   const see = async (page: Page, name: string) => {
     const found = (await textsOf(page)).filter((text) => isForeign(text) || hasWesternSigns(text));
-    // There everybody finds the name of their own language.
+    // The choice of the first language shows each language by its own name.
     if (found.length && name !== "first-language") faults[name] = found;
   };
   await visitScreens({

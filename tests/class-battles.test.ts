@@ -1,4 +1,4 @@
-// Two classes against each other: the teacher starts it, a pupil plays for his class, and each try counts once.
+// Two classes against each other: the teacher starts the battle, a pupil plays for the class, and each attempt counts once.
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
@@ -75,7 +75,7 @@ test("a battle between two classes, from both sides", async () => {
   await says(pupil, "2 tentatives restantes aujourd'hui");
   await expect.poll(attempts).toBe(1);
 
-  // Nobody calculates as fast as this test.
+  // This test answers faster than the server allows.
   server.context.lastSubmitMap.clear();
   await press(pupil, "Jouer pour ma classe !");
   await answer(pupil, 10);
@@ -84,7 +84,7 @@ test("a battle between two classes, from both sides", async () => {
 
   await pupil.reload();
   await says(pupil, "1 tentative restante aujourd'hui");
-  // Her third try, from another page: this test may not have given a single right answer.
+  // The third attempt is sent directly, because the attempts in the page may have no correct answer.
   server.context.lastSubmitMap.clear();
   const { playerId, accountToken: token } = nina.profile;
   const result = { battleId: battle!.id, classId: classIds[0], playerName: "Nina", score: 42 };
@@ -116,7 +116,7 @@ test.each<[how: string, address: string, leave: (page: Page) => Promise<unknown>
     async (page) => {
       page.on("dialog", (dialog) => dialog.accept());
       await page.goto(`${ONLINE_SERVER_URL}/recuperer.html`);
-      // The browser has kept it as it was.
+      // The browser has kept the page as it was.
       await page.goBack();
       await says(page, "Ton score est envoyé.");
     },

@@ -1,4 +1,4 @@
-// A lesson as it happens: a teacher, two pupils, and the room server of the teacher's computer.
+// A lesson with a teacher, two pupils, and the room server of the teacher's computer.
 import type { Page } from "playwright-core";
 import { afterEach, expect, test } from "vitest";
 import { toLocalDateString } from "../app/core/record/ids-dates.ts";
@@ -12,7 +12,7 @@ import { takeRewards } from "./rewards.ts";
 const journeys: Journey[] = [];
 afterEach(() => Promise.all(journeys.splice(0).map((journey) => journey.close())));
 
-/** The server that runs on every computer with the program. */
+/** The room server that runs on every computer with the program. */
 const OWN_SERVER = "http://127.0.0.1:31845";
 
 async function open(
@@ -34,7 +34,7 @@ function named(name: string) {
   return { ...record, profile: { ...record.profile, playerId: `player_${letters.padEnd(12, "0")}` } };
 }
 
-/** Without what is only said. */
+/** The visible part of the page, without texts that are only announced. */
 const shown = (page: Page) => page.locator("#app");
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
@@ -52,7 +52,7 @@ async function enter(page: Page, name: string, code: string) {
   await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
 }
 
-/** Answers questions rightly, or with 0, and gives back what was asked. */
+/** Answers questions correctly, or with 0, and returns the questions. */
 async function answer(page: Page, count: number, right = true): Promise<string[]> {
   const asked: string[] = [];
   for (let i = 0; i < count; i++) {
@@ -68,7 +68,9 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
   return asked;
 }
 
-/** The teacher has chosen what the class will calculate, in the program or in a browser that has the page from a server. */
+/**
+ * Opens the teacher's home with a choice for the class, in the program or in a browser that has loaded the page from a server.
+ */
 async function prepareLesson(dataDir = emptyFolder(), inBrowser = false) {
   const server = await startServer({ programDir: "dist", dataDir });
   const { page, visit } = await open(server.url, RECORDS.teacher(new Date()));
@@ -92,7 +94,7 @@ async function openLesson(dataDir = emptyFolder(), inBrowser = false) {
   return { server, page, code: await page.locator(".class-code").innerText() };
 }
 
-test("a class plays the same questions from one code on, whoever loads the page again or starts the computer anew", async () => {
+test("a class plays the same questions, also after a reload of the page or a restart of the teacher's computer", async () => {
   const dataDir = emptyFolder();
   const { server, page, code } = await openLesson(dataDir);
   const { port } = new URL(server.url);
@@ -102,7 +104,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
   const record = RECORDS.fresh(new Date());
   const other = { ...record, profile: { ...record.profile, playerId: "player_tom000000000" } };
   const tom = await open(server.url, other, { viewport: { width: 390, height: 844 } });
-  // He has no program, only a browser: the teacher's computer brings the page.
+  // Tom has only a browser, and loads the page from the teacher's computer.
   await tom.visit(server.url);
   await enter(lea.page, "Léa", `${code.toLowerCase()} 127.0.0.1:${port}`);
   await enter(tom.page, "Tom", code);
@@ -122,7 +124,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
     expect.stringMatching(/^2\s+Tom\s+0\s+0\s%/),
   ]);
 
-  // The teacher's computer starts again, and the pupils only notice that the next round comes.
+  // The teacher's computer restarts. The pupils only see that the next round starts.
   await press(page, "Nouvelle manche");
   await server.close();
   await startServer({ programDir: "dist", dataDir, port: Number(port) });
@@ -134,12 +136,12 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await page.reload();
   await Promise.all([answer(lea.page, 10), answer(tom.page, 10)]);
   await shown(page).getByText("Tous les élèves ont terminé !").waitFor();
-  // What the browser says about requests that nobody answered is no fault of the page.
+  // The browser's messages about failed requests are no faults of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
 });
 
-test("a pupil who comes back once his class is through finishes his round, and nobody else notices", async () => {
+test("a pupil who returns after the end of a round finishes it without disturbing the others", async () => {
   const { server, page, code } = await openLesson();
   const enterFromBrowser = async (name: string) => {
     const pupil = await open(server.url, named(name));
@@ -171,7 +173,7 @@ test("a pupil who comes back once his class is through finishes his round, and n
   expect(await page.locator(".class-ranking tbody tr").count()).toBe(2);
 });
 
-test("a pupil out of minutes reads it at the door or after his last round, and his teacher at her table alone", async () => {
+test("a pupil who reaches the time limit is told on entering or after the round, and the teacher only in the room's table", async () => {
   const { server, page, code } = await openLesson();
   const played = (name: string, minutes: number) => {
     const record = named(name);
@@ -202,7 +204,7 @@ test("a pupil out of minutes reads it at the door or after his last round, and h
     await shown(pupil.page).getByText("Ta limite de temps est atteinte pour aujourd’hui").waitFor();
 });
 
-test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {
+test("a teacher in a browser sets up teams, pupils choose one, and the teams play a tournament", async () => {
   const { server, page, code } = await openLesson(emptyFolder(), true);
   const tom = await open(server.url, RECORDS.fresh(new Date()));
   await tom.visit(server.url);
@@ -219,11 +221,11 @@ test("from a browser, a teacher announces teams, which pupils choose and which m
   await answer(tom.page, 10);
   await press(page, "Résultats");
   await press(page, "Voir le résumé");
-  // How many depends on how fast he was.
+  // The number of points depends on the pupil's speed.
   await page.getByText(/Équipe gagnante\s: Bleu • [1-9]\d*\spts/).waitFor();
 });
 
-test("a quick session that found no server starts at the second try as it was chosen", async () => {
+test("a quick session that fails without a server starts at the second try with the same choice", async () => {
   const { server, page } = await prepareLesson();
   const context = page.context();
   const off = `${OWN_SERVER}/api/rooms/**`;
@@ -241,7 +243,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await tom.visit(server.url);
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
-  // Whoever comes late still needs the code.
+  // Pupils who come late still need the code.
   expect(
     await shown(page)
       .getByText(/^Séance lancée\s! Code salle/)
@@ -251,7 +253,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 });
 
-test("a pupil enters under a name that all may read, and leaves the room for good", async () => {
+test("a pupil can enter only under an acceptable name, and leaves the room for good", async () => {
   const { server, page: teacher, code } = await openLesson();
   const { page, visit } = await open(server.url, RECORDS.week(new Date()));
   await visit(server.url);
@@ -272,7 +274,7 @@ test("a pupil enters under a name that all may read, and leaves the room for goo
   expect(await shown(page).getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
 });
 
-test("the installed program finds the teacher's computer by the code alone", async () => {
+test("the installed program finds the teacher's computer with the room code only", async () => {
   const { server, code } = await openLesson();
   const { page } = await open(server.url, named("Léa"));
   const urls = ["http://192.168.1.20:31845"];
@@ -285,7 +287,7 @@ test("the installed program finds the teacher's computer by the code alone", asy
   await enter(page, "Léa", code);
 });
 
-test("after a lesson on the maker's server the accounts know who has played, also of whoever closes his page first", async () => {
+test("after a lesson on the maker's server all accounts have its games, also when the page was closed first", async () => {
   const { online: server, open } = await openPublicNames();
   const { body: room } = await server.post("/api/rooms/create", { teacherName: "Mme Roy" });
   const path = `/api/rooms/${room.roomCode}`;
@@ -307,7 +309,8 @@ test("after a lesson on the maker's server the accounts know who has played, als
     ids.map((id) => (server.context.rankings.get(id)?._syncedProfile?.historique as [] | undefined)?.length);
   for (const page of pages) await page.getByText("En attente de la prochaine manche…").first().waitFor();
   expect(games()).toEqual([0, 0]);
-  // As it closes: the browser leaves it half a second for that, which a busy computer may not have.
+  // Sends the event directly: while a page closes, the browser leaves it half a second, which may be too short on a busy
+  // computer.
   await pages[0]!.evaluate(() => void dispatchEvent(new PageTransitionEvent("pagehide")));
   await pages[0]!.close();
   await expect.poll(games).toEqual([1, 0]);

@@ -1,4 +1,4 @@
-// A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
+// A match on two devices with a real server: one player uses only the keyboard, the other only touch on a phone.
 
 import type { BrowserContext, Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
@@ -23,7 +23,7 @@ function person(name: string) {
   return { ...record, profile: { ...record.profile, ...own } };
 }
 
-/** Opens the page anew on the same device, and there the conquest. */
+/** Opens a new page on the same device, and the conquest in it. */
 async function visit(device: BrowserContext, serverUrl: string, name: string): Promise<Page> {
   for (const former of device.pages()) await former.close();
   await storeRecord(device, online(person(name)), { address: `${serverUrl}/api/meta` });
@@ -34,11 +34,11 @@ async function visit(device: BrowserContext, serverUrl: string, name: string): P
   return page;
 }
 
-/** Takes a cell and makes its number. */
+/** Chooses a cell and solves its calculation. */
 async function conquer(page: Page, hand: Hand, cell: number): Promise<void> {
   await page.locator(`[data-conquest-cell="${cell}"]:enabled`).waitFor();
   await hand.press(`[data-conquest-cell="${cell}"]`);
-  // Who takes the same cell again has its numbers before him already, and they begin anew.
+  // When the same cell is chosen again, its numbers are already shown and the calculation starts again.
   await page.locator("[data-conquest]:not([aria-busy]) .conquest-tokens").waitFor();
   const puzzle = await page.evaluate(() => {
     const read = (selector: string) =>
@@ -61,11 +61,11 @@ async function conquer(page: Page, hand: Hand, cell: number): Promise<void> {
 }
 
 const ROUND_MS = 10_000;
-/** Longer than a partner is waited for. */
+/** Longer than the time after which a silent player is replaced. */
 const LONG_ROUND_MS = 15_000;
 const REVEAL_MS = 1000;
 
-/** The clock of the rooms stands still: a round lasts until the test ends it, however long its players take. */
+/** The server's clock only moves when the test calls `pass`, so a round lasts as long as the browsers need. */
 function standingClock(roundMs = ROUND_MS) {
   let time = Date.now();
   const pass = (ms: number) => {
@@ -77,9 +77,9 @@ function standingClock(roundMs = ROUND_MS) {
 const matchesOf = (page: Page) =>
   page.evaluate(() => gallery.loadData().historique.filter(({ operation }) => operation === "conquete"));
 
-test("two players conquer a board, lose each other, and play again", async () => {
+test("two players finish a match, also after a closed page and a lost connection, and play again", async () => {
   const { pass, conquestOptions } = standingClock();
-  // It also serves the page.
+  // This server also serves the page.
   const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
   const open = await onlineDevices(url);
   const [lea, tom] = [(await open(person("Lea"))).context(), (await open(person("Tom"), PHONE)).context()];
@@ -114,7 +114,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
     await phone.getByText(text).waitFor();
   await both(1, 23);
 
-  // The phone closes its page, comes back, and then has no network for a moment.
+  // The phone's page is closed and opened again, and then loses the network for a moment.
   phone = await visit(tom, url, "Tom");
   tomHand = thumb(phone);
   await phone.getByRole("button", { name: "Reprendre le salon" }).tap();
@@ -125,7 +125,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await phone.getByText(/^Connexion interrompue/).waitFor();
   await conquer(computer, leaHand, 3);
   await tom.unroute(network, fail);
-  // Nobody makes a move any more.
+  // Neither player makes another move.
   pass(4 * (ROUND_MS + REVEAL_MS));
 
   for (const [page, correctes] of [
@@ -137,7 +137,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   }
   await leaEar.hear(/^\[heading\] (Votre camp remporte la conquête !|Une belle bataille de nombres\.)$/);
   await leaEar.hear(/^Le camp (Rouge|Bleu) termine en tête\. 3 objectifs réussis sur 6/);
-  // All that time has passed at once: each seems to be gone until his page asks again.
+  // So much time has passed at once that each player counts as absent until the next request of that player's page.
   await computer.getByRole("button", { name: "Préparer la revanche" }).waitFor();
   await leaHand.press("button", "Préparer la revanche");
   await phone.getByRole("button", { name: "Je suis prêt" }).click();
@@ -151,7 +151,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   expect(errors).toEqual([]);
 });
 
-test("a player whose partner has closed his page plays for both, and has him back in the next round", async () => {
+test("a player whose partner has closed the page plays for both, and the partner can return in the next round", async () => {
   const { pass, conquestOptions } = standingClock(LONG_ROUND_MS);
   const [server] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
   const open = await onlineDevices(server.url);
@@ -174,7 +174,7 @@ test("a player whose partner has closed his page plays for both, and has him bac
   await page.getByText("Eve n’est plus là : vous réalisez les deux étapes.").waitFor();
   await conquer(page, hand, 1);
 
-  // She comes back while the round runs, and has the first step of the next one.
+  // Eve returns during the round, and has the first step in the next one.
   await server.post("/api/conquest/join", as("Eve"));
   pass(LONG_ROUND_MS - 13_000 + REVEAL_MS);
   await page.locator('[data-conquest-cell="2"]:enabled').waitFor();

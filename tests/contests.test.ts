@@ -1,9 +1,9 @@
-// A pupil who has never played finds her place in the league, the rankings and her school's team.
+// A pupil who has never played sees her place in the league, the rankings and her school's team.
 import { expect, test } from "vitest";
 import { submitXpToLeague } from "../app/server/rankings/leagues.ts";
 import { openTogether } from "./together.ts";
 
-test("league, rankings, and an attempt for the school that is given up", async () => {
+test("league, rankings, and an abandoned attempt for the school", async () => {
   const { server, join, errors } = await openTogether();
   const { page, press, says } = await join("Léa");
   await press("Jouer en ligne");
@@ -14,7 +14,7 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await press("Rafraîchir");
   await says("Ton rang : 22 sur 25");
   const rows = await page.locator(".ranking-table tbody tr").allInnerTexts();
-  // Nobody goes down from the first league.
+  // Nobody is relegated from the lowest league.
   expect([rows.length, rows[10], rows[22]]).toEqual([
     ...[26, expect.stringContaining("Zone de promotion")],
     expect.stringMatching(/^22\s+Léa TOI\s+50 XP/),

@@ -1,4 +1,4 @@
-// Two friends against one boss. The guest hears nothing by his stream: he asks, and still sees how it ends.
+// Two friends fight a boss. The guest's stream delivers nothing, so the guest's page has to ask the server.
 import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { goFrom } from "../app/server/matches/coop-rooms.ts";
@@ -36,23 +36,23 @@ async function meet() {
 const badgesOf = ({ page }: Awaited<ReturnType<typeof meet>>["lea"]) =>
   page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).badges.map(({ id }: { id: string }) => id));
 
-test("both fill the meter, strike together and beat the boss", async () => {
+test("both players fill the meter, use the team action and beat the boss", async () => {
   const { lea, tom, room, errors } = await meet();
   for (let i = 0; i < 3; i++) await Promise.all([lea.answer(), tom.answer()]);
-  // The keypad stays in the window, whatever stands above the question.
+  // The keypad is visible without scrolling.
   await expect.poll(() => tom.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
-  // On a phone the question comes before what else there is to know of the team, until the player opens it.
+  // On a phone the details of the team are closed until the player opens them, so that the question comes first.
   const details = ({ page }: typeof lea) => page.locator("#coopMissionHud > details");
   const isOpen = (player: typeof lea) => details(player).evaluate((one) => (one as HTMLDetailsElement).open);
   expect([await isOpen(lea), await isOpen(tom)]).toEqual([true, false]);
   await tom.press(/^Attaque combinée/);
   await lea.press(/^Attaque combinée · 1/);
-  // Seen, not only heard: also on the phone.
+  // The message is visible, not only announced, on the phone too.
   for (const { page } of [lea, tom])
     await page.locator("#coopTeamworkStatus", { hasText: "Action d’équipe activée !" }).waitFor();
   await lea.answer();
   await expect.poll(() => tom.page.locator("#coopTeamworkStatus").innerText()).toBe("");
-  // Each blow may be the last: the next question waits until it has struck.
+  // Each hit may end the fight, so the next answer waits until the server has counted it.
   for (let blows = 4; ; blows++) {
     await expect.poll(() => room.playerStats.get(lea.account.playerId)!.correct).toBe(blows);
     if (room.status === "finished") break;
@@ -64,11 +64,11 @@ test("both fill the meter, strike together and beat the boss", async () => {
   expect(errors).toEqual([]);
 });
 
-test("the lives are shared, and so is the defeat", async () => {
+test("both players share their lives and lose together", async () => {
   const { lea, tom, errors } = await meet();
   for (let i = 0; i < 2; i++) await Promise.all([lea.answer(false), tom.answer(false)]);
   await lea.page.locator("#coopSharedLives [data-lives-remaining='1']").waitFor();
-  // The network is away for a moment: the answer arrives all the same.
+  // The answer arrives although the network fails for a moment.
   const lose = (route: Route) => route.abort();
   await lea.page.route("**/api/coop/submit", lose);
   const lost = lea.page.waitForEvent("requestfailed", (request) => request.url().endsWith("/api/coop/submit"));
@@ -79,7 +79,7 @@ test("the lives are shared, and so is the defeat", async () => {
   expect(errors).toEqual([]);
 });
 
-test("a host whose friend has waited for her in vain reads why her room is closed", async () => {
+test("a host who was away for too long reads why the room is closed", async () => {
   const { lea, tom, room, server, errors } = await meetInLobby();
   await lea.page.context().setOffline(true);
   goFrom(server.context, room, room.hostId);
@@ -89,7 +89,7 @@ test("a host whose friend has waited for her in vain reads why her room is close
   expect(errors).toEqual([]);
 });
 
-test("whoever closes his page leaves the victory to the other", async () => {
+test("a player who closes the page loses to the other", async () => {
   const { lea, tom, errors } = await meet();
   await Promise.all([lea.answer(), tom.answer()]);
   await lea.page.goto(new URL("/api/meta", lea.page.url()).href);

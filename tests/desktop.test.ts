@@ -1,4 +1,4 @@
-// The desktop application as a user meets it: a window on a display, closed by its own cross.
+// The desktop application on a virtual display, from its start to the closing of its window.
 import { type ChildProcess, spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
 import {
@@ -55,7 +55,7 @@ function startProgram(display: string, folder = "dist"): Program {
     DISPLAY: display,
     WAYLAND_DISPLAY: "",
     TALLYFOX_DATA_DIR: dataDir(),
-    // The application opens no port to its window; a test needs one to look inside.
+    // The application opens no debugging port. The test needs one to look inside the window.
     TALLYFOX_BROWSER: writeProgram(
       "browser",
       `exec "${findBrowser()}" --remote-debugging-port=0 --use-fake-device-for-media-stream --log-net-log="${netLog()}" "$@"`,
@@ -76,7 +76,7 @@ function startProgram(display: string, folder = "dist"): Program {
   return { process: child, output: () => text, ended };
 }
 
-/** Where the browser that shows the application lets a test look inside. */
+/** Finds the debugging port of the application's browser. */
 function findInspector(): Promise<string> {
   const file = join(profile(), "DevToolsActivePort");
   return vi.waitFor(() => `http://127.0.0.1:${readFileSync(file, "utf8").match(/^\d+(?=\n)/)![0]}`);
@@ -89,7 +89,7 @@ async function openApplication(display: string): Promise<Program & { page: Page;
   for (const context of browser.contexts()) context.setDefaultTimeout(PATIENCE_MS);
   const pages = () => browser.contexts().flatMap((context) => context.pages());
   const page = await findPage(pages, "ready");
-  // Without a listener the test library would answer the page's questions itself.
+  // Without a listener the test library would close the page's dialogs.
   page.on("dialog", () => {});
   return { ...program, page, pages };
 }
@@ -104,11 +104,11 @@ async function findPage(pages: () => Page[], roomServerStatus: string): Promise<
   return page;
 }
 
-/** With which the page proves itself to the room server. */
+/** The key with which the page proves to the room server that it is in the application's window. */
 const findWindowKey = (page: Page): Promise<string> =>
   page.evaluate(() => `windowKey=${(globalThis as { __ROOM_SERVER_KEY__?: string }).__ROOM_SERVER_KEY__}`);
 
-/** The addresses that the browser has connected to over TCP, and the names that it has looked up, by its own log. */
+/** Reads from the browser's own log the addresses that it has connected to over TCP, and the names that it has looked up. */
 function readNetLog(): { reached: string[]; wanted: string[] } {
   const { constants, events } = JSON.parse(readFileSync(netLog(), "utf8")) as NetLog;
   const paramsOf = (type: string) =>
@@ -127,7 +127,7 @@ interface NetLog {
   events: { type: number; params?: { address?: string; host?: string; url?: string } }[];
 }
 
-/** There is one port for all rooms of a computer: tests that run in another folder have to be over first. */
+/** All rooms of a computer use one port, so tests in other folders have to finish first. */
 async function takeTurn(): Promise<Server> {
   const turn = createServer();
   const take = () => once(turn.listen(31844, "127.0.0.1"), "listening");
@@ -141,7 +141,7 @@ async function takeTurn(): Promise<Server> {
   throw new Error("Tallyfox is open on this computer: close it, then test again.");
 }
 
-/** Of a battle whose report was opened, a sheet can be printed without a network. */
+/** The report of a battle can be printed without a network once it was opened. */
 function teacherWithBattle(): object {
   const report = { battleId: "b", class1Name: "CM1 A", class2Name: "CM1 B", week: "2026-W11", classes: [], gap: 0 };
   return { ...RECORDS.teacher(new Date()), battleArchive: [{ ...report, archivedAt: "2026-03-10", report }] };
@@ -163,7 +163,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     mkdirSync(dataDir());
   });
 
-  test("feels like a program of its own", async () => {
+  test("behaves like a desktop program", async () => {
     writeProgram("xdg-open", `echo "$1" >> "${home}/opened"`);
     const { page, pages, ended } = await openApplication(display.name);
 
@@ -177,7 +177,9 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
       "triggerSystemAgent",
     ]);
 
-    /** Answers the browser's question by keyboard. It takes no key in its first half second, whenever that begins. */
+    /**
+     * Answers the browser's dialog with the keyboard. The dialog ignores keys in its first half second, so the key is repeated.
+     */
     const answer = <T>(answered: Promise<T>, key: number): Promise<T> => {
       const presses = setInterval(() => display.press(key), 1000);
       return answered.finally(() => clearInterval(presses));
@@ -190,12 +192,12 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     for (const name of ["Compétitions de classe", /Bataille/, "Historique des batailles"])
       await page.getByRole("button", { name }).first().click();
     const windows = `${await findInspector()}/json`;
-    // Both times: the sheet before it must not stand in the way.
+    // Printing works twice: the first sheet must not block the second.
     for (const _ of [1, 2]) {
       const pressed = page.getByRole("button", { name: "PDF" }).click();
       await vi.waitFor(async () => {
         const shown: { url: string; title: string }[] = await (await fetch(windows)).json();
-        // The box takes this title once it shows the pages.
+        // The print dialog gets this title once it shows the pages.
         expect(shown.find(({ url }) => url.endsWith("://print/"))?.title).toMatch(/^Bataille CM1 A vs CM1 B - /);
       });
       await answer(
@@ -226,7 +228,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     });
     await expect.poll(() => pages().map((each) => each.url())).toEqual([expect.stringContaining("index.html")]);
 
-    // A running game asks before it is lost.
+    // The page asks for confirmation, as during a game.
     await page.evaluate(() => addEventListener("beforeunload", (event) => event.preventDefault()));
     const close = () => Promise.all([page.waitForEvent("dialog"), page.close({ runBeforeUnload: true })]);
     await close();
@@ -237,19 +239,19 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     await expect(fetch(ROOM_SERVER)).rejects.toThrow();
   });
 
-  test("calls nobody but this computer before the player has agreed to anything", async () => {
+  test("connects to no other computer before the player has agreed to anything", async () => {
     const { process, ended } = await openApplication(display.name);
     await sleep(15_000);
     process.kill();
     await ended;
     const { reached, wanted } = readNetLog();
-    // It has tried.
+    // The browser has tried to reach other addresses.
     expect(wanted.some((url) => /^https?:/.test(url))).toBe(true);
     expect(reached.length).toBeGreaterThan(0);
     expect(reached.filter((address) => !address.startsWith("127.0.0.1:"))).toEqual([]);
   });
 
-  test("lets the page hear the player after a yes, until it loads again", async () => {
+  test("allows the microphone only after a confirmation, until the page is reloaded", async () => {
     const { page } = await openApplication(display.name);
     const listen = () =>
       page.evaluate(() =>
@@ -264,7 +266,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     expect(await listen()).toBe("live");
     await page.reload();
     expect(await Promise.all([listen(), choose("Refuser")])).toContain("NotAllowedError");
-    // The page's music comes from the window: it is there again too.
+    // The application provides the list of music, also after a reload.
     await page.waitForFunction(() => "__BGM_TRACKS__" in globalThis);
   });
 
@@ -282,7 +284,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
       );
       if (how === "by its window") await first.page.evaluate(() => void setTimeout(close));
       else {
-        // A terminal that closes says so more than once.
+        // A terminal that is being closed sends this signal several times.
         const signals = setInterval(() => first.process.kill("SIGHUP"), 5);
         void first.ended.then(() => clearInterval(signals));
       }
@@ -294,7 +296,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     },
   );
 
-  test("opens a second copy without a room server, and without a trace in the first one's files", async () => {
+  test("a second copy runs without a room server and does not change the files of the first", async () => {
     const { pages } = await openApplication(display.name);
     const files = () =>
       readdirSync(dataDir(), { recursive: true, encoding: "utf8" }).map((name) => [
@@ -309,8 +311,8 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     expect(files()).toEqual(before);
   });
 
-  test("closes a window that does not get to its page, and goes on for other browsers", async () => {
-    // To the window, a page that is missing is the same as one that a school's policy blocks.
+  test("closes a window that cannot open its page, and keeps serving other browsers", async () => {
+    // A missing page has the same effect as one that is blocked by a school's policy.
     const folder = join(home, "program");
     for (const name of ["desktop.mjs", "window"]) cpSync(join("dist", name), join(folder, name), { recursive: true });
     const program = startProgram(display.name, folder);
@@ -321,7 +323,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     expect(await program.ended).toBe(0);
   });
 
-  test("says where the page is when there can be no window, and ends when it is told to", async () => {
+  test("prints the page's address when no window can open, and ends on request", async () => {
     const program = startProgram("");
     await vi.waitFor(() => expect(program.output()).toContain("open http://localhost:31845 in any browser"));
     expect(await (await fetch(ROOM_SERVER)).text()).toContain("<title>Tallyfox</title>");

@@ -1,11 +1,11 @@
-// Several devices in one process. Each has its own storage, its own clock and its own copy of the page's modules; what it
-// starts keeps them through every wait.
+// Simulates several devices in one process. Each has its own storage, clock and copy of the page's modules, which stay with it
+// through every `await`.
 import { AsyncLocalStorage } from "node:async_hooks";
 import { vi } from "vitest";
 
 interface Surroundings {
   localStorage: Storage;
-  /** Milliseconds by which its clock is fast. */
+  /** How far the device's clock is ahead, in milliseconds. */
   fast: number;
   events: EventTarget;
 }
@@ -13,7 +13,7 @@ interface Surroundings {
 const surroundings = new AsyncLocalStorage<Surroundings>();
 const here = () => surroundings.getStore();
 
-/** Own keys are what is stored, as in a browser. */
+/** Only the stored keys are own properties, as in a browser. */
 const emptyStorage = (): Storage =>
   Object.create({
     getItem(this: Record<string, string>, key: string) {
@@ -30,7 +30,7 @@ const emptyStorage = (): Storage =>
 const RealDate = Date;
 let passed = 0;
 
-/** On all devices, and for everybody else. Nothing that waits for its time notices. */
+/** Moves the clocks of all devices and of the server forward. Timers do not notice. */
 export function passTime(ms: number): void {
   passed += ms;
 }
@@ -44,7 +44,7 @@ class DeviceDate extends RealDate {
   }
 }
 
-/** Before any device opens, once in a test file. */
+/** Call this once in a test file, before the first device is opened. */
 export function letDevicesIn(): void {
   const stores = new Map<string, PropertyDescriptor>();
   for (const name of ["localStorage"] as const) stores.set(name, { configurable: true, get: () => here()?.[name] });
@@ -56,7 +56,7 @@ export function letDevicesIn(): void {
   vi.stubGlobal("dispatchEvent", (event: Event) => here()?.events.dispatchEvent(event));
 }
 
-/** `load` imports what the device runs: `() => import("…")`. */
+/** `load` imports the modules of the device: `() => import("…")`. */
 export async function openDevice<Modules extends object>(
   load: () => Promise<Modules>,
   { fast = 0, localStorage = emptyStorage() }: Partial<Surroundings> = {},
@@ -67,11 +67,11 @@ export async function openDevice<Modules extends object>(
   return {
     ...modules,
     localStorage,
-    /** As this device. */
+    /** Runs a function on this device. */
     run: <Result>(act: (modules: Modules) => Result): Result => surroundings.run(own, () => act(modules)),
-    /** By so many milliseconds it is fast from now on. */
+    /** Sets how far the device's clock is ahead, in milliseconds. */
     setClock: (ms: number) => void Object.assign(own, { fast: ms }),
-    /** The page is opened anew. */
+    /** Loads the page again on the same device. */
     reopen: () => openDevice(load, own),
   };
 }

@@ -1,4 +1,4 @@
-// Two players who have never met: found, played, won, and once more.
+// Two strangers find each other, play a duel, and play again.
 import { expect, test } from "vitest";
 import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
@@ -41,7 +41,7 @@ test.each<[string, PlayerOptions]>([
   await lea.press("Jouer la revanche");
   await Promise.all([lea.answer(false), tom.answer()]);
   expect(await lea.page.locator("#onlineToast").isVisible()).toBe(false);
-  // Whoever gives up does not keep the other one waiting.
+  // When a player gives up, the opponent does not have to wait.
   await lea.press("Abandonner le duel");
   await lea.page.locator(".quit-modal-confirm").click();
   await lea.press(/^Duel 1v1/);
@@ -51,7 +51,7 @@ test.each<[string, PlayerOptions]>([
   expect(errors).toEqual([]);
 });
 
-test("a search goes on while its player looks around, a duel in a page that is loaded again, and nobody waits for one that is gone", async () => {
+test("a search continues on other screens, a duel after a reload, and a player who leaves does not block the other", async () => {
   const { join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa"), await join("Tom")];
   await search([lea]);
@@ -70,7 +70,7 @@ test("a search goes on while its player looks around, a duel in a page that is l
   expect(errors).toEqual([]);
 });
 
-test("a search that another game has ended can be taken up again after that game", async () => {
+test("a search that was ended by another game can be continued after that game", async () => {
   const { join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];
   await search([lea]);
@@ -90,7 +90,7 @@ test("a search that another game has ended can be taken up again after that game
   expect(errors).toEqual([]);
 });
 
-test("whoever has finished first may do something else: the result finds him, and its card his other devices", async () => {
+test("a player who finishes first can do something else, and gets the result and its card later", async () => {
   const { server, join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];
   await search([lea, tom]);
@@ -110,7 +110,7 @@ test("whoever has finished first may do something else: the result finds him, an
   const { playerId } = lea.account;
   const cards = () => server.context.rankings.peek(playerId)?._syncedProfile?.cards as { collection: object };
   await expect.poll(() => Object.keys(cards()?.collection ?? {}).length).toBe(1);
-  // She is told once she has finished what she is doing.
+  // Léa is told once she has finished her game.
   expect(await lea.page.locator("#onlineToast").count()).toBe(0);
   await lea.page.keyboard.press("Escape");
   await lea.page.locator(".quit-modal-confirm").click();
@@ -120,7 +120,7 @@ test("whoever has finished first may do something else: the result finds him, an
   expect(errors).toEqual([]);
 });
 
-test("after a restart of the server both players hear at once that their duel is gone", async () => {
+test("after a restart of the server both players are told at once that their duel has ended", async () => {
   const { server, join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa"), await join("Tom", { withoutStreams: "refused" })];
   await search([lea, tom]);

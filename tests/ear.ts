@@ -1,6 +1,6 @@
-// What a player hears who does not see the page: the name of whatever takes the focus, every change of a live region, and
-// an alert as soon as it is there. Under an open dialog the page is silent. A message that comes with its text is silent
-// too: who waits for anything hears of it as a fault, unless the page has said it.
+// Simulates a screen reader: it records the name of each element that gets the focus, every change of a live region, and each
+// new alert. Live regions outside an open dialog are silent. A `role="status"` that is inserted together with its text is
+// silent too, so it counts as a fault unless the page has announced the text.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 import { PATIENCE_MS } from "./patience.ts";
@@ -15,7 +15,7 @@ declare const axe: {
 declare const heard: string[];
 declare const unsaid: string[];
 
-/** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
+/** Call this once the page is loaded. The returned function gives the texts announced since its last call, in order. */
 async function listen(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(AXE);
   await page.evaluate(() => {
@@ -49,7 +49,8 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
         const isThere = !isSilent(message) && message.textContent === whole && message.checkVisibility();
         if (isThere && !isSaid(text)) silent.push(text);
       };
-      // The page says what it waits for once that lasts. On a slow computer both clocks run out at the same moment.
+      // The page announces a waiting message when it is still there after a second. On a slow computer both timers may end at
+      // the same moment, so this one waits longer.
       if (text) setTimeout(() => setTimeout(check, 500), 1000);
     };
     const all: string[] = [];
@@ -81,17 +82,17 @@ async function listen(page: Page): Promise<() => Promise<string[]>> {
   };
 }
 
-/** Goes through what is said in order, as somebody does who acts upon it. */
+/** Reads the announcements in order, as a user who reacts to them. */
 export async function openEar(page: Page) {
   const takeNews = await listen(page);
   let unheard: string[] = [];
   const ear = {
-    /** What was said since the last call of either. It is still to be heard. */
+    /** The new announcements since the last call of `news` or `hear`. They stay available for `hear`. */
     async news(): Promise<string[]> {
       unheard = await takeNews();
       return unheard;
     },
-    /** Waits until something like it is said. What came after it is still to be heard. */
+    /** Waits for an announcement that matches. Later announcements stay available for the next call. */
     async hear(pattern: RegExp): Promise<RegExpExecArray> {
       const end = Date.now() + PATIENCE_MS;
       while (Date.now() < end) {

@@ -1,9 +1,9 @@
-// Page tests share one browser profile: without this, a file would meet the player whom the one before it left.
+// Page tests share one browser profile, so each file starts by deleting the player of the one before.
 import { vi } from "vitest";
 
 localStorage.clear();
 sessionStorage.clear();
 
-// They compare words, as they stand in the code. Which blank stands before a sign is tried in `typeset.test.ts`.
-// A page test names what it replaces from the root: a relative path finds nothing in a folder called "Mes Élèves".
+// Page tests compare texts as they are written in the code; `typeset.test.ts` checks the spaces before punctuation. The mocked
+// path starts at the root, because a relative path is not found in a folder with a name such as "Mes Élèves".
 vi.mock("/app/core/language/typeset.ts", () => ({ typeset: (markup: string) => markup }));

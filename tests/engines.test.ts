@@ -1,4 +1,4 @@
-// What the other journeys prove in Chromium holds for every pupil only if the page runs in his browser at all.
+// The other tests run in Chromium. This one checks that the page also runs in the other browsers that pupils have.
 import { existsSync } from "node:fs";
 import { resolve } from "node:path";
 import { pathToFileURL } from "node:url";
@@ -34,7 +34,7 @@ for (const engine of ENGINES) {
       await page.type(ENTER);
     }
     await page.says("Coffre");
-    // Chest and cards close by themselves when nobody presses in time.
+    // Chests and cards close by themselves when nobody presses in time.
     const left = ["Récupérer", "Collecter", "Menu principal"];
     while (left.length) left.splice(0, left.indexOf(await page.press(...left)) + 1);
     await page.says("Bonjour Nina !");

@@ -1,5 +1,5 @@
-// The page in the browsers of other makers, as they are installed. Playwright leads only builds of its own of them; all of
-// them speak WebDriver, and Firefox itself what its driver would translate.
+// Opens the page in installed browsers of other makers. Playwright only drives its own builds of them, so they are driven over
+// WebDriver, and Firefox over its own protocol.
 import { type ChildProcess, spawn } from "node:child_process";
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { connect, type Socket } from "node:net";
@@ -11,7 +11,7 @@ import { freePort } from "../app/server/testing.ts";
 import { PATIENCE_MS } from "./patience.ts";
 import { openDisplay } from "./virtual-display.ts";
 
-/** The path in a session, and what Firefox calls the same. */
+/** The path of each command in WebDriver, and its name in Firefox. */
 const COMMANDS = {
   open: ["/url", "Navigate"],
   run: ["/execute/sync", "ExecuteScript"],
@@ -22,7 +22,7 @@ type Send = (command: keyof typeof COMMANDS, body: object) => Promise<unknown>;
 
 interface Engine {
   name: string;
-  /** Programs that it needs. */
+  /** The programs that the engine needs. */
   files: readonly string[];
   start: (folder: string, run: (file: string, ...args: string[]) => void) => Promise<Send>;
 }
@@ -63,7 +63,7 @@ const overHttp =
     return (command, body) => ask(`/${sessionId}${COMMANDS[command][0]}`, body);
   };
 
-/** Each message is its length, a colon and JSON. */
+/** Each message consists of its length, a colon and JSON. */
 function talkTo(socket: Socket): (name: string, body: object) => Promise<unknown> {
   const waiting = new Map<number, [(value: unknown) => void, (error: Error) => void]>();
   let heard = Buffer.alloc(0);
@@ -75,7 +75,7 @@ function talkTo(socket: Socket): (name: string, body: object) => Promise<unknown
       if (colon < 0 || heard.length < end) return;
       const message = JSON.parse(heard.subarray(colon + 1, end).toString());
       heard = heard.subarray(end);
-      // Its first word is a greeting.
+      // The first message is a greeting.
       if (!Array.isArray(message)) continue;
       const [, id, error, result] = message;
       const [resolve, reject] = waiting.get(id)!;
@@ -115,7 +115,7 @@ const XVFB = "/usr/bin/Xvfb";
 const WPE = "/usr/bin/WPEWebDriver";
 const COG = "/usr/bin/cog";
 
-/** Today's Firefox and Safari, and the Safari of iPads that are some years old. */
+/** Current versions of Firefox and Safari, and the Safari of iPads that are some years old. */
 export const ENGINES: readonly Engine[] = [
   { name: "Firefox", files: [FIREFOX], start: startFirefox },
   { name: "WebKit", files: [WEBKIT, XVFB], start: overHttp(WEBKIT) },
@@ -130,18 +130,20 @@ export const ENGINES: readonly Engine[] = [
 
 interface EnginePage {
   open: (url: string) => Promise<unknown>;
-  /** The body of a function that runs in the page. */
+  /** `body` is the body of a function that runs in the page. */
   run: <T>(body: string, ...args: unknown[]) => Promise<T>;
-  /** The first of these buttons and links that can be reached, by its name or a part of it. Tells which one it was. */
+  /**
+   * Presses the first of these buttons and links that can be reached, found by its name or a part of it. Returns the name used.
+   */
   press: (...names: string[]) => Promise<string>;
   type: (text: string) => Promise<void>;
-  /** Waits until the page says it. */
+  /** Waits until the page shows the text. */
   says: (text: string) => Promise<void>;
 }
 
 export const ENTER = "\ue007";
 
-/** Runs in the page: which one can be pressed, and where. */
+/** Runs in the page. Returns the name and position of the first element that can be pressed. */
 const FIND = `
 const nameOf = (element) => (element.getAttribute("aria-label") || element.innerText).replace(/\\s+/g, " ").trim();
 const all = [...document.querySelectorAll("button, a, label")];
@@ -155,16 +157,16 @@ for (const name of arguments) {
 }
 return null;`;
 
-/** A driver leaves its browser behind, which is of its group. */
+/** A driver does not close its browser, which belongs to the same process group. */
 function endGroup(pid: number): void {
   try {
     process.kill(-pid, "SIGKILL");
   } catch {
-    // All of them have ended.
+    // All processes of the group have already ended.
   }
 }
 
-/** Ends with the test. */
+/** The browser is closed at the end of the test. */
 export async function openEngine({ name, files, start }: Engine): Promise<EnginePage> {
   const folder = mkdtempSync(join(tmpdir(), "tallyfox-engine-"));
   const started: ChildProcess[] = [];
@@ -184,7 +186,7 @@ export async function openEngine({ name, files, start }: Engine): Promise<Engine
     }),
   );
   const run = <T>(script: string, ...args: unknown[]) => send("run", { script, args }) as Promise<T>;
-  // The window may be there and the process that shows pages not.
+  // The window may open before the process that shows pages is ready.
   await inTime(run("return 1"));
 
   const need = async <T>(what: string, look: () => Promise<T | null>): Promise<T> =>

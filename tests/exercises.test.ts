@@ -1,10 +1,10 @@
-// Long division on a phone, from the home to the result, by touch alone.
+// Long division on a phone, from the home to the result, with touch only.
 
 import { expect, test } from "vitest";
 import { startJourney } from "./journey.ts";
 import { NOW, RECORDS } from "./records.ts";
 
-test("ten divisions by touch: question, keypad and the way on always stand in the window", async () => {
+test("ten divisions by touch: question, keypad and next button are always visible", async () => {
   const { page, errors, close } = await startJourney({
     ...{ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, record: RECORDS.week(), now: NOW },
     userAgent: "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/130.0 Mobile Safari/537.36",
@@ -16,7 +16,7 @@ test("ten divisions by touch: question, keypad and the way on always stand in th
 
   const isInWindow = async (selector: string) => {
     const { y, height } = (await page.locator(selector).first().boundingBox())!;
-    // Half a pixel is lost in rounding.
+    // Rounding can take half a pixel.
     return y >= 0 && y + height <= 844.5;
   };
   for (let n = 1; n <= 10; n++) {
@@ -30,11 +30,11 @@ test("ten divisions by touch: question, keypad and the way on always stand in th
     await page.locator(".numpad-ok").tap();
     await page.locator(".series-feedback", { hasText: "Bonne réponse" }).waitFor();
     expect(await isInWindow(".series-feedback .validate-btn")).toBe(true);
-    // Nobody presses twice at one place faster than this and means it.
+    // The page ignores a faster second press at the same place.
     await page.waitForTimeout(360);
     await page.locator(".series-feedback .validate-btn").tap();
   }
-  // 13 + 14 + … + 20, then 20 for each
+  // 13 + 14 + … + 20 points, then 20 for each answer.
   await page.locator("#app h2", { hasText: "172" }).waitFor();
   expect(errors).toEqual([]);
   await close();

@@ -9,7 +9,7 @@ import { RECORDS } from "./records.ts";
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
 
-/** Somebody of this name, with an account of his own. */
+/** A person with this name and an own account. */
 function person(kind: "week" | "parent", name: string) {
   const record = RECORDS[kind](new Date());
   const letters = name.toLowerCase().padEnd(12, "0");
@@ -23,7 +23,7 @@ function person(kind: "week" | "parent", name: string) {
   };
 }
 
-/** Answers until the results are there. */
+/** Answers questions until the results are shown. */
 async function play(page: Page): Promise<void> {
   for (let i = 0; i < 20; i++) {
     await page.locator("#answerInput").fill("7");
@@ -34,7 +34,7 @@ async function play(page: Page): Promise<void> {
   await page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
 }
 
-test("a parent gives two games, the child plays them, and the parent sees it", async () => {
+test("a parent sets two games as homework, the child plays them, and the parent sees the result", async () => {
   const server = await startServer({ programDir: "dist" });
   const open = await onlineDevices(server.url);
   const child = await open(person("week", "Lea"));
@@ -87,7 +87,7 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await says(parent, "1 devoir terminé");
 });
 
-test("two parents and two children, by code and by QR; who made the family leaves, and everything stays", async () => {
+test("two parents and two children join a family, and it remains when its founder leaves", async () => {
   const server = await startServer({ programDir: "dist" });
   const open = await onlineDevices(server.url);
   const codeOf = async (name: string) => {
@@ -131,7 +131,7 @@ test("two parents and two children, by code and by QR; who made the family leave
     .toEqual(["Lea\nAucun devoir", "Tom\n1 devoir en cours"]);
 });
 
-test("a child asks his teacher for an exercise, and the family stays", async () => {
+test("a child who asks the teacher for an exercise stays in the family", async () => {
   const server = await startServer({ programDir: "dist" });
   const open = await onlineDevices(server.url);
   const { profile } = person("week", "Lea");

@@ -9,7 +9,7 @@ afterEach(() => journey?.close());
 const press = (name: string | RegExp) => journey.page.getByRole("button", { name }).click();
 const isTitled = (name: string) => journey.page.getByRole("heading", { level: 1, name, exact: true }).waitFor();
 
-/** Reads the sum on the screen, as a child does, and types the answer. */
+/** Reads the sum on the screen and types the answer. */
 async function answerAddition(): Promise<void> {
   const question = await journey.page.locator(".question-text").innerText();
   const sum = (question.match(/\d+/g) ?? []).reduce((total, number) => total + Number(number), 0);
@@ -38,7 +38,7 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
   for (const name of ["Récupérer", "Collecter"]) {
     const button = journey.page.getByRole("button", { name, exact: true });
     await button.waitFor();
-    // Chest and cards close by themselves when nobody presses in time.
+    // Chests and cards close by themselves when nobody presses in time.
     await button.press("Enter", { timeout: 3000 }).catch(() => {});
   }
   await press("Menu principal");
@@ -58,8 +58,8 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
   expect(journey.outside).toEqual([]);
 });
 
-test("not one request leaves before somebody agrees to it, and none after they change their mind", async () => {
-  // Long enough for everything that the page plans for its first seconds.
+test("no request is sent before the user agrees, and none after the user withdraws", async () => {
+  // Long enough for everything that the page schedules for its first seconds.
   journey = await startJourney({ now: "2026-03-10T10:00:00" });
   const wait = () => journey.page.clock.runFor(70_000);
   await wait();
@@ -70,7 +70,7 @@ test("not one request leaves before somebody agrees to it, and none after they c
   await journey.page.getByLabel(/Je déclare avoir 15 ans/).check();
   await press("Accepter et jouer en ligne");
   await wait();
-  // From then on, and only to who was named.
+  // From then on requests are sent, but only to the server that was named.
   const asked = () => [...new Set(journey.outside.map((address) => new URL(address).origin))];
   await expect.poll(asked).toEqual([ONLINE_SERVER_URL]);
 
@@ -88,7 +88,7 @@ test("not one request leaves before somebody agrees to it, and none after they c
   expect(journey.errors).toEqual([]);
 });
 
-test("whoever takes over a device that was wiped is asked for his language, like everybody new", async () => {
+test("a new user of a device whose data was deleted is asked for the language", async () => {
   journey = await startJourney({ record: RECORDS.week(new Date()) });
   journey.page.on("dialog", (question) => question.accept());
   await press("Progression");

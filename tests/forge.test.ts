@@ -1,4 +1,5 @@
-// From the home to the first hammer, by keys alone and by thumb alone, with the page closed in the middle of the order.
+// From the home to the first hammer, with the keyboard only and with touch only. The page is closed in the middle of the
+// series.
 
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";

@@ -1,4 +1,4 @@
-// Two ways to play the built page: by keys alone, and by thumb alone on a phone.
+// Two ways to play the built page: with the keyboard only, and with touch only on a phone.
 import type { Page } from "playwright-core";
 import { expect } from "vitest";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
@@ -7,11 +7,11 @@ declare const clicked: Promise<void>;
 
 const read = (page: Page) => (selector: string) => page.locator(`#app ${selector}`).allInnerTexts();
 
-/** A button that the page has just led the player to takes no Enter: it would be the second one of an impatient hand. */
+/** The page ignores Enter for a moment on a button that has just received the focus, because it may be a repeated press. */
 const AGAIN_MS = 400;
 const DOUBLE_CLICK_MS = 700;
 
-/** Walks with Tab to what it wants to press. */
+/** Moves to each button with the Tab key. */
 export const keys = (page: Page): Hand => {
   const isThere = ([wanted, words]: string[]) => {
     const { activeElement } = document;
@@ -34,23 +34,23 @@ export const keys = (page: Page): Hand => {
   };
 };
 
-/** Touches what stands in the window, and never scrolls. */
+/** Touches only elements that are visible without scrolling. */
 export const thumb = (page: Page): Hand => {
   let last = { x: 0, y: 0, time: 0 };
   const press = async (selector: string, text = "") => {
     const control = page.locator(`#app ${selector}`, { hasText: text }).first();
     const { x, y, width, height } = (await control.boundingBox())!;
     const { width: most, height: lowest } = page.viewportSize()!;
-    // What shares a window loses up to half a pixel in rounding.
+    // Rounding can take half a pixel.
     expect(
       [x >= 0, y >= 0, x + width <= most, y + height <= lowest + 0.5, width >= 44, height >= 44],
       `${selector} ${text}`,
     ).toEqual(Array(6).fill(true));
     const next = { x: x + width / 2, y: y + height / 2 };
-    // The page takes two presses at one place for one, as far as the browser calls them a double click.
+    // The page takes a second press at the same place within the time of a double click as part of the first.
     if (Math.hypot(next.x - last.x, next.y - last.y) < 40)
       await page.waitForTimeout(Math.max(0, last.time + DOUBLE_CLICK_MS - Date.now()));
-    // The click comes a little later than the touch.
+    // The click event comes a little later than the touch.
     await page.evaluate(() => {
       const isDone = (done: () => void) =>
         window.addEventListener("click", () => setTimeout(done), { once: true, capture: true });

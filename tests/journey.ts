@@ -1,4 +1,4 @@
-// The built program in a real browser, for tests that walk through it. Nothing here builds: `npm test` has done so.
+// Opens the built program in a real browser. It does not build the program: `npm test` does that first.
 import { pathToFileURL } from "node:url";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { findBrowser } from "../scripts/browser.ts";
@@ -6,21 +6,21 @@ import { PATIENCE_MS } from "./patience.ts";
 import { storeRecord } from "./stored.ts";
 
 export interface JourneyOptions extends BrowserContextOptions {
-  /** What the player's device has stored, as `tallyfox_data` holds it. */
+  /** The record in the device's storage, as `tallyfox_data` contains it. */
   record?: object;
-  /** The time at which the page opens; from there it runs on. */
+  /** The time on the page's clock when it opens. */
   now?: Date | string;
 }
 
 export interface Journey {
   page: Page;
-  /** Faults of the page: exceptions and what it reports as an error. */
+  /** Exceptions, and errors that the page reports in the console. */
   errors: string[];
-  /** Addresses outside the program that the page asked for. None is ever reached. */
+  /** Addresses outside the program that the page has requested. The requests are blocked. */
   outside: string[];
   /** Closes the window and opens it again on the same device. */
   reopen: () => Promise<Page>;
-  /** Goes on with the page of a server, which has a storage of its own. */
+  /** Opens the page of a server, which has its own storage. */
   visit: (server: string) => Promise<unknown>;
   close: () => Promise<void>;
 }
@@ -43,13 +43,13 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     errors,
     outside,
     async reopen() {
-      // What the page has just stored is on its way to the browser; nobody closes a window faster than that.
+      // The browser needs a moment to store the page's last changes. No user closes a window faster than that.
       await journey.page?.waitForTimeout(300);
       await journey.page?.close();
       journey.page = await context.newPage();
       journey.page.on("pageerror", (error) => errors.push(String(error)));
       journey.page.on("console", (message) => {
-        // An address that was held back above is no fault of the page.
+        // A request that was blocked above is no fault of the page.
         if (message.type() === "error" && !message.text().includes("ERR_FAILED")) errors.push(message.text());
       });
       await journey.page.goto(pathToFileURL("dist/page/index.html").href);

@@ -1,4 +1,4 @@
-// A lesson whose teacher and pupil see nothing of it: both go by what is said, and have only their keys.
+// A lesson whose teacher and pupil use a screen reader and the keyboard only.
 import { afterEach, expect, test } from "vitest";
 import { startServer } from "../app/server/testing.ts";
 import { openEar } from "./ear.ts";
@@ -26,7 +26,7 @@ async function open(url: string, role: "fresh" | "teacher", profile: object = {}
   return { page, keyboard, hand: keys(page), walkTo, ...ear };
 }
 
-test("a teacher and a pupil hear all that a lesson waits for, and nothing of what it does not", async () => {
+test("teacher and pupil hear everything that they need in a lesson, and nothing more", async () => {
   const { url, post } = await startServer({ programDir: "dist" });
   const choice = { teacherClassLevel: "ce1", _lastQuickOp: "addition", _lastQuickStyle: "calme" };
   const teacher = await open(url, "teacher", choice);
@@ -44,7 +44,7 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
   await pupil.keyboard.press("Enter");
   await pupil.hear(/En attente du lancement par l’enseignant…$/);
 
-  // Others come and go, and nobody is told their names.
+  // Other pupils come and go. Their names are not announced.
   const others = ["1", "2"].map((n) => ({
     playerId: `player_${n}`,
     ...{ roomAccessToken: n.repeat(48), studentName: `Tom ${n}` },
@@ -68,7 +68,7 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
   }
   await pupil.hear(/^\[heading\] Résultats — 10 correctes/);
 
-  // The button has the focus as soon as it is there.
+  // The button gets the focus as soon as it appears.
   await teacher.hear(/^\[button\] Voir les résultats détaillés/);
   await teacher.hear(/^Tous les élèves ont terminé !$/);
   await teacher.hand.press("button", "Voir les résultats détaillés");
@@ -91,7 +91,7 @@ test("a teacher and a pupil hear all that a lesson waits for, and nothing of wha
   await teacher.hear(/^Séance terminée\./);
   await pupil.hear(/^La séance est terminée\. Entre le code de la prochaine\.$/);
   await pupil.walkTo(/^\[textbox\] Code de salle/);
-  // What the browser says about a room that is over is no fault of the page.
+  // The browser's messages about requests to a closed room are no faults of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
 });

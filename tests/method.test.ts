@@ -1,4 +1,5 @@
-// From the catalogue through a rule, step by step, to the end of a series: by keys alone and by thumb alone.
+// A calculation method from the catalogue, its explanation step by step, and a whole series, with the keyboard only and with
+// touch only.
 
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";

@@ -5,7 +5,7 @@ import { findBrowser } from "../scripts/browser.ts";
 
 const FOLDER = "dist/page/";
 
-it("plays its music evenly, unclipped, and from silence to silence", async () => {
+it("plays its music at an even volume, without clipping, starting and ending in silence", async () => {
   const tracks: string[] = JSON.parse(readFileSync(`${FOLDER}assets/bgm-tracks.json`, "utf8"));
   expect(tracks.length).toBeGreaterThanOrEqual(8);
   const browser = await chromium.launch({ executablePath: findBrowser() });

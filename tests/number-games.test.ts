@@ -19,12 +19,12 @@ test.each([
       for (const level of [launch === menuSuiteLogique ? "cm1" : "6eme", "3eme", "2nde", "terminale"])
         for (let i = 0; i < 12; i++) {
           launch(level, "normal");
-          // Its parts share the window before anything is painted, but after the drawing.
+          // The heights are shared out after the drawing, but before the browser paints.
           await Promise.resolve();
           const asked = document.querySelector<HTMLElement>(".series-ask")!;
           const shown = [...asked.querySelectorAll("li, p")].map((part) => part.getBoundingClientRect());
           const key = document.querySelector(".numpad-ok")!.getBoundingClientRect();
-          // Half a pixel is lost in rounding.
+          // Rounding can take half a pixel.
           const fits =
             shown.every(({ left, right }) => left >= 0 && right <= innerWidth) && key.bottom <= innerHeight + 0.5;
           if (!fits) faults.push(`${level}: ${asked.innerText.replace(/\s+/g, " ")} (${Math.round(key.bottom)})`);

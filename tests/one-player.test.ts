@@ -6,14 +6,14 @@ import { RECORDS } from "./records.ts";
 const open: Journey[] = [];
 afterEach(async () => void (await Promise.all(open.splice(0).map((journey) => journey.close()))));
 
-/** A device of the pupil, who is old enough for the network, with the maker's server behind it. */
+/** A device of a pupil who may play online, with the maker's server. */
 async function openDevice(server: string, record: { profile: object; settings: object }) {
   const settings = { ...record.settings, offlineMode: false, lanOnlyMode: false, onlineAgeConfirmed: true };
   const journey = await startJourney({ record: { ...record, profile: { ...record.profile, age: "15" }, settings } });
   open.push(journey);
   await journey.page.context().route("https://play.tallyfox.example/api/**", async (route) => {
     const url = route.request().url().replace("https://play.tallyfox.example", server);
-    // A page that closes leaves its last request without an answer.
+    // A page that is closing leaves its last request without an answer.
     await route
       .fetch({ url })
       .then((response) => route.fulfill({ response }))
@@ -23,7 +23,7 @@ async function openDevice(server: string, record: { profile: object; settings: o
   return journey;
 }
 
-test("what was won on one device is there when the other one is opened", async () => {
+test("progress made on one device appears on the other when it is opened", async () => {
   const { url } = await startServer();
   const now = new Date();
   const school = await openDevice(url, RECORDS.week(now));
@@ -36,7 +36,7 @@ test("what was won on one device is there when the other one is opened", async (
   expect([...school.errors, ...home.errors]).toEqual([]);
 });
 
-test("a profile that is saved keeps the school level chosen on another device since it was opened", async () => {
+test("saving an open profile keeps the school level that was chosen on another device meanwhile", async () => {
   const { url } = await startServer();
   const now = new Date();
   const school = await openDevice(url, RECORDS.week(now));

@@ -1,4 +1,4 @@
-// Several people, each with a browser of their own, and the real room server between them.
+// Several players, each with their own browser, and a real room server.
 import { pathToFileURL } from "node:url";
 import { type BrowserContext, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { onTestFinished } from "vitest";
@@ -18,11 +18,11 @@ export const online = (record: Person) => ({
   settings: { ...record.settings, offlineMode: false, onlineAgeConfirmed: true },
 });
 
-/** A machine without one is offline for the browser, though the server runs on it. */
+/** Without a network connection the browser reports to be offline, although the server runs on the same machine. */
 export const pretendNetwork = (context: BrowserContext) =>
   context.addInitScript(() => void Object.defineProperty(navigator, "onLine", { value: true }));
 
-/** Whatever a page asks of the maker's server goes to `serverUrl`. */
+/** Requests to the maker's server are sent to `serverUrl`. */
 export async function onlineDevices(serverUrl: string) {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   onTestFinished(() => browser.close());

@@ -10,7 +10,7 @@ const BREAK = "C'est l'heure de la pause";
 const heading = () => journey.page.getByRole("heading", { level: 1 });
 const button = (name: string | RegExp) => journey.page.getByRole("button", { name }).first();
 
-/** Somebody who has played so many minutes today. */
+/** A player who has played this many minutes today. */
 function player(minutes: number) {
   const record = RECORDS.full(NOW);
   const historique = record.historique.filter(({ date = "" }) => date < "2026-03-10");
@@ -55,7 +55,7 @@ test.each([
     await page.locator(".feature-card", { hasText: "S’entraîner" }).click();
     await heading().getByText("S’entraîner").waitFor();
   };
-  // Games to choose, and games that were left unfinished.
+  // Games to start, and unfinished games to continue.
   const ways = page.locator("#app .card, #app section.network-actions .mini-action-btn");
   await openCatalogue();
   const shown = await ways.count();
@@ -64,7 +64,7 @@ test.each([
     await openCatalogue();
     await ways.nth(i).click();
     await heading().getByText("S’entraîner").waitFor({ state: "hidden" });
-    // Some games ask for a table, a style or a mission first.
+    // Some games first ask for a table, a style or a mission.
     const start = page.locator("#app :is(.validate-btn, .card, .table-grid button):enabled").first();
     while (!(await heading().getByText(BREAK).isVisible())) await start.click();
   }
@@ -74,7 +74,7 @@ test.each([
   expect(journey.errors).toEqual([]);
 });
 
-test("the minutes of a game count though the page was closed in the middle of it", async () => {
+test("the minutes of a game count when the page was closed in the middle of it", async () => {
   journey = await startJourney({ record: player(25), now: NOW });
   await openParents();
   await typePin("2468", "2468");
@@ -88,13 +88,13 @@ test("the minutes of a game count though the page was closed in the middle of it
   await heading().getByText(BREAK).waitFor();
 });
 
-test("five wrong PINs, and the right one waits for a minute, also after a new start", async () => {
+test("after five wrong PINs the right one is refused for a minute, also after a restart", async () => {
   journey = await startJourney({ record: player(0), now: NOW });
   await openParents();
   await typePin("2468", "2468");
   await heading().getByText("Espace parents").waitFor();
   await openParents();
-  // The minute shall not pass while the page opens again.
+  // The page's clock stands still, so that the minute does not pass while the page opens again.
   await journey.page.clock.setFixedTime(NOW);
   for (let i = 0; i < 5; i++) {
     await typePin(`000${i}`);

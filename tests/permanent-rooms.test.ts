@@ -1,4 +1,4 @@
-// Two children in a salon that is always open: in, the same questions, one ranking, and the next round.
+// Two children in a permanent room: they enter, get the same questions, share one ranking, and play the next round.
 import { expect, test } from "vitest";
 import { permanentRoomTransition } from "../app/server/matches/permanent-rooms.ts";
 import { PHONE } from "./hands.ts";
@@ -9,7 +9,7 @@ test.each<PlayerOptions>([{}, { withoutStreams: "held back" }, { withoutStreams:
   async (options) => {
     const { server, join, errors } = await openTogether();
     const room = server.context.permanentRooms.get("ce1")!;
-    // The test says when a phase ends, however long the browsers take.
+    // The test ends each phase itself, so it lasts as long as the browsers need.
     const { permanentPhaseTimers: timers } = server.context;
     timers.set = (_, timer) => {
       clearTimeout(timer);
@@ -32,15 +32,15 @@ test.each<PlayerOptions>([{}, { withoutStreams: "held back" }, { withoutStreams:
     next();
     const questions = await Promise.all([lea.answer(), tom.answer(false)]);
     expect(questions[0]).toBe(questions[1]);
-    // Who came too late looks on.
+    // Zoé came too late for this round and watches.
     await zoe.says("0/2 joueurs ont terminé");
 
-    // The server counts nothing that cannot have been played yet: its round is as old as the players' clocks say.
+    // The server refuses scores that are not yet possible, so the round must be as old there as on the players' clocks.
     room.roundEndsAt = new Date(Date.parse(room.roundEndsAt!) - 125_000).toISOString();
     await lea.page.clock.fastForward(125_000);
     await lea.says("Score envoyé");
     await zoe.says("1/2 joueurs ont terminé");
-    // The others' news do not touch a game that still runs. The time for its question may have run out.
+    // Messages about the other players do not change a running game. The time for its question may be over.
     expect(await tom.page.locator("#app :is(.question-text, .verdict)").count()).toBe(1);
     await tom.page.clock.fastForward(125_000);
     for (const { page } of [lea, tom, zoe]) {

@@ -1,4 +1,4 @@
-// Two children in two kitchens: one opens a salon and reads its code over the telephone.
+// Two children at home: one opens a private room and tells the other its code.
 import { expect, test } from "vitest";
 import { openEar } from "./ear.ts";
 import { PHONE } from "./hands.ts";
@@ -10,7 +10,7 @@ async function play(player: OnlinePlayer, count: number, right = true): Promise<
   return asked;
 }
 
-test("a salon from its code to the second round, with a page that is loaded again and a host who leaves", async () => {
+test("a private room from its code to the second round, with a reloaded page and a host who leaves", async () => {
   const { join, errors } = await openTogether();
   const lea = await join("Léa");
   const tom = await join("Tom", PHONE);
@@ -25,7 +25,7 @@ test("a salon from its code to the second round, with a page that is loaded agai
   expect(await start.isDisabled()).toBe(true);
   const code = await lea.page.locator(".salon-code strong").innerText();
 
-  // What the host has opened stays as it is while the others arrive.
+  // The host's choices stay as they are while others enter.
   await lea.page.getByLabel("Niveau").selectOption("5eme");
   await lea.page.getByLabel("Opération").selectOption("division");
   const level = lea.page.getByLabel("Niveau");
@@ -48,7 +48,7 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.page.getByLabel("Opération").selectOption("multiplication");
   await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
-  // The countdown leaves after five seconds, and whoever hears late of the round sees less of it.
+  // The countdown disappears after five seconds, so a page that learns of the round late shows it for a shorter time.
   await leaEar.hear(/^Club & Co\. Départ dans/);
   await tom.says("CE1 • Multiplication • Calme");
   const first = await play(lea, 3);
@@ -72,7 +72,7 @@ test("a salon from its code to the second round, with a page that is loaded agai
   expect(errors).toEqual([]);
 });
 
-test("a host who is faster begins the next round, and the slower player still finds his result", async () => {
+test("the host can start the next round while a slower player finishes the last one, whose result still counts", async () => {
   const { join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa"), await join("Tom", PHONE)];
   for (const { press } of [lea, tom]) {
@@ -94,7 +94,7 @@ test("a host who is faster begins the next round, and the slower player still fi
   await lea.page.getByLabel("Opération").selectOption("addition");
   await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
-  // Who ends within its countdown goes straight into the next round.
+  // A player who finishes during the countdown enters the next round directly.
   await lea.page.locator("#answerInput").waitFor();
   await play(tom, 9);
   await tom.says("La manche suivante a déjà commencé.");
@@ -102,7 +102,7 @@ test("a host who is faster begins the next round, and the slower player still fi
   await tom.press("Jouer la manche en cours");
   expect(await lea.answer()).toBe(await tom.answer());
 
-  // Home from the results is out of the salon, also for a page that is loaded again.
+  // A player who returns to the home from the results has left the private room, also after a reload.
   await play(tom, 9);
   await tom.press("Menu principal");
   await tom.says("Conquête des nombres");

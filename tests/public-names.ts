@@ -1,5 +1,5 @@
-// The maker's server, his site and a teacher's computer at the addresses that families and schools type, all of them on this
-// machine: the browser alone knows where the names lead.
+// The maker's server, the website and a teacher's computer at their real addresses, all on this machine: only the browser
+// resolves the names differently.
 import { createServer } from "node:https";
 import { pathToFileURL } from "node:url";
 import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
@@ -10,7 +10,7 @@ import { findBrowser } from "../scripts/browser.ts";
 import { PATIENCE_MS } from "./patience.ts";
 import { storeRecord } from "./stored.ts";
 
-/** Signed by itself, for nobody but these tests. */
+/** A self-signed certificate for these tests only. */
 const TLS = {
   cert: `-----BEGIN CERTIFICATE-----
 MIIBhjCCASugAwIBAgIUBWtdR15Zx4NVWvUEkQ5j3z36lX8wCgYIKoZIzj0EAwIw
@@ -30,9 +30,9 @@ V8E9I4nvBuM5mOC9o1Uh46NYz42LOedagcFXxJKJdpAxMV6FCaW60yTo
 -----END PRIVATE KEY-----`,
 };
 
-/** The page as the desktop window opens it. */
+/** The address of the page in the desktop window. */
 export const WINDOW = pathToFileURL("dist/page/index.html").href;
-/** A teacher's computer, as its lesson shows it to the class. */
+/** The address of a teacher's computer, as a lesson shows it to the class. */
 export const TEACHERS_COMPUTER = "http://192.168.1.20:31845";
 
 export async function openPublicNames() {
@@ -44,18 +44,18 @@ export async function openPublicNames() {
   const rules = [ONLINE_SERVER_URL, SITE_URL, SITE_URL.replace("://", "://www.")]
     .map((url) => `MAP ${new URL(url).hostname} 127.0.0.1:${port}`)
     .concat(`MAP ${new URL(TEACHERS_COMPUTER).hostname} 127.0.0.1:${lessons.port}`);
-  // Of the whole browser: what a closing page sends belongs to no page any more.
+  // Set for the whole browser, because the last requests of a closing page belong to no page any more.
   const args = [
     `--host-resolver-rules=${rules}`,
     "--ignore-certificate-errors",
     "--disable-3d-apis",
     "--no-proxy-server",
   ];
-  // As players have it, the browser keeps a page that is left for another one.
+  // As in a user's browser, a page stays in memory when another one is opened.
   const ignoreDefaultArgs = ["--disable-back-forward-cache"];
   const browser = await chromium.launch({ executablePath: findBrowser(), args, ignoreDefaultArgs });
   onTestFinished(() => browser.close());
-  /** What the players' settings held back, by path. */
+  /** The paths of requests that the players' settings have blocked. */
   const heldBack: string[] = [];
   const errors: string[] = [];
 

@@ -1,4 +1,4 @@
-// Sudoku and fusion in the built page, by keys alone and by thumb alone: all that is pressed can be reached and seen.
+// Sudoku and fusion in the built page, with the keyboard only and with touch only: every button can be reached and seen.
 
 import type { Page } from "playwright-core";
 import { describe, expect, test } from "vitest";
@@ -19,9 +19,9 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
     const { page } = journey;
     await page.getByRole("button", { name: "S’entraîner" }).click();
     await page.getByRole("button", { name: new RegExp(`^${game}`) }).click();
-    // Whoever plays with the thumb writes the results.
+    // The players with touch type the results.
     if (!usesKeys && game !== "Sudoku") await page.getByLabel("Façon de jouer").selectOption("entrainement");
-    // Below what was chosen; above it stands another one.
+    // The button below the choices; another one with the same name is above them.
     await page.getByRole("button", { name: start }).last().click();
     return { ...journey, hand: handOn(page) };
   }

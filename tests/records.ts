@@ -1,4 +1,4 @@
-// What the devices of five players have stored, as `tallyfox_data` holds it: for tests, pictures and measurements.
+// The stored records of five players, as `tallyfox_data` contains them, for tests, pictures and measurements.
 
 import { getOperationsForLevel } from "../app/core/catalogue/tables.ts";
 import { toLocalDateString } from "../app/core/record/ids-dates.ts";
@@ -20,7 +20,7 @@ interface Player {
   profile?: Record<string, unknown>;
 }
 
-/** Somebody who has just been through the first screens. */
+/** A player who has just completed the first screens. */
 const player = (now: Date, { name, userType, level, avatarId, settings, profile }: Player) => ({
   profile: {
     studentName: name,
@@ -43,13 +43,13 @@ const player = (now: Date, { name, userType, level, avatarId, settings, profile 
     defaultLevel: level,
     offlineMode: true,
     darkMode: true,
-    // Today's reward was taken; else it stands before every home.
+    // Today's reward was already taken. Otherwise it would cover every home screen.
     lastDailyRewardDate: toLocalDateString(now),
     ...settings,
   },
 });
 
-/** The same every time, and different enough to look like play. */
+/** The same games every time, with enough variety to look real. */
 function games(count: number, levels: readonly string[], end: number, hoursBetween: number): GameRecord[] {
   const styles = ["calme", "normal", "endurant", "vies", "normal", "expert", "contre_montre"];
   return Array.from({ length: count }, (_, i) => {
@@ -123,10 +123,10 @@ const cards = (ids: readonly string[], now: Date) => ({
 const badges = (ids: readonly string[], now: Date): BadgeAward[] =>
   ids.map((id, i) => ({ id, date: new Date(now.getTime() - i * HOUR).toISOString() }));
 
-/** The first lessons of two games. */
+/** The introductions of two games were already shown. */
 const seen = { sudoku: 1, fusion: 1 };
 
-/** A sudoku with two cells to go, and an expedition before its second guardian. */
+/** A sudoku with two empty cells, and a fusion expedition before its second guardian. */
 function unfinished(ownerId: string) {
   const givens = [1, 2, 3, 0, 3, 4, 1, 2, 2, 0, 4, 3, 4, 3, 2, 1];
   const empty = (count: number) => Array(count).fill(null);
@@ -172,7 +172,7 @@ export const RECORDS = {
     };
   },
 
-  /** All that one record can hold: 200 games, every card, every badge. */
+  /** Everything that one record can contain: 200 games, every card, every badge. */
   full(now: Date = NOW) {
     const base = player(now, { ...nina, level: "6eme" });
     const all = CARD_DEFS.map(({ id }) => id);

@@ -18,7 +18,7 @@ test("a friend's challenge starts when its code is held in front of the camera",
   expect(journey.errors).toEqual([]);
 });
 
-test("a page from a server whose network is off says that it cannot read the code", async () => {
+test("a page that cannot load the QR reader without a network says so", async () => {
   const { url } = await startServer({ programDir: "dist" });
   journey = await startJourney({ record: RECORDS.week(new Date()) });
   const { page } = journey;

@@ -1,4 +1,4 @@
-// The room server as a program of its own.
+// The room server as a separate program.
 import { spawn } from "node:child_process";
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
@@ -12,7 +12,7 @@ test.skipIf(process.platform === "win32")(
     const port = await freePort();
     const url = `http://127.0.0.1:${port}/api/beta-signup`;
     const env = { ...process.env, PORT: `${port}`, TALLYFOX_DATA_DIR: dataDir, npm_lifecycle_event: "serve" };
-    // As npm does it. All that it ends is this shell.
+    // npm starts the server in a shell in the same way, and ends only this shell.
     const shell = spawn("sh", ["-c", "node dist/server.mjs; exit"], { env, stdio: "ignore" });
     const signUp = () =>
       fetch(url, { method: "POST", body: '{"email":"lea@example.com","role":"eleve","consent":true}' });

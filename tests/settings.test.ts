@@ -5,14 +5,14 @@ import { RECORDS } from "./records.ts";
 let journey: Journey;
 afterEach(() => journey?.close());
 
-/** Goes on with the Tab key until that control has the focus, as somebody does who uses no mouse. */
+/** Presses the Tab key until this control has the focus. */
 async function tabTo(selector: string): Promise<void> {
   const { page } = journey;
   await page.locator(selector).waitFor();
   for (let i = 0; i < 60; i++) {
     await page.keyboard.press("Tab");
     if (!(await page.evaluate((wanted) => document.activeElement?.matches(wanted), selector))) continue;
-    // The page may still scroll, or a reminder leave; then nothing lies over what has the focus.
+    // Waits until the page has stopped scrolling and no notice covers the focused control.
     await page.waitForFunction(() => {
       const { left, top, width, height } = document.activeElement!.getBoundingClientRect();
       return document.activeElement!.contains(document.elementFromPoint(left + width / 2, top + height / 2));
@@ -63,7 +63,7 @@ test.each([
 
   await journey.reopen();
   await journey.page.locator(gear).click();
-  // Who is early waits for the script that draws them.
+  // The settings may be opened before their script has been loaded.
   await journey.page.locator("#connectionMode").waitFor();
   expect(await shown()).toEqual({
     effects: "false",

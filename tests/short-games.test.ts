@@ -1,4 +1,4 @@
-// The short games in the built page, by keys alone and by thumb alone: all that is pressed can be reached and seen.
+// The short games in the built page, with the keyboard only and with touch only: every button can be reached and seen.
 
 import type { Page } from "playwright-core";
 import { describe, expect, test } from "vitest";

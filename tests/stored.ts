@@ -1,12 +1,12 @@
 import { pathToFileURL } from "node:url";
 import type { BrowserContext } from "playwright-core";
 
-/** A page without scripts, from the folder of the built one. */
+/** A page without scripts that has the same origin as the built one. */
 const BESIDE_THE_PROGRAM = pathToFileURL("package.json").href;
 
 /**
- * Gives a new device its player's record, on a page of the same origin, which stays open. A script that writes to the storage
- * while the program's own page loads would reach one that Chromium throws away, in one case of ten.
+ * Stores the player's record on a new device, through a page of the same origin that stays open. A script that writes while the
+ * program's own page loads would sometimes write to a storage that Chromium then discards.
  */
 export async function storeRecord(
   context: BrowserContext,

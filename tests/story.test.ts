@@ -1,10 +1,10 @@
-// A world of the story on the smallest phone, by touch alone: its guardian asks the fullest questions there are.
+// A world of the story on the smallest phone, with touch only. Its guardian's questions are the longest ones.
 
 import { expect, test } from "vitest";
 import { startJourney } from "./journey.ts";
 import { NOW, RECORDS } from "./records.ts";
 
-/** Tries numbers until the line holds: what stands on the screen has to be enough. */
+/** Tries numbers until the equation is true, using only what the screen shows. */
 function solve(line: string): number {
   const [left, right] = line
     .replace(/\s/g, "")
@@ -17,7 +17,7 @@ function solve(line: string): number {
   throw new Error(`No number solves ${line}`);
 }
 
-test("the guardian of the forest is beaten by touch, and its lantern burns", async () => {
+test("the guardian of the forest is beaten by touch, and its lantern is lit", async () => {
   const record = RECORDS.week();
   const stagesCompleted = ["s1", "s2", "s3", "s4", "s5", "s6", "s7", "s8"];
   Object.assign(record.settings, { storyProgress: { foret: { stagesCompleted } } });
@@ -32,13 +32,13 @@ test("the guardian of the forest is beaten by touch, and its lantern burns", asy
   for (let n = 1; n <= 15; n++) {
     await page.locator(".game-step", { hasText: `${n} / 15` }).waitFor();
     const { y, height } = (await page.locator(".numpad").boundingBox())!;
-    // Half a pixel is lost in rounding.
+    // Rounding can take half a pixel.
     expect(y + height, `question ${n}`).toBeLessThanOrEqual(640.5);
     for (const digit of String(solve(await page.locator(".question-text").innerText())))
       await page.locator(".numpad-btn", { hasText: digit }).tap();
     await page.locator(".numpad-ok").tap();
     await page.locator(".verdict", { hasText: "Correct" }).waitFor();
-    // Nobody presses twice at one place faster than this and means it.
+    // The page ignores a faster second press at the same place.
     await page.clock.runFor(360);
     await page.locator(".tfx-feedback .validate-btn").tap();
   }

@@ -1,4 +1,4 @@
-// A teacher's evening: a real server, her browser, and a class that joins by code.
+// A teacher's work with a class: pupils join by code, get homework and are assessed. The server is a real one.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
@@ -10,7 +10,7 @@ import { RECORDS } from "./records.ts";
 
 const DAY = 86_400_000;
 
-/** Names that would be a formula in a spreadsheet, and code in a page. */
+/** Names that contain a spreadsheet formula or HTML code. */
 const PUPILS = [
   "Zoé",
   "=1+1",
@@ -45,7 +45,7 @@ async function openTeacher(options: JourneyOptions = {}) {
   });
   await page.reload();
 
-  /** Has played these last days, the last game two hours ago; `right` of ten answers. */
+  /** A pupil who has played on the last days, most recently two hours ago. `right` of ten answers were correct. */
   const pupil = (name: string, i: number) => {
     const playerId = `player_pupil${i}`;
     const account = getOrCreateRanking(server.context, playerId, name, `token-${i}`);
@@ -93,7 +93,7 @@ test("a class joins by code, gets its homework, and is assessed", async () => {
     await press(page, "Créer");
     await says(page, name);
   }
-  // A session begins with what her new class learns.
+  // A new session starts with the level of the new class.
   await press(page, "Séances");
   expect(await page.getByLabel("Niveau").inputValue()).toBe("6eme");
   await press(page, "Classes");
@@ -105,7 +105,7 @@ test("a class joins by code, gets its homework, and is assessed", async () => {
     await page.keyboard.press("Enter");
     await says(page, `Élève ajouté : ${name}`);
     await expect.poll(() => page.locator(".teacher-class > .card").count()).toBe(i + 1);
-    // The next child stands in the queue already.
+    // The field is ready for the next child's code.
     await page.locator("#classPupilCode:focus").waitFor();
   }
   expect(sent.filter((request) => request.includes("student-progress"))).toEqual([]);
@@ -119,7 +119,7 @@ test("a class joins by code, gets its homework, and is assessed", async () => {
   const [homework] = [...server.context.homeworks.values()];
   expect(homework).toMatchObject({ operation: "division", niveau: "cm1", minParties: 3, targetStudents: [] });
 
-  // The next day: one of them has played his three games.
+  // On the next day, one pupil has played the three games.
   const submission = { ...pupils[0], homeworkId: homework!.id, playerName: "Zoé", score: 90, correctes: 18, total: 20 };
   for (let game = 0; game < 3; game++) await server.post("/api/homework/submit", submission);
   await press(page, "Retour");

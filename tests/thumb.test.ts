@@ -1,4 +1,4 @@
-// A classic game on a phone, whose player's thumb stays where it is.
+// A classic game on a phone, played by tapping always at the same place.
 
 import { expect, test } from "vitest";
 import { startJourney } from "./journey.ts";
@@ -29,7 +29,7 @@ test.each([
         for (let i = 0; i < times; i++) {
           const click = new PointerEvent("click", { ...place, bubbles: true, cancelable: true, pointerType: "touch" });
           document.elementFromPoint(place.clientX, place.clientY)!.dispatchEvent(click);
-          // The window is shared before anybody can press again.
+          // The heights are shared out before anyone can press again.
           await null;
         }
       },

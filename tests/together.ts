@@ -1,4 +1,4 @@
-// Several players, each in a browser of their own, and the real room server between them.
+// Several players, each with their own browser, and a real room server.
 import { once } from "node:events";
 import { readFileSync } from "node:fs";
 import { createServer, get } from "node:http";
@@ -22,25 +22,25 @@ const TYPES: Readonly<Record<string, string>> = {
 
 export interface OnlinePlayer {
   name: string;
-  /** As his device proves who he is. */
+  /** The id and token with which the player's device proves who the player is. */
   account: { playerId: string; accountToken: string };
   page: Page;
   press: (name: string | RegExp) => Promise<void>;
   says: (text: string | RegExp) => Promise<void>;
-  /** Answers the question on the screen and goes on to the next one. Gives the question. */
+  /** Answers the question on the screen and goes on to the next one. Returns the question. */
   answer: (right?: boolean) => Promise<string>;
 }
 
 export interface PlayerOptions extends BrowserContextOptions {
   level?: string;
   light?: boolean;
-  /** What else is stored in the profile of who bears this id. */
+  /** More fields of the stored profile. The argument is the player's id. */
   profile?: (playerId: string) => object;
-  /** Nothing comes by the streams: somebody between the page and the server refuses them, or lets only the server see them. */
+  /** Simulates a network in which streams deliver nothing: they are refused, or are open only on the server's side. */
   withoutStreams?: "refused" | "held back" | "closed";
 }
 
-/** Opens each stream at the server, and keeps its news from the page. */
+/** Opens each stream on the server, but does not pass its messages on to the page. */
 async function openFilter(serverUrl: string, how: PlayerOptions["withoutStreams"]): Promise<string> {
   const filter = createServer((request, response) => {
     const stream = get(serverUrl + request.url, (news) => {
@@ -58,7 +58,7 @@ async function openFilter(serverUrl: string, how: PlayerOptions["withoutStreams"
   return `http://127.0.0.1:${(filter.address() as AddressInfo).port}`;
 }
 
-/** As a pupil of the first years finds it. */
+/** Solves the questions of the first school years. */
 function solve(question: string): number {
   const sum = question.replace(/Double de (\d+)/, "2 × $1").replace(/Moitié de (\d+)/, "$1 ÷ 2");
   const [left = "", right] = sum.split("=");
@@ -67,10 +67,10 @@ function solve(question: string): number {
   return numbers.find((x) => calculated(left.replace("?", String(x))) === calculated(right))!;
 }
 
-/** Time in the pages can be moved (`page.clock`), the server's goes on as it does. */
+/** `page.clock` moves the time in the pages. The server's clock runs normally. */
 export async function openTogether() {
   const server = await startServer();
-  // Rooms in 3D, of several players at once and without a graphics card, would keep all of them waiting.
+  // Without a graphics card, drawing several rooms in 3D at once would slow down all pages.
   const args = ["--disable-3d-apis"];
   const browser: Browser = await chromium.launch({ executablePath: findBrowser(), args });
   onTestFinished(() => browser.close());
@@ -80,7 +80,7 @@ export async function openTogether() {
     const { level = "ce1", light = false, withoutStreams, profile, ...device } = options;
     const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
     context.setDefaultTimeout(PATIENCE_MS);
-    // The page stands at the server's address: only so its streams reach it as they come.
+    // The page has the server's own address, so that its streams need no route, which would deliver them late.
     await context.route(`${server.url}/page/**`, (route) => {
       const file = new URL(route.request().url()).pathname.slice(1);
       try {
@@ -127,7 +127,7 @@ export async function openTogether() {
         const question = (await page.locator("#app .question-text").innerText()).replace(/\s+/g, " ").trim();
         const solution = solve(question);
         const value = right ? solution : solution ? 0 : 1;
-        // An answer may also end the fight.
+        // The answer may also end the fight.
         const seen = () => page.locator("#app :is(.verdict, .coop-end)").first().waitFor();
         if (device.isMobile) {
           const pad = page.locator("#app .numpad-btn");

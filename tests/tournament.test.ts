@@ -1,10 +1,10 @@
-// A class tournament, from the teacher's desk over two matches to its champion.
+// A class tournament, from the teacher's setup over two rounds to its winner.
 import { expect, test } from "vitest";
 import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
 
-test("four pupils, two rounds, one champion", async () => {
+test("four pupils play two rounds until one has won", async () => {
   const { server, join, errors } = await openTogether();
   const desk = await join("Roy");
   await desk.page.evaluate(() => {
@@ -12,7 +12,7 @@ test("four pupils, two rounds, one champion", async () => {
     Object.assign(record.settings, { userType: "enseignant", activeMode: "teacher", activeRole: "teacher" });
     localStorage.setItem("tallyfox_data", JSON.stringify(record));
   });
-  // The page keeps its token where nobody reads it in passing.
+  // The id and the token that `join` gives to Roy.
   const [teacherId, accountToken] = ["player_roy000000000", "roy".padEnd(48, "x")];
   getOrCreateRanking(server.context, teacherId, "Roy", accountToken);
   const { body } = await server.post("/api/classes/create", {
@@ -21,7 +21,7 @@ test("four pupils, two rounds, one champion", async () => {
   const { students } = server.context.teacherClasses.get(String(body["classId"]))!;
   const pupils = [await join("Lea"), await join("Tom", PHONE), await join("Max"), await join("Zoe")];
   const ids = pupils.map(({ account }) => account.playerId);
-  // A class keeps only pupils whom the server knows.
+  // A class only keeps pupils who have an account on the server.
   for (const { name, account } of pupils)
     getOrCreateRanking(server.context, account.playerId, name, account.accountToken);
   students.push(...ids.map((playerId) => ({ playerId, playerName: "", addedAt: "" })));
@@ -29,7 +29,7 @@ test("four pupils, two rounds, one champion", async () => {
     await press("Jouer en ligne");
     await says("Conquête des nombres");
   }
-  /** One question, and away. */
+  /** Answers one question and leaves. */
   const play = async ({ press, answer, page }: (typeof pupils)[0], isRight: boolean) => {
     await press("Jouer mon match");
     await answer(isRight);
@@ -59,12 +59,12 @@ test("four pupils, two rounds, one champion", async () => {
     await pupil.press("Plus tard");
   }
 
-  // The clock of a question runs from the press on.
+  // The time for a question starts when the player opens the match.
   await second!.press(/^Voir le tableau/);
   await first!.press("Jouer mon match");
   const question = await first!.answer();
   await first!.says("CE1 • Multiplication");
-  // Without a network at the end, nothing of what was played is lost.
+  // When the network fails at the end of a match, its result is sent later.
   await first!.page.context().setOffline(true);
   await second!.page.locator(".bracket .is-mine").getByText("Jouer mon match").click();
   expect(await second!.answer(false)).toBe(question);
@@ -72,7 +72,7 @@ test("four pupils, two rounds, one champion", async () => {
   await second!.press("Abandonner le match tournoi");
   await second!.page.locator(".quit-modal-confirm").click();
   await second!.says("Ton score est envoyé.");
-  // Nobody plays twice.
+  // A match can be played only once.
   await second!.press("Jouer mon match");
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();

@@ -1,4 +1,5 @@
-// One player, several pages of one browser. Each page runs in a process of its own, and sees late what the others write.
+// One player with several pages in one browser. Each page runs in its own process, and sees the changes of the others with a
+// delay.
 import { build } from "esbuild";
 import { type BrowserContext, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";

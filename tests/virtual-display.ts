@@ -1,4 +1,4 @@
-// A display without a screen, and a keyboard for it.
+// A virtual X display and its keyboard.
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { connect } from "node:net";
@@ -8,7 +8,7 @@ export const RETURN = 36;
 export const ESCAPE = 9;
 
 export interface VirtualDisplay {
-  /** As the environment variable DISPLAY names it. */
+  /** The value for the environment variable DISPLAY. */
   name: string;
   press(key: number): Promise<void>;
   close(): void;
@@ -23,7 +23,7 @@ export async function openDisplay(): Promise<VirtualDisplay> {
   return { name, press: (key) => press(name, key), close: () => void server.kill() };
 }
 
-/** The display's own protocol: greet it, ask for its test extension, and let that press and release the key. */
+/** Uses the X protocol directly: connects, looks up the XTEST extension, and lets it press and release the key. */
 async function press(display: string, key: number): Promise<void> {
   const socket = connect(`/tmp/.X11-unix/X${display.slice(1)}`);
   const read = async (size: number): Promise<Buffer> => {
@@ -44,7 +44,7 @@ async function press(display: string, key: number): Promise<void> {
     // The display loses a release that follows too fast.
     await new Promise((resolve) => setTimeout(resolve, 50));
   }
-  // Its answer tells that both keys have arrived.
+  // The reply to this request shows that both key events have arrived.
   socket.write(Buffer.from([43, 0, 1, 0]));
   await read(32);
   socket.destroy();
