@@ -23,6 +23,6 @@ export function findUnsetColours(files: readonly SourceFile[]): string[] {
           ? name === "--…" || !set.some((known) => known.startsWith(name.slice(0, -1)))
           : !set.includes(name),
       )
-      .map((name) => `${path} asks for ${name}, which nothing sets.`),
+      .map((name) => `${path} uses ${name}, but no file defines it.`),
   );
 }

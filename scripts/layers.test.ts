@@ -8,20 +8,20 @@ const file = (path: string, ...imports: string[]) => ({
 
 test.each([
   [
-    "a file below importing from above",
+    "an import from a higher area",
     [file("app/core/a.ts", "../game/b.ts"), file("app/game/b.ts")],
-    /core lies below game/,
+    /core is a lower area than game/,
   ],
-  ["the page importing the server", [file("app/core/a.ts", "../server/b.ts")], /only a browser runs it/],
+  ["the page importing the server", [file("app/core/a.ts", "../server/b.ts")], /the page runs in a browser/],
   [
     "a type-only import upwards",
     [{ path: "app/core/a.ts", text: 'import type {\n  B,\n} from "../home/b.ts";' }],
-    /core lies below home/,
+    /core is a lower area than home/,
   ],
   [
-    "a circle",
+    "circular imports",
     [file("app/core/a.ts", "./b.ts"), file("app/core/b.ts", "./c.ts"), file("app/core/c.ts", "./a.ts")],
-    /circle: .*a\.ts → .*b\.ts → .*c\.ts → .*a\.ts/,
+    /Circular imports: .*a\.ts → .*b\.ts → .*c\.ts → .*a\.ts/,
   ],
 ])("refuses %s", (_, files, sentence) => {
   expect(checkLayers(files).join("\n")).toMatch(sentence);
@@ -47,5 +47,5 @@ test("finds a file that no other one loads", () => {
     file("app/game/a.fixture.ts"),
     file("app/texts/en-rows.ts"),
   ];
-  expect(findForgotten(files)).toEqual(["app/game/forgotten.ts is loaded by nobody."]);
+  expect(findForgotten(files)).toEqual(["No file loads app/game/forgotten.ts."]);
 });

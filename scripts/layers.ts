@@ -22,9 +22,9 @@ function refusal(from: string, to: string): string | undefined {
   const low = AREAS.indexOf(from);
   const high = AREAS.indexOf(to);
   if (low >= 0 && high > low)
-    return `${from} lies below ${to}, so it cannot import from it: ask the table "page" of app/core/page.ts instead`;
-  if (low >= 0 && high < 0) return `the page cannot import from ${to}: only a browser runs it`;
-  if (from === "server" && high < 0) return `the room server runs without ${to}`;
+    return `${from} is a lower area than ${to} and must not import from it. Use the table "page" of app/core/page.ts instead`;
+  if (low >= 0 && high < 0) return `the page runs in a browser and must not import from ${to}`;
+  if (from === "server" && high < 0) return `the room server also runs without ${to} and must not import from it`;
   return;
 }
 
@@ -71,7 +71,7 @@ export function checkLayers(files: SourceFile[]): string[] {
     if (done.has(path)) return;
     const start = trail.indexOf(path);
     if (start >= 0) {
-      faults.push(`Imports run in a circle: ${[...trail.slice(start), path].join(" → ")}.`);
+      faults.push(`Circular imports: ${[...trail.slice(start), path].join(" → ")}.`);
       return;
     }
     trail.push(path);
@@ -99,7 +99,7 @@ export function findForgotten(files: readonly SourceFile[]): string[] {
     .map(({ path }) => path)
     .filter((path) => path.startsWith("app/") && !NOT_LOADED.test(path) && !named.has(path))
     .filter((path) => !begun.some((beginning) => path.startsWith(beginning)))
-    .map((path) => `${path} is loaded by nobody.`);
+    .map((path) => `No file loads ${path}.`);
 }
 
 /** All source files, including tests. */

@@ -231,7 +231,7 @@ async function compareResults(teacher: Page, pupils: readonly Pupil[], late?: Pu
   );
   expectThat(
     board.length === counted.length && !wrong.length,
-    `${board.length} of ${counted.length} results, each as it was calculated ${wrong.map(({ name }) => name).join(", ")}`,
+    `${board.length} of ${counted.length} results, each with the right accuracy ${wrong.map(({ name }) => name).join(", ")}`,
   );
   const { rows, teams } = await exported(teacher);
   const phones = await Promise.all(
@@ -243,7 +243,7 @@ async function compareResults(teacher: Page, pupils: readonly Pupil[], late?: Pu
   );
   const texts = new Set([board, rows, ...phones].map((ranking) => JSON.stringify(ranking)));
   if (texts.size > 1) console.error([...texts].join("\n"));
-  expectThat(texts.size === 1, `the board, the file and ${phones.length} phones show one ranking`);
+  expectThat(texts.size === 1, `the board, the file and ${phones.length} phones show the same ranking`);
   await press(teacher, "Voir le bilan");
   const value = async (name: string) =>
     Number.parseInt(await teacher.getByRole("row", { name }).locator(".is-number").innerText(), 10);
@@ -278,14 +278,17 @@ async function publishChallenge(teacher: Page, { name, page }: Pupil): Promise<v
   await press(page, "Jouer le défi");
   await answer({ name, page, mistakes: 0 }, 500);
   await shown(page).getByText("Défi enseignant réussi : Additions du jour").first().waitFor();
-  say("✓ a pupil reads that the challenge is met");
+  say("✓ a pupil reads that the goal of the challenge is reached");
   await press(teacher, "Suivi live");
   const ranking = teacher.locator(".info-panel", { hasText: "Classement joueurs" });
   await ranking.getByRole("row", { name }).filter({ hasText: "100 %" }).waitFor();
   await press(teacher, "Retour");
   await press(teacher, "Voir les résultats détaillés");
   await teacher.getByText("Classement final").waitFor();
-  expectThat(`${before}` === `${await rowsOf(teacher)}`, "it stands in the ranking, and the round has its results");
+  expectThat(
+    `${before}` === `${await rowsOf(teacher)}`,
+    "the game is in the ranking, and the results of the round are unchanged",
+  );
 }
 
 /** Changes the game on the page where the lesson was prepared, as a teacher would. */
@@ -306,9 +309,15 @@ async function compareFirstQuestions(pupils: readonly Pupil[]): Promise<void> {
   );
   const times = firsts.map(([at]) => at);
   const spread = Math.max(...times) - Math.min(...times);
-  expectThat(new Set(firsts.map(([, text]) => text)).size === 1, `all read the same first question: ${firsts[0]![1]}`);
+  expectThat(
+    new Set(firsts.map(([, text]) => text)).size === 1,
+    `all pupils get the same first question: ${firsts[0]![1]}`,
+  );
   const typical = times.sort((a, b) => a - b)[Math.floor(times.length / 2)]! - times[0]!;
-  expectThat(spread < 1000, `half of them within ${typical} ms, the last one ${spread} ms after the first`);
+  expectThat(
+    spread < 1000,
+    `half of the pupils see it within ${typical} ms, the last one ${spread} ms after the first`,
+  );
 }
 
 let server = await startServer();
@@ -321,7 +330,7 @@ try {
   const began = performance.now();
   const teacher = await openTeacher();
   const code = await openRoom(teacher.page);
-  say(`the code stands on the board after ${seconds(performance.now() - began)}`);
+  say(`the room code is shown after ${seconds(performance.now() - began)}`);
 
   const pupils: Pupil[] = [];
   for (let i = 0; i < PUPILS; i += JOIN_AT_ONCE)
@@ -329,7 +338,7 @@ try {
       ...(await Promise.all(Array.from({ length: Math.min(JOIN_AT_ONCE, PUPILS - i) }, (_, n) => join_(i + n, code)))),
     );
   await teacher.page.getByText(`Élèves connectés (${PUPILS})`).waitFor();
-  say(`all are in after ${seconds(performance.now() - began)}`);
+  say(`all pupils have joined after ${seconds(performance.now() - began)}`);
 
   console.log("Two teams are announced; every other pupil chooses one");
   await press(teacher.page, "Équipes et tournoi");
@@ -343,7 +352,7 @@ try {
   await sleep(4000);
   await press(teacher.page, "Retour");
 
-  console.log("One dreams, one loads the page again, one changes his tablet, the teacher closes the window");
+  console.log("One pupil pauses, one reloads the page, one changes the tablet, and the teacher closes the window");
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   await compareFirstQuestions(pupils);
   const [dreamer, reloader, unlucky, ...others] = pupils as [Pupil, Pupil, Pupil, ...Pupil[]];
@@ -368,11 +377,11 @@ try {
   const inLoups = [...teams.values()].filter((team) => team === "Loups").length;
   expectThat(
     wolves.every(({ name }) => teams.get(name) === "Loups") && Math.abs(2 * inLoups - PUPILS) <= 1,
-    "everybody plays for the team that he has chosen, and the others fill the smaller one",
+    "pupils play for the team that they have chosen, and the others fill the smaller one",
   );
 
   console.log(
-    "The teacher's computer starts again between two rounds, and the second is closed before its last pupil is through",
+    "The teacher's computer starts again between two rounds, and the teacher closes the second round before its last pupil has finished",
   );
   await press(teacher.page, "Nouvelle manche");
   const before = await readTournament(teacher.page);
@@ -389,14 +398,14 @@ try {
   await teacher.page.getByRole("dialog").getByRole("button", { name: "Clore la manche" }).click();
   await shown(teacher.page).getByText("La manche est close.").waitFor();
   await dreamer.page.getByText("La manche était close avant ta dernière réponse").waitFor();
-  say("✓ the last pupil reads that he came too late");
+  say("✓ the last pupil reads that the round was closed");
   await compareResults(teacher.page, pupils, dreamer);
 
   console.log("Between two rounds the teacher publishes a challenge, and chooses another game");
   await publishChallenge(teacher.page, reloader);
   await changeGame(teacher.page, code);
 
-  console.log("The teacher's computer is switched off when half of them have finished");
+  console.log("The teacher's computer is switched off when half of the pupils have finished");
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   const half = Math.ceil(PUPILS / 2);
   const slow = pupils.slice(half).map((pupil) => answer(pupil, 6000));
@@ -409,14 +418,17 @@ try {
   teacher.page = await openProgramAgain(teacher.context);
   await Promise.all(slow);
   await shown(teacher.page).getByText("Tous les élèves ont terminé !").waitFor();
-  expectThat((await teacher.page.locator(".class-lobby .class-code").count()) === 0, "the teacher still follows it");
+  expectThat(
+    (await teacher.page.locator(".class-lobby .class-code").count()) === 0,
+    "the teacher's page still shows the round",
+  );
   await compareResults(teacher.page, pupils);
 
   console.log("The lesson ends, and the next one begins with the same pupils");
   await press(teacher.page, "Nouvelle séance");
   await teacher.page.getByRole("dialog").getByRole("button", { name: "Terminer la séance" }).click();
   await Promise.all(pupils.map(({ page }) => page.getByText("La séance est terminée.").waitFor()));
-  say("✓ all pupils read that it is over, and stand before the field for the next code");
+  say("✓ all pupils read that the lesson is over, and can enter the next code");
   const next = await openRoom(teacher.page);
   await Promise.all(
     pupils.map(async ({ page }, i) => {
@@ -434,7 +446,7 @@ try {
   const asked = await Promise.all(pupils.map(({ page }) => shown(page).getByText("Ton équipe").count()));
   expectThat(
     asked.every((count) => !count),
-    "nobody is asked for a team that the teacher has not made",
+    "no pupil is asked for a team when there are none",
   );
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   await Promise.all(pupils.map((pupil) => answer(pupil, 1000)));
@@ -451,7 +463,7 @@ try {
   mkdirSync("shots/lesson", { recursive: true });
   for (const [i, context] of browser.contexts().entries())
     for (const page of context.pages()) await page.screenshot({ path: `shots/lesson/${i}.png` }).catch(() => {});
-  console.error("What everybody saw then is in shots/lesson/, the teacher first.");
+  console.error("Pictures of all pages are in shots/lesson/, the teacher's first.");
 } finally {
   await browser.close();
   server.kill("SIGKILL");

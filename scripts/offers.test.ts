@@ -9,41 +9,41 @@ const offers = (path: string, name: string, imports = "") => ({
 
 test.each([
   [
-    "asked downwards",
+    "used from a higher area",
     [asks("app/home/a.ts", "menuStats"), offers("app/game/stats.ts", "menuStats")],
-    ['app/home/a.ts asks the table "page" for menuStats: import it from app/game/stats.ts.'],
+    ['app/home/a.ts takes menuStats from the table "page", but can import it from app/game/stats.ts.'],
   ],
   [
-    "asked in the same area, and registered by another file",
+    "used in the same area, and offered by another file",
     [
       { path: "app/game/a.ts", text: 'hubButton(label, opens("menuStats"));' },
       { path: "app/game/register.ts", text: 'import { menuStats } from "./stats.ts";\n\noffer({ menuStats });\n' },
     ],
-    ['app/game/a.ts asks the table "page" for menuStats: import it from app/game/stats.ts.'],
+    ['app/game/a.ts takes menuStats from the table "page", but can import it from app/game/stats.ts.'],
   ],
   [
-    "offered for nobody",
+    "offered but never used",
     [offers("app/game/stats.ts", "menuStats")],
-    ["app/game/stats.ts offers menuStats, and nobody asks for it."],
+    ['app/game/stats.ts offers menuStats in the table "page", but no file uses it.'],
   ],
   [
-    "listed and offered by nobody",
+    "declared but never offered",
     [
       {
         path: "app/core/neighbours.ts",
         text: 'declare module "./page.ts" {\n  interface Page {\n    menuStats: () => void;\n  }\n}\n',
       },
     ],
-    ["app/core/neighbours.ts asks for menuStats, and nobody offers it."],
+    ['app/core/neighbours.ts declares menuStats in the table "page", but no file offers it.'],
   ],
-  ["asked upwards", [asks("app/core/a.ts", "menuStats"), offers("app/game/stats.ts", "menuStats")], []],
+  ["used from a lower area", [asks("app/core/a.ts", "menuStats"), offers("app/game/stats.ts", "menuStats")], []],
   [
-    "asked where an import would run in a circle",
+    "used where an import would be circular",
     [asks("app/game/a.ts", "menuStats"), offers("app/game/stats.ts", "menuStats", 'import { x } from "./a.ts";')],
     [],
   ],
   [
-    "asked by the first screen of what comes later",
+    "used by the first screen, but loaded later",
     [
       { path: "app/main.ts", text: 'import "./online/a.ts";\nimport("./online/stats.ts");' },
       asks("app/online/a.ts", "menuStats"),
@@ -52,7 +52,7 @@ test.each([
     [],
   ],
   [
-    "asked by what the room server runs too",
+    "used by code that also runs in the room server",
     [
       { path: "app/server/server.ts", text: 'import { x } from "../core/language.ts";' },
       asks("app/core/language.ts", "savedLanguage"),
@@ -60,6 +60,6 @@ test.each([
     ],
     [],
   ],
-])("reports functions %s", (_, files, faults) => {
+])("checks functions %s", (_, files, faults) => {
   expect(checkOffers(files)).toEqual(faults);
 });

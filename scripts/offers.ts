@@ -33,7 +33,7 @@ export function checkOffers(sources: readonly SourceFile[]): string[] {
     [...text.matchAll(LIST)]
       .flatMap(([, list]) => [...list!.matchAll(/^ {4}(\w+)\??[:(]/gm)])
       .filter(([, name]) => !owners.has(name!))
-      .map(([, name]) => `${path} asks for ${name}, and nobody offers it.`),
+      .map(([, name]) => `${path} declares ${name} in the table "page", but no file offers it.`),
   );
 
   const asked = files.flatMap(({ path, text }) =>
@@ -44,7 +44,7 @@ export function checkOffers(sources: readonly SourceFile[]): string[] {
   const wanted = new Set(asked.map(({ name }) => name));
   const idle = [...owners]
     .filter(([name]) => !wanted.has(name))
-    .map(([name, [owner]]) => `${owner!.path} offers ${name}, and nobody asks for it.`);
+    .map(([name, [owner]]) => `${owner!.path} offers ${name} in the table "page", but no file uses it.`);
 
   const graph = new Map(files.map((file) => [file.path, importsOf(file)]));
   const loaded = new Map(
@@ -60,7 +60,7 @@ export function checkOffers(sources: readonly SourceFile[]): string[] {
     const { source } = offers[0]!;
     if (source === path || broughtBy([source], graph).has(path)) return [];
     if (starts.some((start) => start.has(path) && !start.has(source))) return [];
-    return `${path} asks the table "page" for ${name}: import it from ${source}.`;
+    return `${path} takes ${name} from the table "page", but can import it from ${source}.`;
   });
   return [...missing, ...idle, ...detours];
 }

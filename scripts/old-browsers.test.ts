@@ -25,6 +25,6 @@ test.each([
   ["@container game (width < 36rem) { .a { gap: 0 } }", "@media (max-width: 35.999rem)"],
   ['.a::before{content: "→" / ""}', 'content: "→"}'],
   [".a{min-block-size:100dvh}", "calc(100 * var(--dvh))"],
-])("an older browser reads %s", (css, plain) => {
+])("converts %s for older browsers", (css, plain) => {
   expect(olderLook(css)).toContain(plain);
 });

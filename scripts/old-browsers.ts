@@ -12,9 +12,9 @@ type Rule = [fault: string, pattern: RegExp];
 const TOO_NEW: readonly Rule[] = [
   ["look-behind in a regular expression", /\(\?<[=!]/],
   ["a regular expression with the flag v", /new RegExp\(.*, "[a-z]*v[a-z]*"\)/],
-  ["an array method of 2023, for which there is [...list].sort()", /\.to(?:Sorted|Reversed|Spliced)\(/],
-  ["URL.canParse or URL.parse, for which there is try { new URL(…) }", /\bURL\.(?:canParse|parse)\(/],
-  ["AbortSignal.timeout or .any, for which there is abortAfter()", /\bAbortSignal\.(?:timeout|any)\(/],
+  ["an array method of 2023: use [...list].sort() or the like", /\.to(?:Sorted|Reversed|Spliced)\(/],
+  ["URL.canParse or URL.parse: use try { new URL(…) }", /\bURL\.(?:canParse|parse)\(/],
+  ["AbortSignal.timeout or .any: use abortAfter()", /\bAbortSignal\.(?:timeout|any)\(/],
   ["Intl.Segmenter or Intl.DurationFormat", /\bnew Intl\.(?:Segmenter|DurationFormat)\(/],
   ["an element's method of 2022 or later", /\.(?:checkVisibility|(?:show|hide|toggle)Popover|requestClose|setHTML)\(/],
 ];

@@ -36,7 +36,7 @@ function inBrackets(text: string, open: number, [left, right]: "()" | "{}" | str
     if (text[i] === left) depth++;
     if (text[i] === right && --depth === 0) return [text.slice(open + 1, i), i + 1];
   }
-  throw new Error(`A bracket stays open: ${text.slice(open, open + 80)}`);
+  throw new Error(`A bracket is not closed: ${text.slice(open, open + 80)}`);
 }
 
 const times = (value: string, share: string) => (share === "1" ? value : `${value} * ${share}`);
@@ -107,7 +107,8 @@ function plainColors(css: string): string {
     const [, end] = inBrackets(css, index + call.length - 1);
     const color = css.slice(index, end);
     const channels = channelsOf(color);
-    if (!channels && !color.includes("currentcolor")) throw new Error(`No older browser can be shown ${color}`);
+    if (!channels && !color.includes("currentcolor"))
+      throw new Error(`This colour cannot be converted for older browsers: ${color}`);
     const [r, g, b, a] = channels ?? [];
     plain += css.slice(done, index);
     plain += channels ? `rgb(calc(${r}) calc(${g}) calc(${b}) / calc(${a}))` : "currentcolor";

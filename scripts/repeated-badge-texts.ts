@@ -25,7 +25,7 @@ export function findRepeatedBadgeTexts(sources: readonly SourceFile[]): string[]
       [...text.replace(INSERTION, "{}").matchAll(FIELD)]
         // Only badges have a `nom`, but challenges have a `desc` too.
         .filter(([, field, literal]) => field === "nom" || known.has(literal!.slice(1, -1)))
-        .map(([, , literal]) => `  ${path}: ${literal} belongs into the row of its badge alone, in app/texts/`),
+        .map(([, , literal]) => `  ${path}: ${literal} is the text of a badge: write it only in its row in app/texts/`),
     );
   return [...twice, ...written];
 }

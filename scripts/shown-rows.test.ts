@@ -35,7 +35,7 @@ test.each<[code: string, french: string]>([
 ])("%s shows its row, and no other", (text, french) => {
   const rows = [french, "Plus personne ne dit cela."].map((french) => ({ path: UI, french }));
   expect(findRowFaults(rows, [{ path: "app/trial.ts", text }])).toEqual([
-    `  ${UI}: nobody shows "Plus personne ne dit cela."`,
+    `  ${UI}: unused row "Plus personne ne dit cela."`,
   ]);
 });
 
@@ -44,8 +44,8 @@ test("keys can be joined from parts", () => {
   const keys = ["back", "profile_age_title", "chain_level.name", "profile_town_title", "bakc"];
   const rows = keys.map((key) => ({ path: KEYED, key, french: "Retour" }));
   expect(findRowFaults(rows, [{ path: "app/trial.ts", text }])).toEqual([
-    `  ${KEYED}: nobody shows profile_town_title, "Retour"`,
-    `  ${KEYED}: nobody shows bakc, "Retour"`,
+    `  ${KEYED}: unused row profile_town_title, "Retour"`,
+    `  ${KEYED}: unused row bakc, "Retour"`,
   ]);
 });
 
@@ -63,8 +63,8 @@ test("a sentence that was only changed in a rule or on the server is reported to
   expect(
     faults("Encore ${name} au niveau ${n + 1}.`, `${name} monte au niveau ${n + 1}.", "Pas plus de ${LIMIT} classes"),
   ).toEqual([
-    `  ${UI}: nobody shows "{v0} : passez au niveau {v1}."`,
-    `  ${UI}: nobody shows "Maximum {v0} classes"`,
+    `  ${UI}: unused row "{v0} : passez au niveau {v1}."`,
+    `  ${UI}: unused row "Maximum {v0} classes"`,
     '  app/rules/trial.ts: no row for "Encore … au niveau …."',
     '  app/rules/trial.ts: no row for "… monte au niveau …."',
     '  app/server/trial.ts: no row for "Pas plus de … classes"',

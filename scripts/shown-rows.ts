@@ -180,7 +180,7 @@ export function findRowFaults(rows: readonly ShownRow[], code: readonly SourceFi
   return [
     ...rows
       .filter(({ path, key, french }) => (key && !BY_FRENCH.test(path) ? !isAsked(key) : !isShown(french)))
-      .map(({ path, key, french }) => `  ${path}: nobody shows ${key ? `${key}, ` : ""}${JSON.stringify(french)}`),
+      .map(({ path, key, french }) => `  ${path}: unused row ${key ? `${key}, ` : ""}${JSON.stringify(french)}`),
     ...retold
       .filter(([, parts]) => !finds(sentenceOf(parts)) && !isFinished(parts) && !UNSHOWN.has(parts.join("…")))
       .map(([path, parts]) => `  ${path}: no row for "${parts.join("…")}"`),

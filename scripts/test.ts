@@ -43,18 +43,18 @@ run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.se
 const code = readCode(".");
 const sources = withoutTests(code);
 check("layers", checkLayers(sources).join("\n"));
-check("no file that nobody loads", findForgotten(sources).join("\n"));
-check("no export that only its own file uses", findIdleExports(code).join("\n"));
-check("the table of neighbours: asked upwards, offered and wanted", checkOffers(sources).join("\n"));
+check("every file is loaded", findForgotten(sources).join("\n"));
+check("every export is used by another file", findIdleExports(code).join("\n"));
+check('every function of the table "page" is offered, used, and cannot be imported', checkOffers(sources).join("\n"));
 check(
-  "a value for every colour",
+  "every colour is defined",
   findUnsetColours([...readSheets("."), ...sources.filter(({ path }) => path.startsWith("app/"))]).join("\n"),
 );
-check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
-check("one row for every text", (await findUntranslated(sources)).join("\n"));
-check("every row is shown, and every sentence with values has one", (await checkShownRows(sources)).join("\n"));
-check("each badge named once", findRepeatedBadgeTexts(sources).join("\n"));
-check("words and signs of four languages", (await checkWording(sources)).join("\n"));
+check("nothing that the oldest browsers do not support", (await checkOldBrowsers()).join("\n"));
+check("every text has one row of translations", (await findUntranslated(sources)).join("\n"));
+check("every row is used, and every sentence with values has one", (await checkShownRows(sources)).join("\n"));
+check("every badge text is written once", findRepeatedBadgeTexts(sources).join("\n"));
+check("wording and punctuation in four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();

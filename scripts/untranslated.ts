@@ -72,15 +72,15 @@ function faultsOf(rows: readonly Row[]): string[] {
     const [french, ...others] = texts;
     const faults = others
       .filter((text) => !text.trim() || slotsOf(text) !== slotsOf(french))
-      .map((text) => `  ${path}: ${JSON.stringify(text)} lost a value of ${JSON.stringify(french)}`);
+      .map((text) => `  ${path}: ${JSON.stringify(text)} does not have the same values as ${JSON.stringify(french)}`);
     const known = found.get(french);
     found.set(french, { path, texts });
     if (!known) return faults;
     if (BY_FRENCH.test(known.path) && BY_FRENCH.test(path))
-      return [...faults, `  ${JSON.stringify(french)} stands in ${known.path} and in ${path}`];
+      return [...faults, `  ${JSON.stringify(french)} is in two tables: ${known.path} and ${path}`];
     return known.texts.join() === texts.join() || MEANINGS.has(french)
       ? faults
-      : [...faults, `  ${JSON.stringify(french)} has other translations in ${known.path} than in ${path}`];
+      : [...faults, `  ${JSON.stringify(french)} is translated differently in ${known.path} and ${path}`];
   });
 }
 

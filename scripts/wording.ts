@@ -18,28 +18,28 @@ const RULES: readonly Rule[] = [
   ...([0, 1, 2] as const).map(
     (language): Rule => ["an ending in brackets", language, /\p{L}{3}\((?:s|e|es|ne|ve|le)\)/u],
   ),
-  ["“de” and its like before a name", 0, new RegExp(`\\b(?:de|que|du|au|d’|l’) ?\\{${CALLED}\\}`, "iu")],
+  ["“de” or a similar word before a name", 0, new RegExp(`\\b(?:de|que|du|au|d’|l’) ?\\{${CALLED}\\}`, "iu")],
   ["“a el” or “de el”", 2, /(?<!\p{L})(?:a|de) el\b/iu],
-  ["“tu” and “vous” for one reader", 0, /(?<!\p{L})(?:votre|vos)(?!\p{L}).*(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L})/iu],
-  ["“tu” and “vous” for one reader", 0, /(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L}).*(?<!\p{L})(?:votre|vos)(?!\p{L})/iu],
-  ["a word for which the glossary has another", 1, /(?<!\p{L})(?:students?|favorites?|colors?)(?![\p{L}:])/iu],
+  ["“tu” and “vous” in one text", 0, /(?<!\p{L})(?:votre|vos)(?!\p{L}).*(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L})/iu],
+  ["“tu” and “vous” in one text", 0, /(?<!\p{L})(?:tu|ton|ta|tes)(?!\p{L}).*(?<!\p{L})(?:votre|vos)(?!\p{L})/iu],
+  ["a word that the glossary replaces by another", 1, /(?<!\p{L})(?:students?|favorites?|colors?)(?![\p{L}:])/iu],
   // Only the entry to a private room uses "docente".
   [
-    "a word for which the glossary has another",
+    "a word that the glossary replaces by another",
     2,
     /(?<!\p{L})(?:(?<!te ha dado el )docentes?|progenitor(?:es)?|ustedes|usted)(?!\p{L})/iu,
   ],
-  ["a word for which the glossary has another", 3, /头目/],
-  ["a blank before the percent sign", 1, /[\d}] %/],
-  ["a blank before the percent sign", 3, /[\d}] %/],
-  ["a half-width sign in Chinese", 3, /[\u4e00-\u9fff][,;:!?()]|[,;:!?(] ?[\u4e00-\u9fff]/],
-  ["a blank behind a full-width sign", 3, /[。！？：；，、] /],
+  ["a word that the glossary replaces by another", 3, /头目/],
+  ["a space before the percent sign", 1, /[\d}] %/],
+  ["a space before the percent sign", 3, /[\d}] %/],
+  ["half-width punctuation in Chinese", 3, /[\u4e00-\u9fff][,;:!?()]|[,;:!?(] ?[\u4e00-\u9fff]/],
+  ["a space after a full-width sign", 3, /[。！？：；，、] /],
   [
-    "no blank between Chinese and a digit or a Latin letter",
+    "no space between a Chinese character and a digit or Latin letter",
     3,
     /[\u4e00-\u9fff][A-Za-z0-9]|[A-Za-z0-9%][\u4e00-\u9fff]/,
   ],
-  ["您 for 你", 3, /您/],
+  ["您 instead of 你", 3, /您/],
 ];
 
 export const faultsOfWording = (rows: readonly Row[]): string[] =>
@@ -58,4 +58,4 @@ export const checkWording = async (sources: readonly SourceFile[]): Promise<stri
   );
 
 if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href)
-  console.log((await checkWording(withoutTests(readCode(".")))).join("\n") || "Every text reads well.");
+  console.log((await checkWording(withoutTests(readCode(".")))).join("\n") || "No mistakes found.");
