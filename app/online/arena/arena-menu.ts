@@ -1,4 +1,4 @@
-// The way into an arena: open one, type a friend's code, or choose one that waits for players.
+// The way into an arena: open one, type a friend's code, or choose an open one from the list.
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -27,11 +27,15 @@ import { afficherLobbyBR } from "./arena-room.ts";
 
 const LIST = "arenaList";
 const LIST_MS = 5000;
-const polling: { timer?: ReturnType<typeof setInterval> /** The list as it stands there. */; seen?: string } = {};
+const polling: {
+  timer?: ReturnType<typeof setInterval>;
+  /** The content of the list as it was drawn last. */
+  seen?: string;
+} = {};
 
 export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}): void {
   stopBrListPolling();
-  // The home says who has closed the door.
+  // The online home shows why online play is not available.
   if (!canUsePublicInternet()) return void openOnlineHome();
   keepOnlineName();
   const { settings, profile } = viewData();
@@ -82,14 +86,14 @@ async function refreshBrLobbyList(): Promise<void> {
     const text = runtimeUi("Impossible de charger la liste : {v1}", { v1: appErrorUi(error) });
     content = html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p role="status">${renderUiIcon("warning")} ${text}</p>`;
   }
-  // Each drawing takes the button away under the finger.
+  // Only a changed list is drawn again, because each drawing replaces the button that the player may be pressing.
   const seen = content.markup.replace(/data-ui-action="\d+"/g, "");
   if (!panel.isConnected || polling.seen === seen) return pruneUiActions();
   polling.seen = seen;
   redraw(panel, content);
 }
 
-/** Null: not known yet. */
+/** `lobbies` is null until the list has been loaded. */
 function renderList(lobbies: readonly ArenaLobby[] | null): Markup {
   if (!lobbies?.length)
     return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p role="status">${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
@@ -126,12 +130,12 @@ async function enter(
   failure: string,
   ask: (me: ReturnType<typeof introduce>) => Promise<{ lobby: ArenaLobby }>,
 ): Promise<void> {
-  // Nobody shall wait for a player who may not play.
+  // Checked before joining, so that the others do not wait for a player who may not play.
   if (!verifierAccesJeuParental()) return;
   stopBrListPolling();
   const owner = currentOwner();
   const panel = document.getElementById(LIST);
-  // Who has gone elsewhere meanwhile is not called back.
+  // A player who has opened another screen meanwhile is not brought back.
   const isWanted = () => panel?.isConnected && isCurrentAccount(owner);
   try {
     const { lobby } = await withReauthRetry(() => ask(introduce(owner)), owner);

@@ -1,4 +1,4 @@
-// An arena from the lobby to its winner: each round sends the weakest away.
+// An arena from the lobby to its winner. Each round eliminates the players with the lowest scores.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";

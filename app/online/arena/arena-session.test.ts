@@ -10,7 +10,7 @@ const lobby = (roundNum: number, submitted: string[], status = "active", elimina
     currentRound: { status, submittedPlayerIds: submitted },
   }) as unknown as ArenaLobby;
 
-test("the answer to one's own score takes nothing back of what the others have done since", () => {
+test("the reply to one's own score does not undo newer updates about the others", () => {
   const known = lobby(1, ["a", "b", "c"], "finished", ["c"]);
   expect(isOlderView(lobby(1, ["a", "b"]), known)).toBe(true);
   expect(isOlderView(lobby(1, ["a"]), lobby(1, ["a", "b"]))).toBe(true);
@@ -30,6 +30,6 @@ test.each([
     { ...lobby(3, [], "finished", ["b", "c"]), status: "finished" } as ArenaLobby,
     "br_premier br_victoire",
   ],
-])("whoever is %s has earned what he has come through", (_, seen, expected) => {
+])("a player %s has the badges of the rounds survived", (_, seen, expected) => {
   expect(arenaBadges(seen, "me").join(" ")).toBe(expected);
 });

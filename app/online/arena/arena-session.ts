@@ -1,4 +1,4 @@
-// The one arena that this page follows.
+// The state of the arena that this page follows.
 import type { Owner } from "../../core/record/owner.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
@@ -12,11 +12,11 @@ export interface ArenaSession {
   /** The last round started on this page. Later views of the same round do not start it again. */
   startedRound: number;
   sentRound: number;
-  /** All rounds together; the score is that of the last one. */
+  /** Totals of all rounds, except for the score, which is the one of the last round. */
   played: PlayedGame;
-  /** The game of the round runs, or its score is being sent. */
+  /** The game of the round is running, or its score is being sent. */
   isPlaying: boolean;
-  /** What stands on the screen, so that only changes are drawn and read aloud. */
+  /** Identifies the drawn content, so that only changes are drawn and read aloud. */
   shown: string;
   badges: BadgeDef[];
   unfollow?: () => void;
@@ -24,7 +24,7 @@ export interface ArenaSession {
 
 export const arenaSession: { now: ArenaSession | null } = { now: null };
 
-/** News that arrives later is ignored. */
+/** Updates that arrive later are ignored. */
 export function dropArena(): void {
   const { now } = arenaSession;
   arenaSession.now = null;

@@ -1,4 +1,4 @@
-// What an arena looks like: its lobby, the wait between two rounds, and its end.
+// The screens of an arena: the lobby, the wait between two rounds, and the result.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -90,7 +90,7 @@ ${
   });
 }
 
-/** What the player has achieved himself, also when he has lost. */
+/** The player's own achievements, also shown after a defeat. */
 function renderHeld({ played, startedRound }: ArenaSession): Markup | false {
   const praise = runtimeUi("Tu as joué {n} {n|manche|manches}, bravo !", { n: startedRound });
   return played.answers > 0 && renderGoodNews(played, praise);
@@ -101,7 +101,6 @@ const STRIP = "arenaStrip";
 const stripContent = (lobby: ArenaLobby): Markup =>
   html`<strong>${runtimeUi("Manche {v1}", { v1: lobby.roundNum })}</strong> <span class="num">${renderUiIcon("group")} ${runtimeUi("{v0} {v0|joueur|joueurs} en lice", { v0: playersLeft(lobby) })}</span>`;
 
-/** Stands above the questions. */
 export function renderArenaStrip(): Markup | false {
   const lobby = arenaSession.now?.lobby;
   return !!lobby && html`<section class="match-strip" id="${STRIP}">${stripContent(lobby)}</section>`;
@@ -163,7 +162,7 @@ export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave 
   );
 }
 
-/** The few seconds before the next round, or before the end. */
+/** Shown for the few seconds before the next round or the result. */
 export function showSurvived(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions): void {
   const { roundNum } = lobby;
   const text =

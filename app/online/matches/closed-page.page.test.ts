@@ -10,7 +10,7 @@ const afficherLobbyBR = vi.fn();
 const rejoindreCoop = vi.fn();
 const toast = () => document.querySelector<HTMLElement>(".toast")?.innerText ?? "";
 
-/** The note of a page that has ended since. */
+/** Stores the note of a game whose page no longer exists. */
 function kill(how: Parameters<typeof noteOpenGame>[0], change: object = {}): void {
   noteOpenGame(how, "AB23CD");
   const note = JSON.parse(localStorage.getItem(KEY)!);
@@ -27,7 +27,7 @@ beforeEach(() => {
   offer({ afficherLobbyBR, rejoindreCoop });
 });
 
-test("who opens the page that his phone has ended finds back to his friends, or reads why he does not", async () => {
+test("a player whose page was ended by the browser returns to the arena, or reads that the game has stopped", async () => {
   const leave = vi.spyOn(RoomClient, "leavePermanentRoom").mockResolvedValue({ ok: true } as never);
   kill("arena");
   for (let i = 0; i < 2; i++) await tellOfClosedGame();
@@ -46,15 +46,15 @@ test("who opens the page that his phone has ended finds back to his friends, or 
 });
 
 test.each([
-  ["another child has the tablet now", { playerId: "player_tom000000000" }],
+  ["another player uses the device now", { playerId: "player_tom000000000" }],
   ["it was long ago", { at: Date.now() - 3_600_000 }],
-])("nobody is led into an arena when %s", async (_, change) => {
+])("the page does not return to an arena when %s", async (_, change) => {
   kill("arena", change);
   await tellOfClosedGame();
   expect(afficherLobbyBR).not.toHaveBeenCalled();
 });
 
-test.each(["https", "http"])("a second page that came by %s leaves the first one its game", async (protocol) => {
+test.each(["https", "http"])("a second page opened by %s leaves the first one its game", async (protocol) => {
   if (protocol === "http") vi.spyOn(navigator, "locks", "get").mockReturnValue(undefined as never);
   noteOpenGame("arena", "AB23CD");
   await tellOfClosedGame();

@@ -1,5 +1,5 @@
-// A game with others that ended with its page. Whoever opens the page again soon shall know why he stands at home, or go
-// back to his friends.
+// Remembers an online game that ended because its page was closed. When the page is opened again soon, the player returns to
+// the friends or reads why the game has stopped.
 import { runningActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -13,16 +13,16 @@ import "./neighbours.ts";
 
 const KEY = "tallyfox_closed_game";
 const SOON_MS = 60_000;
-/** Who has only looked at another application comes back later than who loads the page again. */
+/** A phone may end a page while another application is open, so the player can be away for longer than a reload takes. */
 const AWAY_MS = 600_000;
 
 interface ClosedGame {
   at: number;
-  /** "sent": what he had reached counts. "conquest": it goes on, and he has his seat in it. */
+  /** "sent": the score reached so far was sent and counts. "conquest": the game goes on, and the player can return to it. */
   how: "lost" | "sent" | "conquest";
 }
 
-/** Its page has said nothing at its end: the others may still count on him. */
+/** The note of a game whose page did not report its end. The other players may still be waiting. */
 interface OpenGame {
   at: number;
   how: "arena" | "coop" | "salon" | "conquest";
@@ -33,7 +33,7 @@ interface OpenGame {
 
 const open: { noted?: AbortController | undefined } = {};
 
-/** From here on, whatever happens to the page. */
+/** Called when a game begins. The note is written again whenever the page is hidden or shown. */
 export function noteOpenGame(how: OpenGame["how"], code: string): void {
   forgetOpenGame();
   const noted = new AbortController();
@@ -44,7 +44,7 @@ export function noteOpenGame(how: OpenGame["how"], code: string): void {
   note();
 }
 
-/** It is over, or left. */
+/** Called when the game is over or the player has left it. */
 export function forgetOpenGame(): void {
   if (!open.noted) return;
   open.noted.abort();
@@ -52,15 +52,15 @@ export function forgetOpenGame(): void {
   write(KEY, null);
 }
 
-/** The page says goodbye. */
+/** Called when the page is being closed. */
 export function noteClosedGame(how: ClosedGame["how"] = "lost"): void {
   forgetOpenGame();
   write(KEY, { at: Date.now(), how } satisfies ClosedGame);
 }
 
 /**
- * Closing the page counts like giving up. So does leaving it for another one: a browser may keep it and forget it later
- * without a word, and the try would have cost nothing. Who comes back finds a new page.
+ * Closing the page or navigating away ends the game. A browser may keep the page and discard it later without an event, so
+ * `send` must run at once. If the browser shows the kept page again, it is reloaded.
  */
 export function whenPageIsLeft(send: () => unknown, signal: AbortSignal): void {
   const leave = ({ persisted }: PageTransitionEvent) => {

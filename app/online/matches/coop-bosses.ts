@@ -3,7 +3,7 @@ import { renderUiLabel } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
 
-/** What the fight can be about while the server's list cannot be read. */
+/** Offered when the server's list of bosses cannot be read. */
 export const FIRST_BOSS: CoopBoss = {
   id: "dragon",
   name: "Dragon des Chiffres",
@@ -21,7 +21,7 @@ export const bossOf = ({ bossName: name, bossIcon: icon, bossImage: image }: Coo
 
 type Look = Pick<CoopBoss, "name" | "icon"> & { image: string | null };
 
-/** The server names a picture of the page, never one from elsewhere. */
+/** Only pictures of this application are shown, never an address elsewhere. */
 const isOwnPicture = (image: string | null): image is string => /^assets\/[\w/-]+\.\w+$/.test(image ?? "");
 
 export const coopBossVisual = (

@@ -1,4 +1,5 @@
-// This player's part of the fight: his own twenty questions, each answer a blow to the boss or to the lives of both.
+// This player's part of the fight: twenty questions of their own. A right answer hits the boss, a wrong one costs a shared
+// life.
 import type { Activity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -18,17 +19,17 @@ import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionHud, updateCoopMissionHud } from "./coop-hud.ts";
 import { acceptCoopSnapshot, coopSession } from "./coop-session.ts";
 
-/** `activity` is the one that lives since the lobby. */
+/** `activity` has been running since the lobby. */
 export function lancerPartieCoopClient(activity: Activity): void {
   const session = coopSession.now;
   if (!session || session.isFighting) return;
-  // Also when the parents' limit refuses: it has shown its own screen and shall not do so at every news.
+  // Also set when the parents' time limit refuses the game: its screen must not be drawn again at each update of the room.
   session.isFighting = true;
   const { niveau, operation } = session.room;
   chooseGame(niveau || "cm1", operation || "melange");
   activity.game = {
     quitButton: { title: runtimeUi("Quitter la partie coopérative") },
-    // Whoever comes back into a fight has answered the first questions already.
+    // A player who returns to a fight has already answered the first questions.
     begin() {
       const { correct = 0, wrong = 0 } = session.room.playerStats[session.me.playerId] ?? {};
       state.questionNum = correct + wrong;
@@ -49,7 +50,7 @@ const renderStatus = (): Markup | false => {
   );
 };
 
-/** Without one of them both would wait for the end of a fight that has none. */
+/** A lost answer would keep both players waiting for an end that never comes, so it is sent until it arrives. */
 const ANSWERS = { pauseMs: 2000, tries: Number.POSITIVE_INFINITY };
 
 function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, responseTimeMs: number): void {
@@ -86,7 +87,7 @@ export function updateCoopOverlay(): void {
   const points = document.getElementById("coopBossHpText");
   if (points && points.textContent !== pointsOf(room)) {
     points.textContent = pointsOf(room);
-    // A blow of the partner is seen too.
+    // The number also moves when the partner hits the boss.
     if (!matchMedia("(prefers-reduced-motion: reduce)").matches) points.animate({ scale: [1.4, 1] }, 400);
   }
   const lives = document.getElementById("coopSharedLives");

@@ -1,4 +1,4 @@
-// The team's goals: above the questions, on the waiting screen and on the results page.
+// The panel of the team's goals: above the questions, on the waiting screen and on the results page.
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -12,10 +12,10 @@ import { renderCoopTeamwork, renderTeamworkRules } from "./coop-teamwork.ts";
 
 const HUD = "coopMissionHud";
 
-/** In smaller windows the question would shrink to a small line. */
+/** In a smaller window the open panel would leave too little room for the question. */
 const HAS_ROOM = "(min-width: 48rem) and (min-height: 45rem)";
 
-/** From one question to the next it stays as the player left it. */
+/** Each question draws the panel again, so its open or closed state is read from the document. */
 const isLeftOpen = (): boolean =>
   document.querySelector<HTMLDetailsElement>(`#${HUD} > details`)?.open ?? matchMedia(HAS_ROOM).matches;
 

@@ -12,7 +12,7 @@ beforeEach(() => {
   localStorage.clear();
 });
 
-test("a room that opens late calls nobody back, and its host does not wait for him", async () => {
+test("leaving before the server has opened the room keeps the new screen, and tells the server", async () => {
   saveSettings({ rgpdConsent: true });
   saveProfile({ playerId: "player_me0000000000", accountToken: "t".repeat(48), onlinePseudo: "Nina7" });
   let open = (_: { ok: true; room: CoopRoomView }) => {};

@@ -1,4 +1,4 @@
-// The way into a co-operative fight: a boss and a room of one's own, or a friend's code.
+// The menus of a co-operative fight: choose a boss and open a room, or join a friend's room by its code.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
@@ -35,7 +35,7 @@ const home = () => menuAccueilEnLigne();
 
 function menuCoop(): void {
   if (!canUsePublicInternet()) {
-    // It says why.
+    // The online home shows why online play is not available.
     home();
     return;
   }
@@ -77,7 +77,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
     (reply) => reply.bosses,
     () => [FIRST_BOSS],
   );
-  // The player may have gone elsewhere meanwhile.
+  // The player may have opened another screen before the list arrived.
   if (mine !== visit || !screen?.isConnected) return;
   const choice = chooseLevels({
     showAll,
@@ -125,7 +125,7 @@ async function enter(
   try {
     const { room } = await withReauthRetry(() => ask({ ...asMe(me), ...introduction() }), me);
     if (screen?.isConnected) return enterCoopRoom(room, room.hostId === me.playerId, me);
-    // Who has gone elsewhere meanwhile is not called back, and nobody waits for him.
+    // The player has opened another screen meanwhile. The server is told, so that the partner does not wait.
     await RoomClient.leaveCoopRoom(ONLINE_SERVER_URL, { ...asMe(me), code: room.code }).catch(() => {});
   } catch (error) {
     if (screen?.isConnected) showMessage(`⚠️ ${appErrorUi(error) || failure}`);

@@ -3,7 +3,7 @@ import { getCoopMissionState } from "./coop-mission.ts";
 
 type Room = Parameters<typeof getCoopMissionState>[0];
 
-/** Right and wrong answers of both players. */
+/** Each pair holds the number of right and wrong answers. */
 const room = (host: [number, number], guest: [number, number], more: Room = {}): Room => ({
   ...{ hostId: "a", guestId: "b", status: "finished", bossMaxHp: 200, bossHp: 100 },
   playerStats: Object.fromEntries(
@@ -13,13 +13,13 @@ const room = (host: [number, number], guest: [number, number], more: Room = {}):
 });
 
 test.each<[string, Room, Partial<ReturnType<typeof getCoopMissionState>>]>([
-  ["one alone is no team", room([5, 0], [0, 0]), { mask: 0b110 }],
+  ["one active player is no team", room([5, 0], [0, 0]), { mask: 0b110 }],
   ["80 % of five", room([3, 1], [1, 0]), { mask: 0b101, accuracy: 80 }],
   ["three of four are too few answers", room([2, 1], [1, 0]), { mask: 0b001, accuracy: 75 }],
   ["77.8 % does not round up", room([4, 1], [3, 1]), { mask: 0b011, accuracy: 77 }],
   ["precision waits for the end", room([5, 0], [1, 0], { status: "playing" }), { mask: 0b011, accuracy: 100 }],
-  ["a third is the first phase", room([0, 0], [0, 0], { bossHp: 134 }), { phase: 1 }],
-  ["one point more is the second", room([0, 0], [0, 0], { bossHp: 133 }), { phase: 2 }],
-  ["nothing left", room([0, 0], [0, 0], { bossHp: 0 }), { phase: 3, phaseLabel: "Boss vaincu ensemble" }],
+  ["the first phase ends at a third of the damage", room([0, 0], [0, 0], { bossHp: 134 }), { phase: 1 }],
+  ["one point more belongs to the second phase", room([0, 0], [0, 0], { bossHp: 133 }), { phase: 2 }],
+  ["no points left", room([0, 0], [0, 0], { bossHp: 0 }), { phase: 3, phaseLabel: "Boss vaincu ensemble" }],
   ["no room", null, { phase: 1, mask: 0, players: [], accuracy: 0 }],
 ])("%s", (_, given, expected) => expect(getCoopMissionState(given)).toMatchObject(expected));

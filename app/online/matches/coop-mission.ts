@@ -1,4 +1,4 @@
-// What a team has set itself beside beating the boss. It is read from the room alone and changes nothing in the fight.
+// The team's goals besides beating the boss. They are calculated from the room and do not influence the fight.
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { coopMissionCount as count } from "./coop-session.ts";
 
@@ -14,14 +14,14 @@ export interface CoopMissionState {
   players: CoopMissionPlayer[];
   correct: number;
   attempts: number;
-  /** Per cent, rounded down. */
+  /** Accuracy in per cent, rounded down. */
   accuracy: number;
   phase: 1 | 2 | 3;
   /** In French, like the labels of the goals. */
   phaseLabel: string;
   goals: { label: string; done: boolean }[];
   completed: number;
-  /** One bit a goal. */
+  /** One bit for each goal. */
   mask: number;
   finished: boolean;
 }

@@ -1,4 +1,4 @@
-// How a fight ended, and what it brought both of them.
+// The result of a fight, with the badges and the chest that it brings.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
@@ -34,13 +34,13 @@ export function afficherResultatCoop(): void {
   const { room, me } = session;
   const isWon = room.winner === "team" && room.leftBy !== me.playerId;
   record(session, isWon);
-  // First: whatever else the room tells must not draw over the result.
+  // Done first, so that later updates of the room do not draw over the result.
   dropCoop();
   const activity = runningActivity();
   cleanupSpecialModes(activity ?? undefined);
   state.activity = null;
   if (activity?.name === "coop") endActivity(activity);
-  // Whose partner left before the first answer has no result that could bring them.
+  // When the partner leaves before the first answer, no game is saved that could bring the badges, so they are given here.
   const badges = isWon ? winBadges(me, badgesOf(room.bossBadgeId, viewData())) : [];
   const boss = bossOf(room);
   const home = () => menuAccueilEnLigne();
@@ -66,12 +66,12 @@ ${renderCoopMissionSummary(room)}
   } else playDefeatSound();
 }
 
-/** The dragon has an article, the scholars have names. */
+/** In French the dragon has an article, while the other bosses have proper names. */
 function sayWhoWon({ room, iAmHost, me }: CoopState, isWon: boolean): string {
   const { bossId, bossName, bossHp, hostName, guestName, leftBy } = room;
   if (leftBy === me.playerId) return runtimeUi("Tu n’as plus répondu : la partie s’est terminée sans toi.");
   const boss = runtimeUi(bossName);
-  // Whoever stays has held out, however strong the boss still was.
+  // When the partner leaves, the remaining player wins, however many points the boss has left.
   if (isWon && bossHp > 0) {
     const partner = (iAmHost ? guestName : hostName) || runtimeUi("Partenaire");
     return runtimeUi("{v0} a quitté la partie : la victoire te revient !", { v0: partner });
@@ -83,7 +83,7 @@ function sayWhoWon({ room, iAmHost, me }: CoopState, isWon: boolean): string {
     : runtimeUi("{boss} a eu raison de vous.", { boss });
 }
 
-/** Once a player and fight, however often its end is told. */
+/** Saves the game once for each player and fight, even if the end is reported several times. */
 function record(session: CoopState, completed: boolean): void {
   const { room, me } = session;
   const { score, correct, wrong } = room.playerStats[me.playerId] ?? {};

@@ -1,4 +1,4 @@
-// The room of a co-operative fight: its lobby, its news and how it is left.
+// The room of a co-operative fight: the lobby, the updates from the server, and leaving.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -31,7 +31,7 @@ type CoopNews = { type: `coop_${string}`; room?: CoopRoomView; protected?: boole
   Pick<CoopRoomView, "bossHp" | "sharedLives" | "revision" | "teamwork">
 > & { stats?: CoopRoomView["playerStats"] };
 
-/** From the lobby to the result. */
+/** Lasts from the lobby to the result. */
 const coopActivity: Activity = {
   name: "coop",
   lasting: true,
@@ -122,7 +122,7 @@ function closed({ iAmHost }: CoopState): void {
   });
 }
 
-/** Tells the server, so that the partner does not wait for somebody who has gone. */
+/** Tells the server that the player has left, so that the partner does not wait. */
 function leaveBehind(): void {
   const session = coopSession.now;
   if (!session) return;
@@ -131,7 +131,7 @@ function leaveBehind(): void {
   RoomClient.leaveCoopRoom(ONLINE_SERVER_URL, { ...asMe(me), code }).catch(() => {});
 }
 
-/** False when the player stays. */
+/** Returns false when the player stays. */
 async function quitterCoop(): Promise<boolean> {
   const session = coopSession.now;
   if (session?.isFighting) {

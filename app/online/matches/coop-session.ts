@@ -1,5 +1,5 @@
-// The co-operative fight of this page. What the server tells may come late or twice: an older view of the room changes
-// nothing.
+// The state of the co-operative fight on this page. Updates from the server may arrive late or twice, so an older view of the
+// room is ignored.
 import { shownName } from "../../core/language/shown-name.ts";
 import type { Owner } from "../../core/record/owner.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
@@ -11,16 +11,16 @@ export interface CoopState {
   iAmHost: boolean;
   code: string;
   me: Owner;
-  /** Draws again what the room has changed, or shows how the fight ended. */
+  /** Redraws what has changed in the room, or shows the result of the fight. */
   react: () => void;
-  /** This player's game runs, or is over while the fight goes on. */
+  /** True while this player's game runs, and after it until the fight ends. */
   isFighting: boolean;
-  /** The answers on their way, one after the other. */
+  /** The last request in a chain that sends the answers one after the other. */
   answers: Promise<void>;
   progression?: ProgressionSession;
-  /** A choice of a team action is on its way. */
+  /** A vote for a team action is being sent. */
   powerBusy: boolean;
-  /** What was said of the last choice, as long as the meter stands where it stood then. */
+  /** The message about the last vote, shown as long as the meter is still in the state `stage`. */
   powerNotice: { text: string; stage: string };
   unfollow?: () => void;
 }
@@ -54,7 +54,7 @@ export const isOlder = (revision: unknown, { room }: CoopState): boolean =>
 
 const MOST = 1_000_000;
 
-/** Whatever a room holds there. */
+/** Accepts any value that a room may contain. */
 export function coopMissionCount(value: unknown): number {
   const count = Number(value);
   return Number.isFinite(count) ? Math.min(MOST, Math.max(0, Math.floor(count))) : 0;

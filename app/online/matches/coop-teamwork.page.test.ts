@@ -15,7 +15,7 @@ vi.mock("/app/core/device.ts", async (original) => ({ ...(await original<object>
 
 const ME = "player_me0000000000";
 
-/** The gauge is full, or the team has acted and begins to fill it again. */
+/** With `charge` 6 the meter is full. With a higher `cycle` the team has acted and begins to fill it again. */
 const roomWith = (revision: number, cycle: number, charge: number, votes = {}) =>
   ({
     ...{ code: "K7MP2X", bossId: "dragon", bossName: "Dragon des Chiffres", bossHp: 124, bossMaxHp: 200, revision },
@@ -31,7 +31,7 @@ const strike = () =>
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
   shareWindow(document.getElementById("app")!);
-  // The shell stands around the game.
+  // The game is measured with the shell around it.
   saveSettings({ rgpdConsent: true, onboardingCompleted: true });
   saveProfile({ playerId: ME, accountToken: "t".repeat(48), onlinePseudo: "Nina7" });
   vi.spyOn(RoomClient, "connectCoopEvents").mockReturnValue({ close() {} } as never);
@@ -39,7 +39,7 @@ beforeEach(() => {
   enterCoopRoom(roomWith(1, 0, 6, { tom: "attack" }), true);
 });
 
-test("on a phone one sees what became of the choice, above the whole keypad", async () => {
+test("on a phone the message about the vote and the whole keypad are visible", async () => {
   const vote = vi.spyOn(RoomClient, "chooseCoopTeamwork");
   const chosen = roomWith(2, 0, 6, { [ME]: "attack" });
   const before = [innerWidth, innerHeight] as const;
@@ -59,11 +59,11 @@ test("on a phone one sees what became of the choice, above the whole keypad", as
       [740, 360],
     ] as const) {
       await browserWindow.viewport(width, height);
-      // The page hears of its new size with the next picture.
+      // The page only reacts to its new size in the next frame.
       await new Promise(requestAnimationFrame);
       const { left, top, right, bottom } = status().getBoundingClientRect();
       const keypad = document.querySelector(".numpad-ok")!.getBoundingClientRect();
-      // Half a pixel is lost in rounding.
+      // The layout may round by half a pixel.
       const isSeen = document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === status();
       if (!isSeen || keypad.bottom > height + 0.5)
         hidden.push(`${width} × ${height}: ${text} ${isSeen} ${keypad.bottom}`);
@@ -73,7 +73,7 @@ test("on a phone one sees what became of the choice, above the whole keypad", as
   expect(hidden).toEqual([]);
 });
 
-test("from one question to the next the team's panel stays as the player left it", () => {
+test("the panel of the team's goals keeps its open or closed state from one question to the next", () => {
   const details = () => document.querySelector<HTMLDetailsElement>("#coopMissionHud > details")!;
   for (const open of [true, false]) {
     const before = details();
@@ -83,7 +83,7 @@ test("from one question to the next the team's panel stays as the player left it
   }
 });
 
-test("where the team has acted, no lost reply says that the choice did not count", async () => {
+test("a lost reply shows no error once the team has acted", async () => {
   let lose = (_: Error) => {};
   vi.spyOn(RoomClient, "chooseCoopTeamwork").mockReturnValue(new Promise((_, reject) => (lose = reject)));
   strike().click();

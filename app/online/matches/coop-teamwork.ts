@@ -1,4 +1,4 @@
-// The meter that both players fill. When it is full and both want the same, it shields them or strikes.
+// The meter that both players fill. When it is full and both vote for the same action, the team gets a shield or hits the boss.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -16,7 +16,7 @@ export function renderCoopTeamwork(session: CoopState): Markup | false {
   if (!teamwork?.enabled || status !== "playing") return false;
   const { charge, target, votes, guard, cycle } = teamwork;
   const isReady = charge >= target;
-  // For both of them, until the next right answer.
+  // Shown to both players until the next right answer fills the meter again.
   const hasFired = cycle > 0 && charge === 0;
   const button = (choice: TeamAction, icon: "shield" | "target", label: string, isSpent = false) => {
     const count = Object.values(votes).filter((vote) => vote === choice).length;
@@ -45,7 +45,7 @@ async function choisirActionCoop(choice: TeamAction): Promise<void> {
   if (!room.teamwork?.enabled || room.status !== "playing") return;
   const { startedAt: runId, teamwork } = room;
   const isOwned = () => coopSession.now === session && isCurrentAccount(me) && session.room.startedAt === runId;
-  // What has fired meanwhile has an answer of its own.
+  // If the team acts before the reply arrives, the meter is in another stage and this message is not shown.
   const stage = meterStage(room);
   const say = (text: string) => {
     session.powerNotice = { text, stage };

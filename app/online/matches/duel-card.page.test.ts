@@ -7,7 +7,7 @@ import { renderDuelCard, winDuelCard } from "./duel-card.ts";
 
 afterEach(() => localStorage.clear());
 
-test("a card won on a full device waits for room, and for its own player", async () => {
+test("a card won on a full device is stored later, and only for the player who won it", async () => {
   saveProfile({ playerId: "player_lea000000000" });
   const cards = () => Object.values(getCardsState().collection);
   const saves = () => saveData(loadData());
@@ -30,7 +30,7 @@ test("a card won on a full device waits for room, and for its own player", async
   expect(cards()).toEqual([1]);
 });
 
-test("a card that waits is in the player's account too, and is not counted twice when that brings it", async () => {
+test("a card that cannot be stored here is sent to the account, and not counted twice when the account brings it back", async () => {
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   saveProfile({ playerId: "player_lea000000000", accountToken: "t".repeat(48) });
   const sent: string[] = [];

@@ -1,4 +1,4 @@
-// The card of a won duel. The server grants its rarity, the page draws the card.
+// The card for winning a duel. The server decides its rarity, the page draws the card.
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -23,7 +23,10 @@ import { syncAccount } from "../client/identity.ts";
 import { isCurrentAccount, withReauthRetry } from "../client/reauth.ts";
 import type { WonCard } from "./duel-session.ts";
 
-/** Stored at once: the player may be anywhere when the duel ends. Nothing when today's card has been won before. */
+/**
+ * Stores the card at once, because the player may be on any screen when the duel ends. Returns nothing when the duel card of
+ * the day was won before.
+ */
 export function winDuelCard(
   { rarity, reason }: NonNullable<DuelView["cardReward"]>,
   owner: Owner,
@@ -43,7 +46,7 @@ export function winDuelCard(
 
 function storeCard(won: WonCard): void {
   if (won.isStored || !isCurrentOwner(won.owner)) return;
-  // The account may have brought it already.
+  // The synchronised account may already have brought the card.
   const isThere = () => getCardCount(won.card.id) >= won.copies;
   if (!isThere()) addCardToCollection(won.card.id);
   won.isStored = isThere();
@@ -67,11 +70,11 @@ async function keepInAccount(won: WonCard): Promise<void> {
     won.isInAccount = true;
     if (!won.isStored) showAgain(won);
   } catch {
-    // It waits here, as its notice says.
+    // The card stays in memory, as the notice tells the player.
   }
 }
 
-/** Wherever the player is by then: where something else could be saved, there is room again. */
+/** Tries again after each later save, on any screen: a successful save means that there is space again. */
 function storeLater(won: WonCard): void {
   const waiting = new AbortController();
   const { signal } = waiting;
@@ -79,7 +82,7 @@ function storeLater(won: WonCard): void {
     storeCard(won);
     if (won.isStored) waiting.abort();
   };
-  // Not within the other save, whose record may be saved once more.
+  // Runs after the other save has finished, because that one may write its own copy of the record again.
   addEventListener("tfx:settings-changed", () => setTimeout(tryAgain), { signal });
 }
 

@@ -1,5 +1,5 @@
-// Follows a duel to its end. The other player may still calculate when this one has finished and does something else: the
-// result, its rating and its card find him wherever he is.
+// Follows a duel to its end. The opponent may still be playing when this player has finished and opened another screen. The
+// result, the rating and the card must reach the player there too.
 
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -56,7 +56,7 @@ async function askForDuel({ roomCode, me }: DuelState): Promise<DuelNews> {
   }
 }
 
-/** How the duel of a page that has ended stands. Nothing without an answer. */
+/** Asks the server about a duel that was left with an earlier page. Returns null without an answer. */
 export const askForFormerDuel = (duel: DuelState): Promise<DuelNews | null> =>
   inTime(askForDuel(duel)).catch(() => null);
 
@@ -76,15 +76,15 @@ export function finishDuel(duel: DuelState, result: DuelView, rankings = result.
   if (!isFollowed(duel) || duel.duelResult) return;
   duel.duelResult = result;
   if (rankings) duel.rankings = rankings;
-  // In the middle of a question nobody is torn away: the end of the game finds the result.
+  // A running game is not interrupted. It finds the result at its end.
   if (duel.phase === "over") settleDuel(duel);
 }
 
-/** Both have finished. The card is stored whether or not its player looks. */
+/** Called when both players have finished. The card is stored whether or not the result is shown. */
 export function settleDuel(duel: DuelState): void {
   const { duelResult, me, opponent } = duel;
   const isLooking = isWaitShown(duel);
-  // First: late news must not draw over the result.
+  // Done first, so that late updates do not draw over the result.
   dropDuel(duel);
   if (!isCurrentAccount(me)) return;
   const reward = duelResult?.cardReward;
@@ -98,7 +98,7 @@ export function settleDuel(duel: DuelState): void {
     );
 }
 
-/** The standing counts all duels, so it also brings what was won before. */
+/** The standing covers all duels, so it also gives badges that were missed earlier. */
 function badgesOf({ duelResult, rankings, me: { playerId } }: DuelState): string[] {
   const { wins = 0, elo = 0 } = rankings?.[playerId] ?? {};
   const earned = {
@@ -111,7 +111,7 @@ function badgesOf({ duelResult, rankings, me: { playerId } }: DuelState): string
   return Object.entries(earned).flatMap(([id, isEarned]) => (isEarned ? [id] : []));
 }
 
-/** The server knows nothing of it any more, as after a restart: nobody shall wait for its end. */
+/** The server does not know the duel any more, for example after a restart. The player must not wait for its end. */
 export function loseDuel(duel: DuelState): void {
   if (!isFollowed(duel)) return;
   const { phase, game } = duel;

@@ -1,4 +1,4 @@
-// The other player, above the questions: what he has reached, and who leads.
+// The strip above the questions: the opponent's score, and who leads.
 
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

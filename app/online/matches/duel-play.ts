@@ -1,4 +1,4 @@
-// A duel from its countdown to its last answer: both players calculate the same for two minutes.
+// A duel from its countdown to its last answer: both players get the same questions for two minutes.
 import { type Activity, endActivity, runningActivity, startActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
@@ -49,19 +49,19 @@ import { type PlayedGame, playedGame } from "./good-news.ts";
 import { closeRound, endOnTime } from "./round-score.ts";
 import "./neighbours.ts";
 
-/** The server gives both this long. A clock that is wrong would hold one of them back. */
+/** The server's countdown. The limit protects players whose clock is wrong. */
 const LONGEST_COUNTDOWN_MS = 5000;
 const SECOND = 1000;
-/** More than the server waits for the second result. */
+/** Longer than the server waits for the second result. */
 const LONGEST_WAIT_MS = 180_000;
-/** No duel lasts longer. */
+/** The longest time from the start of a duel to its result. */
 const LONGEST_MS = 270_000;
 
-/** From the search for an opponent to the last answer. */
+/** Lasts from the search for an opponent to the last answer. */
 export const duelActivity: Activity = {
   name: "duel",
   lasting: true,
-  // A search goes on while the player looks around.
+  // The search goes on while the player opens other screens.
   leave: () => (duelSession.duel ? abandonnerDuel() : true),
   stop() {
     if (duelSession.duel) leaveDuelBehind();
@@ -69,7 +69,7 @@ export const duelActivity: Activity = {
   },
 };
 
-/** Nobody shall wait for a player whose page is gone. One that is only loaded again goes on with its duel. */
+/** Tells the server when the page is closed, so that the opponent does not wait. After a reload the duel goes on. */
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted) return;
   stopMatchmakingSearch(duelSession.search, true);
@@ -78,13 +78,13 @@ window.addEventListener("pagehide", ({ persisted }) => {
   if (duel) noteDuel(duel, "");
 });
 
-/** `page` is the one that plays it, "" once that says goodbye. */
+/** `page` identifies the page that plays the duel. It is "" once that page is being closed. */
 function noteDuel(duel: DuelState, page = livingPage()): void {
   const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
   keepDuel(duel, endsAt, duel.game ?? playedGame(), page);
 }
 
-/** Called at the start. True when this page takes up a duel. */
+/** Called when the page starts. Returns true when the page continues a duel. */
 export async function returnToDuel(): Promise<boolean> {
   const left = canUsePublicInternet() && (await takeDuel());
   if (!left) return false;
@@ -108,7 +108,7 @@ export async function returnToDuel(): Promise<boolean> {
   return true;
 }
 
-/** Pages end whatever runs before they open. Only another game ends a search. */
+/** Every screen stops the running activity when it opens. Only another game ends the search. */
 function searchOnUnlessPlaying(): void {
   const other = runningActivity();
   const { search } = duelSession;
@@ -149,7 +149,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   countDown(duel);
 }
 
-/** To the moment that both were given, not from the moment at which this page heard of it. */
+/** Counts down to the start time that both players were given, however late this page received it. */
 function countDown(duel: DuelState): void {
   const left = Math.min(Math.max(Date.parse(duel.startsAt) - Date.now() || 0, SECOND), LONGEST_COUNTDOWN_MS);
   const start = performance.now() + left;
@@ -191,7 +191,7 @@ function lancerPartieDuel(): void {
   };
   duel.phase = "playing";
   const round = { id: `duel:${duel.roomCode}`, seed: duel.seed };
-  // The parents' limit has shown its own screen. The other player shall not wait for nobody.
+  // The parents' time limit has drawn its own screen. The player leaves, so that the opponent does not wait.
   if (!choisirStyle("contre_montre", { activity: duelActivity, round })) {
     leaveDuelBehind();
     endActivity(duelActivity);
@@ -200,7 +200,7 @@ function lancerPartieDuel(): void {
   endOnTime(() => duelSession.duel === duel && duel.phase === "playing");
 }
 
-/** Sent for a round that has no number of questions. */
+/** Sent when the round has no fixed number of questions. */
 const ENDLESS = 999;
 
 function envoyerProgressionDuel(): void {
@@ -251,7 +251,7 @@ async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
   void syncAccountInBackground();
 }
 
-/** Without a word and without a screen. */
+/** Leaves the duel on the server without a message or a new screen. */
 function leaveDuelBehind(mayReturn?: true): void {
   const { duel } = duelSession;
   if (!duel) return;
@@ -262,7 +262,7 @@ function leaveDuelBehind(mayReturn?: true): void {
   );
 }
 
-/** True when the duel was left. */
+/** Returns true when the duel was left. */
 async function abandonnerDuel(): Promise<boolean> {
   const { duel } = duelSession;
   if (duel?.phase === "playing") {

@@ -1,5 +1,5 @@
-// Entering and leaving the queue of those who look for an opponent. The server hears it in the order in which the player
-// wanted it, so that a quick change of mind leaves nobody behind in the queue.
+// Enters and leaves the queue of players who look for an opponent. The requests are sent one after the other, so that a quick
+// change of mind does not leave the player in the queue.
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { localProfile } from "../client/identity.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -7,7 +7,7 @@ import { duelSession, type MatchmakingSearch } from "./duel-session.ts";
 
 let last: Promise<unknown> = Promise.resolve();
 
-/** Begins when every request before it has been answered, or has failed. */
+/** Starts `action` when all earlier requests have been answered or have failed. */
 export function enqueueMatchmakingRequest<Reply>(action: () => Promise<Reply>): Promise<Reply> {
   const request = last.then(action);
   last = request.catch(() => {});

@@ -20,7 +20,7 @@ interface FriendlyRematchContext {
   status: RematchNews["status"];
   accepted: boolean;
   otherAccepted: boolean;
-  /** A choice is on its way. */
+  /** A choice is being sent. */
   busy: boolean;
   /** Counts choices, to ignore the reply to a poll that was sent before the last choice. */
   choices: number;
@@ -89,7 +89,7 @@ function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepte
   offer.status = status;
   offer.accepted = accepted.includes(playerId);
   const isAsked = accepted.some((id) => id !== playerId);
-  // The panel may lie below the window.
+  // The panel may be below the visible part of the page.
   if (isAsked && !offer.otherAccepted && !offer.accepted)
     showOnlineToast(
       runtimeUi("Ton adversaire propose une revanche amicale."),
@@ -143,7 +143,7 @@ function renderFriendlyRematch(offer: FriendlyRematchContext): void {
   );
 }
 
-/** `decline` tells the server, so that the other one does not wait for somebody who has gone. */
+/** `decline` tells the server, so that the opponent does not wait. */
 export function stopFriendlyDuelRematch(decline = false): void {
   const offer = _friendlyDuelRematch;
   if (!offer) return;

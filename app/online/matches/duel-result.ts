@@ -1,4 +1,4 @@
-// How a duel ended, for both of its players.
+// The result of a duel, the same for both players.
 import { listed } from "../../core/language/joined-texts.ts";
 import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -39,7 +39,7 @@ const outcomeOf = (lead: number): Outcome => {
   return { title: runtimeUi("Égalité !"), face: "happy", accent: "is-even" };
 };
 
-/** As the server has decided it. */
+/** Shows the result as the server has decided it. */
 export function afficherResultatDuel(duel: DuelState): void {
   const { duelResult: result, me, opponent, rankings, roomCode, game, card } = duel;
   const mine = result?.results?.[me.playerId]?.score ?? 0;
@@ -73,7 +73,7 @@ ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPa
   if (!standing) void askForStanding(me.playerId);
 }
 
-/** Without an outcome the duel goes on: nobody has won yet. */
+/** Without `outcome` the duel is still running, and nobody is shown as the winner. */
 export function renderVersus(duel: DuelState, [mine, theirs]: readonly [number, number], outcome?: Outcome): Markup {
   const side = (name: string, score: number, leads: boolean) =>
     html`<div class="duel-side ${outcome && leads && "is-winner"}"><strong>${name}</strong><span class="duel-score num">${score}</span><span>${runtimeUi("{n|point|points}", { n: score })}</span></div>`;

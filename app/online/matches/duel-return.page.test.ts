@@ -30,7 +30,7 @@ beforeEach(() => {
   localStorage.setItem("tallyfox_duel", JSON.stringify(left));
 });
 
-test("who closed the page before the other had finished finds result, card and badges when he comes back, once", async () => {
+test("a player who closed the page before the opponent had finished gets result, card and badges on return, once", async () => {
   const ask = vi.spyOn(RoomClient, "fetchDuelStatus").mockResolvedValue(end as never);
   expect(await returnToDuel()).toBe(false);
   await vi.waitFor(() => expect(document.querySelectorAll(".toast")).toHaveLength(1));

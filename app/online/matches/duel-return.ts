@@ -1,5 +1,5 @@
-// What a device keeps of its player's duel while it lasts. His page may be loaded again, or end without a word on a phone that
-// shows something else: then the duel goes on.
+// Keeps the player's duel on the device while it lasts, so that it continues after a reload, or after a phone has ended the
+// page in the background.
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { currentOwner, type Owner } from "../../core/record/owner.ts";
@@ -13,7 +13,7 @@ interface LeftDuel {
   match: DuelMatch;
   at: number;
   isOver: boolean;
-  /** When this player's two minutes end. 0 before they begin. */
+  /** The end of this player's two minutes; 0 before the game has begun. */
   endsAt: number;
   game: PlayedGame;
   page?: string;
@@ -25,7 +25,7 @@ interface KeptDuel extends DuelMatch {
 }
 
 const KEY = "tallyfox_duel";
-/** So long the server can still say how it ended. */
+/** For this time the server can still report the result. */
 const KEPT_MS = 6 * HOUR_MS;
 
 export function keepDuel(duel: KeptDuel, endsAt: number, game: PlayedGame, page: string): void {
@@ -36,12 +36,12 @@ export function keepDuel(duel: KeptDuel, endsAt: number, game: PlayedGame, page:
   write(KEY, left satisfies LeftDuel);
 }
 
-/** The next one may have begun meanwhile. */
+/** Does nothing when the device already keeps the next duel. */
 export function forgetDuel(roomCode: string): void {
   if (read<LeftDuel | null>(KEY)?.match.roomCode === roomCode) write(KEY, null);
 }
 
-/** Once, and only for the player who has left it. */
+/** Returns the kept duel once, and only to the player who has left it. */
 export async function takeDuel(): Promise<LeftDuel | undefined> {
   const left = read<LeftDuel | null>(KEY);
   if (!left || (left.page && !(await hasEnded(left.page)))) return;

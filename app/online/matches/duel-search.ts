@@ -1,4 +1,4 @@
-// The way into a duel: a level, then the search for somebody who wants the same.
+// The way into a duel: the choice of a level, then the search for an opponent.
 
 import { endActivity, startActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -49,7 +49,7 @@ const lancerRechercheDuel = () =>
   chercherDuel((document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1");
 
 function chercherDuel(level: string): void {
-  // Nobody shall be found for a player who may not play.
+  // Checked before the search, so that no opponent is found for a player who may not play.
   if (!verifierAccesJeuParental()) return;
   saveProfile({ lastDuelLevel: level });
   stopMatchmakingSearch(duelSession.search, true);

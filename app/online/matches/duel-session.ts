@@ -8,37 +8,37 @@ import type { PlayedGame } from "./good-news.ts";
 
 export interface MatchmakingSearch extends Owner {
   level: string;
-  /** Never true again once it is over. */
+  /** Set to false when the search ends, and never set again. */
   active: boolean;
   unfollow?: () => void;
 }
 
-/** What a victory brings, once a day. */
+/** The card for winning a duel, at most one a day. */
 export interface WonCard {
   card: CardDef;
   owner: Owner;
   isNew: boolean;
-  /** With this one. */
+  /** The number of copies, this one included. */
   copies: number;
-  /** False on a full device, until there is room again. */
+  /** False on a full device until there is space again. */
   isStored: boolean;
-  /** By then his account has it, and brings it to whatever device has room. */
+  /** The player's account already contains the card, and brings it to any device with enough space. */
   isInAccount?: true;
 }
 
 export interface DuelState extends DuelMatch {
   me: Owner;
-  /** "over": this player's game has ended, the other one's may go on. */
+  /** "over": this player has finished, but the opponent may still be playing. */
   phase: "countdown" | "playing" | "over";
-  /** When the two minutes end that began in the page before this one. 0: they begin here. */
+  /** The end of the two minutes when the game was begun on an earlier page, otherwise 0. */
   endsAt: number;
   opponentProgress: DuelProgress;
-  /** He has left, or his device is silent. */
+  /** The opponent has left, or their device does not answer. */
   isOpponentGone?: boolean;
   game?: PlayedGame;
   duelResult?: DuelView;
   rankings?: Record<string, DuelStanding>;
-  /** What the victory has brought, already stored. */
+  /** The card for winning, already stored. */
   card?: WonCard | undefined;
   badges?: BadgeDef[];
   unfollow?: () => void;
@@ -47,9 +47,9 @@ export interface DuelState extends DuelMatch {
 
 interface DuelSession {
   search: MatchmakingSearch | null;
-  /** This player calculates, or is about to. */
+  /** The duel that this player is playing or about to play. */
   duel: DuelState | null;
-  /** He has finished and the other one has not. He may do anything meanwhile, the next duel included. */
+  /** Duels that this player has finished but the opponent has not. The player may already play the next one. */
   readonly ended: Set<DuelState>;
 }
 
@@ -57,7 +57,7 @@ export const duelSession: DuelSession = { search: null, duel: null, ended: new S
 
 export const isFollowed = (duel: DuelState): boolean => duelSession.duel === duel || duelSession.ended.has(duel);
 
-/** Late news and timers of this duel find none. */
+/** Ends the duel on this page. Later updates and timers find that it is gone. */
 export function dropDuel(duel = duelSession.duel): void {
   if (!duel) return;
   if (duelSession.duel === duel) duelSession.duel = null;

@@ -1,4 +1,4 @@
-// This player has finished, the other one has not: what he sees until then, if he stays.
+// The screen for a player who has finished while the opponent is still playing.
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -42,7 +42,7 @@ export function showWait(duel: DuelState): void {
   });
 }
 
-/** Nothing that still may change is called a victory. */
+/** The scores may still change, so nobody is shown as the winner. */
 const provisional = (duel: DuelState): Markup =>
   html`<p><strong>${runtimeUi("Résultat provisoire : {v0} joue encore.", { v0: duel.opponent.playerName })}</strong></p>
 ${renderVersus(duel, [duel.game?.score ?? 0, duel.opponentProgress.score])}`;

@@ -1,4 +1,4 @@
-// What a player takes along from a game with others, whoever has won. Who has lost has still calculated well.
+// What a player can be proud of after an online game, also after losing it.
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

@@ -1,4 +1,4 @@
-// Who plays with others chooses a level. Pupils are shown their own and its neighbours first.
+// The choice of a level for online games. Pupils first see their own level and the neighbouring ones.
 import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -7,24 +7,23 @@ import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-/** From the youngest to the oldest. */
 export const onlineLevelLabel = (id: string): string => (id === "concours" ? runtimeUi("Concours") : getLevelLabel(id));
 
 interface LevelChoice {
   levels: Niveau[];
   selected: Niveau | undefined;
-  /** Whether other levels are hidden. */
+  /** The banner tells whether other levels are hidden. */
   banner: Markup | "";
 }
 
 interface LevelChoiceOptions {
-  /** What was chosen last. */
+  /** The level that was chosen last time. */
   wanted?: string;
   showAll?: boolean;
   /** Draws the caller's screen again. */
   reopen: (options: { showAll?: boolean }) => unknown;
   among?: readonly Niveau[];
-  /** Said to who looks at all levels. */
+  /** Shown together with all levels. */
   warning?: string;
 }
 
@@ -43,7 +42,7 @@ export function chooseLevels({
   const near = isPupil ? among.filter((id) => far(id) <= 1) : [];
   const levels = near.length && !showAll ? near : [...among];
   const isOffered = (id: string): id is Niveau => levels.includes(id as Niveau);
-  // Where his own level is not played, the pupil begins with the one beside it.
+  // When the pupil's own level is not offered, the nearest one is selected.
   const nearest = isPupil ? [...levels].sort((a, b) => far(a) - far(b))[0] : undefined;
   const selected = [wanted, own].find(isOffered) ?? nearest ?? ["cm1"].find(isOffered) ?? levels[0];
   const link = (text: string, options: { showAll?: boolean }) =>
@@ -72,7 +71,7 @@ interface LevelSelect {
 export const renderLevelOptions = ({ levels, selected }: LevelChoice): Markup =>
   html`${levels.map((id) => html`<option value="${id}" ${id === selected && "selected"}>${getLevelChoiceLabel(id)}</option>`)}`;
 
-/** For a `<select>`; `rebuild` draws the screen that holds it. */
+/** The options of a `<select>`. `rebuild` draws the screen that contains it. */
 export function buildFilteredLevelSelect(
   wanted: string,
   showAll: boolean,

@@ -1,4 +1,4 @@
-// What the screens of matches ask of each other where an import would run in a circle.
+// Screens of online games that other files open through `page`, because an import would be circular.
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 
 declare module "../../core/page.ts" {
@@ -6,7 +6,7 @@ declare module "../../core/page.ts" {
     demarrerDuel: (match: DuelMatch) => void;
     chercherDuel: (level: string) => unknown;
     menuDuel1v1: (options?: { showAll?: boolean }) => unknown;
-    /** Back into a room whose code this device has kept. */
+    /** Returns to an arena whose code is kept on this device. */
     afficherLobbyBR: (id: string) => void;
     rejoindreCoop: (code: string) => unknown;
     menuBattleRoyale: (options?: { showAll?: boolean }) => unknown;

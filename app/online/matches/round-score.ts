@@ -1,4 +1,4 @@
-// What a round that many play at once leaves behind: a score that shall reach the server.
+// The end of a round that several players play at once: its score, and who sends it.
 import { live, state } from "../../core/game-state.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import type { Owner } from "../../core/record/owner.ts";
@@ -11,7 +11,7 @@ export interface RoundScore {
   accuracy: number;
 }
 
-/** The next game must not draw its numbers from the seed of this one. */
+/** Also clears the seed, so that the next game does not use it. */
 export function closeRound(): RoundScore {
   state.sharedRoundId = null;
   live.sharedRoundRngState = null;
@@ -20,7 +20,7 @@ export function closeRound(): RoundScore {
   return { score, accuracy: answers.length && Math.round((100 * correct) / answers.length) };
 }
 
-/** The player as others shall see him, with the credentials that he has now. */
+/** The player's public name and current account token for a request. */
 export const introduce = ({ playerId }: Owner) => ({
   playerId,
   accountToken: accountTokenFor(playerId),
@@ -30,7 +30,10 @@ export const introduce = ({ playerId }: Owner) => ({
 
 const LAST_LOOK_MS = 4000;
 
-/** Whoever still reads what is said about his last answer would keep the others waiting, and lose his points. */
+/**
+ * Ends the round for a player who is still reading the feedback on the last answer: the others would wait, and the score would
+ * come too late.
+ */
 export function endOnTime(isPlaying: () => boolean): void {
   if (state.style !== "contre_montre") return;
   const left = state.contreMontreFin + LAST_LOOK_MS - performance.now();

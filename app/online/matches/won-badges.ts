@@ -1,4 +1,4 @@
-// Badges that are won with others, outside of any saved game. What a full device refuses comes with the next event.
+// Badges won in online games that save no game. If the device is full, they are given again at the next occasion.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
 import type { Owner } from "../../core/record/owner.ts";
@@ -8,7 +8,7 @@ import { addBadges, type BadgeDef, earnedIds } from "../../game/rewards/badge-ca
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 
-/** Stores those that the player lacks, and says which. Nothing for whoever sits there by then. */
+/** Stores the badges that the player lacks and returns them. Returns nothing when another account is signed in by then. */
 export function winBadges(owner: Owner, ids: readonly string[]): BadgeDef[] {
   const held = earnedIds(viewData());
   if (!isCurrentAccount(owner) || ids.every((id) => held.has(id))) return [];
