@@ -14,8 +14,8 @@ export interface Activity {
   quitQuestion?: () => QuitQuestion;
   /** It goes on while no game is on screen: a lobby, a workshop. */
   lasting?: boolean;
-  /** Any screen that it does not know ends it. */
-  ownsScreen?: (markup: string) => boolean;
+  /** It ends with the first screen that does not name it (`RenderOptions.activity`). */
+  ownScreensOnly?: boolean;
   /** Ends it without a word and without a screen, because something else begins. */
   stop?: () => void;
   game?: GameRules;

@@ -21,17 +21,6 @@ export type NavSection =
   | "profile"
   | "settings";
 
-export interface ShellOptions {
-  shell?: boolean;
-  navSection?: NavSection;
-}
-
-/** What sorts a screen into a section of the shell. */
-export interface ScreenClues {
-  content: string;
-  navSection: NavSection;
-}
-
 /** A wallpaper as the page paints it: colourings for both themes, or a picture. */
 export interface Wallpaper {
   id?: string;
@@ -94,9 +83,7 @@ declare module "./page.ts" {
     // home
     menuChoixRole: () => unknown;
     renderAppShell: (markup: Markup, section: NavSection) => Markup;
-    shouldRenderAppShell: (markup: Markup, options: ShellOptions) => boolean;
-    inferAppShellSection: (clues: ScreenClues) => NavSection;
-    appShellGameplay: (markup: Markup) => boolean;
+    shouldRenderAppShell: (options: { shell?: boolean }) => boolean;
 
     // online
     /** False when the parents' daily limit is reached; it has shown its own screen then. */

@@ -23,6 +23,7 @@ function playDouble(): void {
     endActivity(double);
     const saved = recordSpecialGameResult({}, { operation: "double", niveau: "cm1", total: 1, correctes, score: 5 });
     renderScreen({
+      kind: "results",
       navSection: "home",
       title: "Double",
       content: html`<p class="tfx-play-results">${correctes}/1 · ${saved!.xpGain} XP</p>`,
@@ -30,6 +31,7 @@ function playDouble(): void {
   };
   const choices = [12, 14].map((n) => html`<button ${uiActionAttrs(answer(n === 14 ? 1 : 0))}>${n}</button>`);
   renderScreen({
+    kind: "game",
     navSection: "home",
     title: "Double",
     content: html`<div class="tfx-game-screen">7 × 2 = ? ${choices}</div>`,

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Activity, startActivity, stopActivity } from "../core/activity.ts";
 import "../core/screen/page-listeners.ts";
+import { html } from "../core/screen/markup.ts";
+import { render, type ScreenKind } from "../core/screen/screen.ts";
 import { SFX } from "../game/sound/sfx.ts";
 import { showOnlineToast } from "./online-toast.ts";
 
@@ -9,6 +11,11 @@ afterEach(() => {
   vi.useRealTimers();
   document.body.replaceChildren();
 });
+
+function show(kind: ScreenKind): void {
+  document.body.innerHTML = '<main id="app"></main>';
+  render(html`<p>7 × 8</p>`, { kind });
+}
 
 const toasts = () => [...document.querySelectorAll(".toast")].map((toast) => toast.querySelector("p")!.textContent);
 
@@ -44,10 +51,9 @@ test("a message waits until the chest and its cards are closed, even if the card
 });
 
 test("unread invitations replaced by other messages are shown afterwards, but not an outdated count", async () => {
-  document.body.innerHTML = '<main class="game-shell"></main>';
+  show("game");
   for (const text of ["Ta recherche s’est arrêtée", "Ton duel est terminé"]) showOnlineToast(text, () => {});
-  document.body.innerHTML = "";
-  document.body.dataset["tfxView"] = "results";
+  show("menu");
   await vi.waitFor(() => expect(toasts()).toEqual(["Ton duel est terminé"]));
   showOnlineToast("2 joueurs attendent", () => {}, { isPassing: true });
   for (const text of ["Devoir : 1/4", "Devoir : 2/4", "Nouveau badge"]) showOnlineToast(text);
@@ -85,11 +91,10 @@ test("a message closes with the next press after three seconds, an invitation st
 
 test("an invitation waits for the end of the game, without a sound", async () => {
   const notification = vi.spyOn(SFX, "notification");
-  document.body.innerHTML = '<main class="game-shell"></main>';
+  show("game");
   showOnlineToast("2 joueurs attendent", () => {});
   expect([toasts(), notification.mock.calls.length]).toEqual([[], 0]);
-  document.body.innerHTML = '<main class="tfx-results"></main>';
-  document.body.dataset["tfxView"] = "game";
+  show("results");
   await vi.waitFor(() => expect(toasts()).toEqual(["2 joueurs attendent"]));
   expect(notification).toHaveBeenCalledOnce();
   notification.mockRestore();

@@ -52,7 +52,6 @@ export const academyGame: KeptGame<AcademyTypes> = {
     session.result = { action, reward, change: session.lastChange, correct, progression };
   },
   draw: (session: AcademySession) => renderAcademy(session),
-  ownsScreen: (markup) => markup.includes("data-academy="),
   opened: (session: AcademySession) => sharedSchool.opened?.(session, viewData()),
   passed(session: AcademySession) {
     const { active, ready } = AcademyRules.expeditionStatus(academyRoom());

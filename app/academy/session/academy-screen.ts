@@ -5,7 +5,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { isFocusPromised } from "../../core/screen/kept-focus.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
+import { focusNewPart, renderScreen, type ScreenKind } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { answerWithEnter } from "../../modes/puzzles/answer-with-enter.ts";
@@ -33,10 +33,10 @@ const RESULTS: Screen = { like: "results", content: academyResultsMarkup };
 const screenOf = (session: AcademySession): Screen =>
   session.run && session.seriesOpen ? SERIES : session.result ? RESULTS : (academyScreen(session) ?? MAIN);
 
-const CLASSES: Readonly<Record<ScreenName, string>> = {
-  main: "is-near-top",
-  series: "tfx-game-screen exercise",
-  results: "tfx-play-results is-near-top",
+const LOOKS: Readonly<Record<ScreenName, readonly [kind: ScreenKind, className: string]>> = {
+  main: ["menu", "is-near-top"],
+  series: ["game", "tfx-game-screen exercise"],
+  results: ["results", "tfx-play-results is-near-top"],
 };
 
 /** The screen element of each open session. Opening the academy again creates a new session. */
@@ -99,13 +99,16 @@ export function showAcademyNews(session: AcademySession): void {
 }
 
 function draw(session: AcademySession, name: ScreenName, content: Markup): void {
+  const [kind, className] = LOOKS[name];
   renderScreen({
+    kind,
+    activity: session.game.name,
     title: runtimeUi("L’Académie des Savoirs · Bêta"),
     compact: true,
     navSection: "home",
     backAction: asksFirst(() => menuHubTraining()),
     homeAction: leaveForHome,
-    content: html`<section class="academy ${CLASSES[name]}" data-academy="${name}">${content}</section>`,
+    content: html`<section class="academy ${className}" data-academy="${name}">${content}</section>`,
   });
   const screen = document.querySelector<HTMLElement>("#app [data-academy]")!;
   screens.set(session, screen);

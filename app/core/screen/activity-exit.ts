@@ -1,6 +1,7 @@
 // Leaving what runs before something else opens. Each activity is left as its own quit button leaves it.
 import { runningActivity } from "../activity.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
+import { shownKind } from "./screen.ts";
 
 interface ActivityExit {
   /** Ask `confirmAppShellActivityExit` first: the activity itself does not. */
@@ -9,14 +10,7 @@ interface ActivityExit {
   leave: () => Promise<boolean>;
 }
 
-const stands = (selector: string): boolean => document.querySelector(selector) !== null;
-
-/** Whether a game is on screen. Its results are not: they may be left at any time. */
-export const appShellActiveGame = (): boolean =>
-  !stands(".tfx-results, .tfx-play-results, .results-shell") &&
-  stands(
-    ".game-shell, .tfx-feedback, .tfx-game-screen, .cm-grid, #chainInput, #clmInput, #tourInput, #dpAnswerInput, #eq2InputX, #seqInput, #problemInput",
-  );
+export const appShellActiveGame = (): boolean => shownKind() === "game";
 
 /** How to leave the running activity; undefined when there is none to leave. */
 export function getAppShellActivityExit(): ActivityExit | undefined {

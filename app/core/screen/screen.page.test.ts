@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { startActivity, stopActivity } from "../activity.ts";
 import { live, state } from "../game-state.ts";
 import { redraw, uiActionAttrs } from "./actions.ts";
-import { html, trusted } from "./markup.ts";
+import { html } from "./markup.ts";
 import { setupMenuKeys } from "./menu-keys.ts";
 import { openModal } from "./modal.ts";
 import "./page-listeners.ts";
@@ -104,22 +104,20 @@ test("the frame shows the ways out that a screen has", () => {
 
 test("the body says what kind of screen stands there, and a menu in the shell starts at its heading", () => {
   const view = () => [document.body.dataset["tfxView"], document.body.dataset["tfxShell"]];
-  render(html`<div class="card results-list">…</div>`);
+  render(CONTENT, { kind: "results" });
   expect(view()).toEqual(["game", "false"]);
-  render(html`<div title="class=results">results</div>`);
+  render(CONTENT);
   expect(view()).toEqual(["onboarding", "false"]);
 
-  page.shouldRenderAppShell = (_, { shell }) => shell !== false;
+  page.shouldRenderAppShell = ({ shell }) => shell !== false;
   page.renderAppShell = (markup, section) =>
     html`<h1>Shell</h1><nav>${section}</nav><section class="tfx-content">${markup}</section>`;
-  page.inferAppShellSection = ({ navSection }) => navSection || "progress";
-  page.appShellGameplay = (markup) => markup.markup.includes("answerInput");
   renderScreen({ title: "Cartes", content: CONTENT, navSection: "profile" });
   expect(view()).toEqual(["menu", "true"]);
   expect(all("nav")[0]!.textContent).toBe("profile");
   expect(document.activeElement!.textContent).toBe("Cartes");
 
-  render(html`<input id="answerInput">`);
+  render(CONTENT, { kind: "game" });
   expect(view()).toEqual(["game", "true"]);
   expect(all("nav")[0]!.textContent).toBe("home");
   renderScreen({ navSection: "home", title: "Bienvenue", content: CONTENT, shell: false });
@@ -127,13 +125,15 @@ test("the body says what kind of screen stands there, and a menu in the shell st
 });
 
 test.each([
-  ["its own next step", `<section data-tutorial="sudoku">`, 0],
-  ["any other screen", `<section>`, 1],
-])("an activity that owns its screens goes on or ends with %s", (_, markup, ended) => {
+  ["tutorial", 0],
+  [undefined, 1],
+  ["forge", 1],
+])("an activity that allows only its own screens, shown a screen of %s, ends %i times", (activity, ended) => {
   const stop = vi.fn();
-  startActivity({ name: "tutorial", leave: () => true, ownsScreen: (text) => text.includes("data-tutorial"), stop });
-  render(trusted(markup));
-  render(trusted(markup));
+  startActivity({ name: "tutorial", leave: () => true, ownScreensOnly: true, stop });
+  const options = activity ? { activity } : {};
+  render(CONTENT, options);
+  render(CONTENT, options);
   expect(stop).toHaveBeenCalledTimes(ended);
   stopActivity();
 });

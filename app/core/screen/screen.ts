@@ -19,7 +19,14 @@ import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
 
+/** A game expects answers, and leaving it may lose something. Its results may be left at any time. */
+export type ScreenKind = "menu" | "game" | "results";
+
 export interface RenderOptions {
+  /** A menu, unless the screen says otherwise. */
+  kind?: ScreenKind;
+  /** Name of the activity that draws the screen. An activity with `ownScreensOnly` ends with the first screen of another. */
+  activity?: string;
   /** Allow the navigation around the screen. */
   shell?: boolean;
   /** Section of the navigation that the screen belongs to. */
@@ -47,6 +54,15 @@ export interface ScreenOptions extends RenderOptions {
 const places = new Map<string, number>();
 const titleIn = (app: Element): string => app.querySelector("h1")?.textContent ?? "";
 
+const shown: { kind: ScreenKind } = { kind: "menu" };
+
+export const shownKind = (): ScreenKind => shown.kind;
+
+/** For a game that redraws its own screen to show the results. */
+export function turnIntoResults(): void {
+  shown.kind = "results";
+}
+
 let goingBack: object | undefined;
 
 export const isGoingBack = (): boolean => goingBack !== undefined;
@@ -64,9 +80,10 @@ export async function goBack(open: () => unknown): Promise<unknown> {
 
 /** Replaces the screen. */
 export function render(markup: Markup, options: RenderOptions & { focusTitle?: boolean } = {}): void {
-  const { shell = true, navSection = "", focusTitle = false } = options;
+  const { kind = "menu", shell = true, navSection = "", focusTitle = false } = options;
   page.closeCardLearningQuestion?.({ restoreFocus: false });
-  if (runningActivity()?.ownsScreen?.(markup.markup) === false) stopActivity();
+  const activity = runningActivity();
+  if (activity?.ownScreensOnly && activity.name !== options.activity) stopActivity();
   page.resetPersonalizationPreview?.();
   clearTimer();
   clearUiTimeout();
@@ -74,11 +91,12 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
 
   const data = viewData();
   applyPlayerTheme(data);
-  const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.(markup, { shell, navSection }));
-  const inGame = page.appShellGameplay?.(markup) || (!navSection && OUTCOME.test(markup.markup));
+  const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.({ shell }));
+  const inGame = kind !== "menu";
   const app = document.getElementById("app")!;
   // Some layouts scroll the window, others the main element.
   const left = { title: titleIn(app), place: window.scrollY || app.scrollTop, view: document.body.dataset["tfxView"] };
+  shown.kind = kind;
   document.body.classList.add("tfx-interface");
   document.body.dataset["tfxView"] = inGame ? "game" : inShell ? "menu" : "onboarding";
   document.body.dataset["tfxShell"] = String(inShell);
@@ -98,8 +116,6 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   promoteClickableCardsToButtons(app);
   if (focusTitle) focusHeading(app);
 }
-
-const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
 
 const focusHeading = (app: Element): boolean => focusFirst(app, ".tfx-content h1") || focusFirst(app, "h1");
 
@@ -129,9 +145,6 @@ export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
   const { heroBadge = "", homeAction = () => page.menuChoixRole?.() } = options;
   const backLabel = options.backLabel ?? t("back_button");
-  const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
-  const navSection =
-    (shell && page.inferAppShellSection?.({ content: content.markup, navSection: options.navSection })) || "";
   const home = runtimeUi("Retour à l'accueil");
 
   render(
@@ -148,7 +161,7 @@ ${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${u
 ${content}
 ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(() => goBack(backAction))}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
 </div>`,
-    { shell, navSection, focusTitle: true },
+    { ...options, focusTitle: true },
   );
 }
 

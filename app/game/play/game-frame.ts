@@ -28,7 +28,7 @@ export function renderGameScreen(markup: Markup): void {
     redraw(middle, markup);
     scrollToTop();
   } else {
-    render(markup);
+    render(markup, { kind: "game" });
   }
   shown = document.querySelector("#app :is(.game-shell, .tfx-feedback)");
 }

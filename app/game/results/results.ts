@@ -80,7 +80,7 @@ ${game.exam ? renderExamSheet(game) : mayShare(game) && renderSharePanels(game)}
 ${gameRules().path?.()}
 ${renderAttemptAnswer()}
 </section>`,
-    { focusTitle: true },
+    { kind: "results", focusTitle: true },
   );
 
   if (game.isRecord) {

@@ -9,6 +9,7 @@ import { createAccountToken, getTodayKey } from "../../core/record/ids-dates.ts"
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
 import { html } from "../../core/screen/markup.ts";
+import { render } from "../../core/screen/screen.ts";
 import { CARD_DEFS } from "../cards/card-catalog.ts";
 import { afficherDropCartes, afficherQuotaAtteint, deliverChestCards } from "../cards/card-delivery.ts";
 import { closeCardLearningQuestion } from "../cards/card-question-dialog.ts";
@@ -298,7 +299,7 @@ test.each([
   [{ leave: true, asks: true }, "cancel", false],
   [{ leave: true, asks: true }, "confirm", true],
 ])("trophies after an activity that is left like %o, with the answer %j", async (exit, pressed, opens) => {
-  one("#app").innerHTML = '<section class="tfx-game-screen"></section>';
+  render(html`<p>7 × 8</p>`, { kind: "game" });
   if (exit)
     startActivity({ name: "room", leave: async () => exit.leave, ...(exit.asks && { quitQuestion: () => ({}) }) });
   const opened = voirTropheesApprentissage();

@@ -4,7 +4,7 @@ import "../../core/screen/page-listeners.ts";
 import { state } from "../../core/game-state.ts";
 import { getAppShellActivityExit } from "../../core/screen/activity-exit.ts";
 import { html } from "../../core/screen/markup.ts";
-import { render, renderScreen } from "../../core/screen/screen.ts";
+import { render, renderScreen, type ScreenKind } from "../../core/screen/screen.ts";
 import { validerReponse } from "../../game/play/question-screen.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import "../../style.css";
@@ -33,7 +33,7 @@ test("the navigation stands around every screen once the first start is over, fo
   expect(rail()).toEqual([]);
 
   seat({ settings: { lang: "zh", userType: "adulte" }, stats: { xp: 500 } });
-  render(html`<input id="answerInput">`);
+  render(html`<p>7 × 8</p>`, { kind: "game" });
   expect(rail()).toEqual(["开始游戏", "进度", "收藏", "个人资料"]);
   expect(all(".tfx-player small")[0]!.textContent).toBe("成人 · 等级 7");
 
@@ -57,7 +57,7 @@ test("a running game is asked about once, however often the player presses", asy
   const leave = vi.fn(() => true);
   const opened = offer();
   seat();
-  render(html`<section class="game-shell"></section>`);
+  render(html`<p>7 × 8</p>`, { kind: "game" });
   startActivity({ name: "match", leave, quitQuestion: () => ({ message: "Le match est perdu." }) });
 
   const first = navigateAppShell("progress");
@@ -100,31 +100,22 @@ test("a navigation that fails does not block the next one", async () => {
   expect(opened).toEqual(["menuProfil"]);
 });
 
-const GAME = html`<section class="game-shell"></section>`;
-const PUZZLE = html`<section class="tfx-game-screen"></section>`;
-const RESULTS = html`<section class="game-shell tfx-results"></section>`;
 const yes = async () => true;
 const ask = () => ({});
 
 test.each<
-  [
-    what: string,
-    screen: typeof GAME,
-    runs: Partial<Activity> | null,
-    asks: boolean | undefined,
-    left: boolean | undefined,
-  ]
+  [what: string, kind: ScreenKind, runs: Partial<Activity> | null, asks: boolean | undefined, left: boolean | undefined]
 >([
-  ["nothing that runs", GAME, null, undefined, undefined],
-  ["results", RESULTS, {}, undefined, undefined],
-  ["a game that asks by itself", GAME, {}, false, true],
-  ["a puzzle", PUZZLE, { quitQuestion: ask }, true, true],
-  ["a game that holds on", GAME, { leave: async () => false }, false, false],
-  ["a fight that nobody can leave", GAME, { leave: () => undefined }, false, false],
-  ["a lobby", RESULTS, { lasting: true, quitQuestion: ask }, false, true],
-])("%s is left in its own way", async (_, screen, runs, asks, left) => {
+  ["nothing that runs", "game", null, undefined, undefined],
+  ["results", "results", {}, undefined, undefined],
+  ["a game that asks by itself", "game", {}, false, true],
+  ["a puzzle", "game", { quitQuestion: ask }, true, true],
+  ["a game that holds on", "game", { leave: async () => false }, false, false],
+  ["a fight that nobody can leave", "game", { leave: () => undefined }, false, false],
+  ["a lobby", "menu", { lasting: true, quitQuestion: ask }, false, true],
+])("%s is left in its own way", async (_, kind, runs, asks, left) => {
   offer();
-  render(screen);
+  render(html`<p>7 × 8</p>`, { kind });
   if (runs) startActivity({ name: "it", leave: yes, ...runs });
   const exit = getAppShellActivityExit();
   expect([exit?.confirm, await exit?.leave()]).toEqual([asks, left]);

@@ -1,7 +1,6 @@
 // The sections of the navigation, and which of them a screen belongs to.
 import type { UiIconName } from "../../core/look/icons.ts";
-import type { NavSection, ScreenClues } from "../../core/neighbours.ts";
-import type { Markup } from "../../core/screen/markup.ts";
+import type { NavSection } from "../../core/neighbours.ts";
 import type { HubProfile } from "../pages/hub-kit.ts";
 import type { ShellText } from "./shell-texts.ts";
 
@@ -37,27 +36,8 @@ const NAVIGATION: Readonly<Record<HubProfile, readonly ShellSection[]>> = {
 
 export const getAppShellNavigation = (role: HubProfile): readonly ShellSection[] => NAVIGATION[role];
 
-/** An element whose attribute holds one of the words. Escaped text has no quotes, so it never looks like one. */
-const holding = (attribute: string, words: string) =>
-  new RegExp(
-    `\\s${attribute}\\s*=\\s*(?:"(?:[^"]*\\s)?(?:${words})(?:\\s[^"]*)?"|'(?:[^']*\\s)?(?:${words})(?:\\s[^']*)?')`,
-    "i",
-  );
-
-const GAME_ID = holding(
-  "id",
-  "answerInput|chainInput|clmInput|tourInput|dpAnswerInput|eq2InputX|eq2InputY|seqInput|problemInput",
-);
-const GAME_CLASS = holding(
-  "class",
-  "game-shell|cm-grid|tfx-game-screen|tfx-feedback|tfx-results|results-shell|tfx-play-game|tfx-play-results",
-);
-
-/** Looks at what a game is made of, never at titles: many games have the head of a menu. */
-export const appShellGameplay = ({ markup }: Markup): boolean => GAME_ID.test(markup) || GAME_CLASS.test(markup);
-
-/** Older names of sections, and sections that some navigation does not have. */
-function namedSection(name: Exclude<NavSection, "">, role: HubProfile): SectionId {
+/** Finds the section of this player's navigation: some names are older, and not every navigation has each section. */
+export function inferAppShellSection(name: Exclude<NavSection, "">, role: HubProfile): SectionId {
   const look = role === "adult" ? "collection" : "profile";
   switch (name) {
     case "collection":
@@ -73,10 +53,4 @@ function namedSection(name: Exclude<NavSection, "">, role: HubProfile): SectionI
     default:
       return name;
   }
-}
-
-/** The section that a screen belongs to, or undefined when it leaves the player where he was. */
-export function sectionOfScreen({ content, navSection }: ScreenClues, role: HubProfile): SectionId | undefined {
-  if (navSection) return namedSection(navSection, role);
-  return GAME_ID.test(content) || GAME_CLASS.test(content) ? "home" : undefined;
 }

@@ -8,7 +8,7 @@ import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import type { NavSection, ScreenClues, ShellOptions } from "../../core/neighbours.ts";
+import type { NavSection } from "../../core/neighbours.ts";
 import { offer, page } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -27,26 +27,22 @@ import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "../pa
 import { renderApplicationHome } from "../pages/homes.ts";
 import { getHubProfile, type HubAction, type HubProfile, opens } from "../pages/hub-kit.ts";
 import { sessionsPage } from "../pages/teacher-pages.ts";
-import { appShellGameplay, getAppShellNavigation, type SectionId, sectionOfScreen } from "./shell-sections.ts";
+import { getAppShellNavigation, inferAppShellSection, type SectionId } from "./shell-sections.ts";
 import { appShellText, type ShellText } from "./shell-texts.ts";
 
 type ShellDestination = SectionId | "settings";
 
 /** The section that is marked as the current one. */
-let _tfxAppSection: NavSection = "home";
+let _tfxAppSection: SectionId = "home";
 /** A navigation that waits until the running activity is left. */
 let _tfxAppNavigationPending: Promise<unknown> | null = null;
 
-const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
-  shell && viewData().settings.onboardingCompleted;
-
-const inferAppShellSection = (clues: ScreenClues): NavSection =>
-  sectionOfScreen(clues, getHubProfile()) ?? _tfxAppSection;
+const shouldRenderAppShell = ({ shell = true }): boolean => shell && viewData().settings.onboardingCompleted;
 
 function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
-  _tfxAppSection = section || _tfxAppSection;
   const data = viewData();
   const role = getHubProfile(data);
+  if (section) _tfxAppSection = inferAppShellSection(section, role);
   const say = (key: ShellText) => appShellText(key, data);
   const { profile } = data;
   const name = String((role === "teacher" && profile.teacherName) || givenName(profile) || say("profile"));
@@ -148,4 +144,4 @@ function completeAppShellNavigation(destination: ShellDestination): unknown {
   return open ? open() : undefined;
 }
 
-offer({ shouldRenderAppShell, inferAppShellSection, renderAppShell, appShellGameplay });
+offer({ shouldRenderAppShell, renderAppShell });

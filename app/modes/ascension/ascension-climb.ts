@@ -113,6 +113,7 @@ function endClimb({ stage, done }: Climb): void {
 function showClimb(height: Height, total: number, more: Markup): void {
   const { score, accuracy, maxLevelIdx: stage, maxLevelLabel: label, concoursReussi: done } = height;
   renderScreen({
+    kind: "results",
     title: t(done ? "ascension_concours_title" : "ascension_finished_title"),
     subtitle: done ? t("ascension_concours_subtitle") : _ti18nFormat(t("ascension_summit_subtitle"), { label }),
     heroBadge: t("ascension_results_badge"),

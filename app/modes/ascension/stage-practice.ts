@@ -94,6 +94,7 @@ function showResult(practice: Practice): void {
   const figures = { target: TARGET, questions: QUESTIONS, best };
   const backToStages = () => page.menuAscension?.();
   renderScreen({
+    kind: "results",
     title: reached ? runtimeUi("Objectif du palier atteint !") : runtimeUi("Votre entraînement est terminé."),
     subtitle: runtimeUi("{level} · Entraînement personnel, hors classement Ascension", {
       level: getLevelLabel(niveau),

@@ -40,7 +40,6 @@ export const forgeGame: KeptGame<ForgeTypes> = {
     session.result = end;
   },
   draw: (session: ForgeSession) => renderForge(session),
-  ownsScreen: (markup) => markup.includes("data-forge="),
   texts: () => ({
     changed: runtimeUi(
       "Votre atelier a été modifié dans une autre fenêtre ou par la synchronisation. La dernière sauvegarde est chargée ; choisissez votre prochaine action.",

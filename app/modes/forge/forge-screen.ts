@@ -4,7 +4,7 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
+import { focusNewPart, renderScreen, type ScreenKind } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { menuHubTraining } from "../../home/pages/catalogue.ts";
 import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
@@ -19,6 +19,7 @@ import { forgeWorkshopScreen } from "./workshop-screen.ts";
 
 interface ForgeScreen {
   name: "workshop" | "challenge" | "results";
+  kind: ScreenKind;
   className: string;
   subtitle: string;
   heroBadge: string;
@@ -30,6 +31,7 @@ function screenOf(view: ForgeView): ForgeScreen {
   if (run && seriesOpen)
     return {
       name: "challenge",
+      kind: "game",
       className: "tfx-game-screen exercise",
       subtitle: `${getLevelLabel(run.level)} · ${runtimeUi("Sans chronomètre")}`,
       heroBadge: runtimeUi("Commande en préparation"),
@@ -38,6 +40,7 @@ function screenOf(view: ForgeView): ForgeScreen {
   if (result)
     return {
       name: "results",
+      kind: "results",
       className: "tfx-play-results is-near-top",
       subtitle: runtimeUi("Une nouvelle étape pour votre atelier."),
       heroBadge: runtimeUi("Commande terminée"),
@@ -45,6 +48,7 @@ function screenOf(view: ForgeView): ForgeScreen {
     };
   return {
     name: "workshop",
+    kind: "menu",
     className: "is-near-top",
     subtitle: runtimeUi("Calculez, créez, équipez, explorez."),
     heroBadge: runtimeUi("Votre atelier"),
@@ -61,7 +65,7 @@ export function renderForge(session: ForgeSession): void {
     renderForge(session);
   };
   const does: ForgeView["does"] = (step) => uiActionAttrs(act(step));
-  const { name, className, subtitle, heroBadge, content } = screenOf({
+  const { name, kind, className, subtitle, heroBadge, content } = screenOf({
     session,
     economy,
     stats: forgeStats(economy),
@@ -77,6 +81,8 @@ export function renderForge(session: ForgeSession): void {
     shown.dataset["tab"] = session.tab;
   } else {
     renderScreen({
+      kind,
+      activity: session.game.name,
       title: runtimeUi("La Forge aux nombres"),
       subtitle,
       heroBadge,

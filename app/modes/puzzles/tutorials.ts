@@ -74,7 +74,7 @@ export function showActivityTutorial(activity: TutorialActivity, onComplete: () 
       stopActivity();
       return true;
     },
-    ownsScreen: (markup) => /<section[^>]* data-activity-tutorial="(sudoku|fusion)"/.test(markup),
+    ownScreensOnly: true,
     stop() {
       if (isCurrent(tutorial)) bookTime(tutorial);
       tutorial.isClosed = true;
@@ -159,6 +159,8 @@ function quitterActivityTutorial(): void {
 function open(tutorial: Tutorial): void {
   const { lesson } = tutorial;
   renderScreen({
+    kind: "game",
+    activity: "tutorial",
     title: runtimeUi("{v0} — premiers pas", { v0: NAMES[lesson.activity]() }),
     subtitle: runtimeUi("Quelques gestes pour comprendre, à votre rythme."),
     heroBadge: runtimeUi("Initiation"),

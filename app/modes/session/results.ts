@@ -103,6 +103,7 @@ function show<Question>(game: SeriesGame<Question>, session: SeriesSession<Quest
     if (!page.rejouerDevoirEnCours?.()) replay();
   };
   renderScreen({
+    kind: "results",
     navSection: "home",
     title: renderSpecialModeTitle(own.title ?? runtimeUi("{title} — Résultats", { title })),
     subtitle:

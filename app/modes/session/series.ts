@@ -141,6 +141,7 @@ function draw<Question>(run: Run<Question>, question: Question, fields: readonly
     return;
   }
   renderScreen({
+    kind: "game",
     navSection: "home",
     title: renderSpecialModeTitle((game.heading ?? game.title)()),
     subtitle: head,

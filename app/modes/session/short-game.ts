@@ -136,6 +136,7 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
     redraw(document.querySelector("#app .subtitle")!, html`${subtitle}`);
   } else {
     renderScreen({
+      kind: "game",
       title: game.title(),
       subtitle,
       heroBadge,
@@ -209,6 +210,7 @@ export function showShortResult(game: ShortGame, session: ShortSession, result: 
 
   const title = game.title();
   renderScreen({
+    kind: "results",
     title: runtimeUi("{title} — Résultats", { title }),
     subtitle: runtimeUi("Une petite étape de plus."),
     heroBadge: t("sm_badge_game_over"),

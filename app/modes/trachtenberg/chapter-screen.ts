@@ -28,7 +28,11 @@ const viewNameOf = (chapter: Chapter) => {
   return isPractising(chapter) ? "question" : "results";
 };
 
-const VIEW_CLASSES = { lesson: "", question: "tfx-game-screen", results: "tfx-play-results" } as const;
+const VIEWS = {
+  lesson: ["menu", ""],
+  question: ["game", "tfx-game-screen"],
+  results: ["results", "tfx-play-results"],
+} as const;
 
 export function renderTrachtenberg(chapter: Chapter): void {
   if (chapter._finished || !specialModeSessionOwned(chapter)) return;
@@ -44,14 +48,17 @@ export function renderTrachtenberg(chapter: Chapter): void {
   const shown = document.querySelector<HTMLElement>(`#app [data-multiply="${name}"]`);
   if (shown) redrawInPlace(shown, content);
   else {
+    const [kind, className] = VIEWS[name];
     renderScreen({
+      kind,
+      activity: "trachtenberg",
       title: runtimeUi("La méthode Trachtenberg"),
       subtitle: runtimeUi("Des multiplications rapides, expliquées pas à pas."),
       heroBadge: runtimeUi("Aide au calcul"),
       navSection: "home",
       backAction: asksFirst(menuAstucesCalcul),
       homeAction: leaveForHome,
-      content: html`<section class="multiply ${VIEW_CLASSES[name]}" data-multiply="${name}">${content}</section>`,
+      content: html`<section class="multiply ${className}" data-multiply="${name}">${content}</section>`,
     });
     listen(document.querySelector<HTMLElement>("[data-multiply]")!, view);
   }

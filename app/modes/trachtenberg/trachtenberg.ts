@@ -38,7 +38,7 @@ function open(chapter: Chapter): void {
     name: "trachtenberg",
     lasting: true,
     // Whatever else comes on the screen, such as the end of the parents' time, ends the chapter.
-    ownsScreen: (markup) => markup.includes("data-multiply="),
+    ownScreensOnly: true,
     leave: () => quitterTrachtenberg(chapter),
     stop() {
       trachtenbergTrackTime(chapter);

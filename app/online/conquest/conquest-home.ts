@@ -100,6 +100,7 @@ export function menuConquete({ notice = "" }: { notice?: string } = {}): boolean
   const visit = openVisit(leaveConquestRoom);
   const code = conquestResumeCode();
   renderScreen({
+    activity: "conquete",
     title: runtimeUi("Conquête des nombres"),
     subtitle: runtimeUi("Construisez vos calculs. Choisissez votre territoire."),
     heroBadge: runtimeUi("Stratégie à plusieurs"),

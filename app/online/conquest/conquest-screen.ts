@@ -48,6 +48,8 @@ export function renderConquete(session: ConquestSession): void {
   }
   const players = mode === "2v2" ? runtimeUi("Équipes 2 contre 2") : runtimeUi("Duel 1 contre 1");
   renderScreen({
+    kind: kind === "lobby" ? "menu" : kind,
+    activity: "conquete",
     title: (status === "finished" && conquestOutcome(session.room)) || runtimeUi("Conquête des nombres"),
     subtitle: `${players} · ${getLevelLabel(level)}`,
     heroBadge: status === "lobby" ? runtimeUi("Salon privé") : runtimeUi("Stratégie en ligne"),

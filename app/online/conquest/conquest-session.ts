@@ -63,7 +63,7 @@ export function openVisit(leave: Activity["leave"]): ConquestVisit {
   startActivity({
     name: "conquete",
     lasting: true,
-    ownsScreen: (markup) => markup.includes(' data-conquest="'),
+    ownScreensOnly: true,
     leave,
     stop: cleanupConquete,
   });

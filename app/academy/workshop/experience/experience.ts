@@ -137,6 +137,7 @@ function draw(experience: Experience): void {
   if (screen()) redrawInPlace(screen()!, content);
   else
     renderScreen({
+      kind: "game",
       title: academyText(AcademyRules.theoryRecipe(puzzle.id)!.name),
       subtitle: runtimeUi("Trois réglages à trouver, sans chronomètre"),
       heroBadge: runtimeUi(preview ? "Aperçu" : "Essayer l’invention"),

@@ -8,7 +8,7 @@ import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { announce } from "../../../core/screen/announcer.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
-import { renderScreen } from "../../../core/screen/screen.ts";
+import { renderScreen, turnIntoResults } from "../../../core/screen/screen.ts";
 import { bringIntoView } from "../../../core/screen/shared-height.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
 import { CROSSMATH_CALCULATIONS, CROSSMATH_DIFFICULTIES } from "../../../rules/puzzles/crossmath-levels.ts";
@@ -44,6 +44,7 @@ export const difficultyLabel = (difficulty: keyof typeof CROSSMATH_DIFFICULTIES)
 
 export function renderChiffresCroises(session: CrossmathSession, ways: CrossmathWays): void {
   renderScreen({
+    kind: "game",
     title: crossmathTitle(),
     subtitle: headOf(session),
     heroBadge: t("sm_badge_puzzle"),
@@ -79,7 +80,9 @@ function update(session: CrossmathSession, ways: CrossmathWays): void {
   if (!screen) return;
   redrawInPlace(screen, contentOf(session, ways));
   redrawInPlace(document.querySelector("#app .subtitle")!, headOf(session));
-  if (isOver(session)) screen.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+  if (!isOver(session)) return;
+  turnIntoResults();
+  screen.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
 }
 
 function hideMarksSoon(session: CrossmathSession, ways: CrossmathWays): void {

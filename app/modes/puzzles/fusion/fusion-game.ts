@@ -52,6 +52,7 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
       show(session, step, keepsFocus);
     };
   renderScreen({
+    kind: "game",
     title: runtimeUi("Fusion Glimmerkins"),
     subtitle: subtitleOf(session),
     heroBadge: runtimeUi("Votre expédition"),

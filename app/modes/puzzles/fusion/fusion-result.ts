@@ -62,6 +62,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
 
   const title = runtimeUi("Fusion Glimmerkins — Résultats");
   renderScreen({
+    kind: "results",
     title,
     subtitle: won
       ? runtimeUi("Les trois gardiens sont vaincus !")

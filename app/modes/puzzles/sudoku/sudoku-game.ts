@@ -63,6 +63,7 @@ export function openSudokuGame(session: SudokuSession, { back, finish, takeOver 
     viewData();
   };
   renderScreen({
+    kind: "game",
     title: runtimeUi("Sudoku"),
     subtitle: subtitleOf(session),
     heroBadge: runtimeUi("Une déduction à la fois"),

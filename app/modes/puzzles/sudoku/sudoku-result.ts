@@ -47,6 +47,7 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
   });
 
   renderScreen({
+    kind: "results",
     title: runtimeUi("Sudoku — Résultats"),
     subtitle: runtimeUi("Une grille, une victoire de logique."),
     heroBadge: runtimeUi("Grille complétée"),

@@ -55,6 +55,7 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
     updateTowerHead(session);
   } else
     renderScreen({
+      kind: "game",
       title: towerTitle(),
       subtitle: subtitleOf(session),
       heroBadge: heightOf(session),

@@ -82,6 +82,7 @@ function show(session: TowerSession): void {
   const time = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
   const backToMenu = () => menuPrincipal();
   renderScreen({
+    kind: "results",
     title: html`${towerTitle()} — ${won && renderUiIcon("trophy")} ${won ? t("sm_won") : t("sm_finished")}`,
     subtitle: `${questionNum} ${runtimeUi("{n|question|questions}", { n: questionNum })} • ${time}`,
     heroBadge: won ? t("sm_won") : t("sm_finished"),

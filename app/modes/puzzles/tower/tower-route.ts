@@ -37,6 +37,7 @@ export function afficherChoixTour(session: TowerSession, floor: number, next: ()
   const title = runtimeUi("Un choix pour la suite");
   const subtitle = runtimeUi("Palier {floor} · Les 3 prochaines réponses changent la montée.", { floor });
   renderScreen({
+    kind: "game",
     title,
     subtitle,
     heroBadge: runtimeUi("Aventure"),

@@ -103,9 +103,8 @@ export interface KeptGame<T extends KeptTypes = KeptTypes> {
   showDone(session: KeptSession<T>, action: T["action"], outcome: T["outcome"]): void;
   showEarned(session: KeptSession<T>, end: SeriesEnd<T>): void;
 
+  /** With `activity: session.game.name`: any other screen, such as the end of the parents' time, ends the game. */
   draw(session: KeptSession<T>): void;
-  /** Whatever else comes on the screen, such as the end of the parents' time, ends the game. */
-  ownsScreen(markup: string): boolean;
   /** Before anything is stored or drawn. */
   opened?(session: KeptSession<T>): void;
   /** Every few seconds, while somebody looks. */

@@ -38,7 +38,7 @@ export function openKeptGame(session: KeptSession): void {
   startActivity({
     name: game.name,
     lasting: true,
-    ownsScreen: (markup) => game.ownsScreen(markup),
+    ownScreensOnly: true,
     leave: () => leave(session),
     stop() {
       game.closes?.(session);
