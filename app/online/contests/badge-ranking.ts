@@ -1,4 +1,4 @@
-// Who has collected the most badges.
+// The ranking of players by their number of badges.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
@@ -55,7 +55,7 @@ function renderOwn(rankings: readonly BadgeCollector[]): Markup {
 <p class="num">${own ? runtimeUi("#{v0} au classement", { v0: own.position }) : wayIn(rankings, count)}</p></div></section>`;
 }
 
-/** Once the list is full, playing online is not enough. */
+/** When the list is full, the text tells how many badges are missing for the last place. */
 function wayIn(rankings: readonly BadgeCollector[], count: number): string {
   const last = rankings[PLACES - 1];
   if (!last || !count) return runtimeUi("Joue en ligne pour apparaître");

@@ -33,7 +33,7 @@ beforeEach(() => {
 });
 
 const text = () => document.getElementById("app")!.innerText;
-/** The rows above each line that parts the league. */
+/** For each separator in the list, the number of players above it. */
 const zones = () =>
   [...document.querySelectorAll("tbody tr")].flatMap((row, i, all) =>
     row.matches(".ranking-gap") ? all.slice(0, i).filter((one) => !one.matches(".ranking-gap")).length : [],
@@ -57,7 +57,7 @@ test.each([
   },
 );
 
-test("a league that does not come can be asked for again; without an account or the network nobody asks", async () => {
+test("a league that failed to load can be requested again; offline or without an account nothing is sent", async () => {
   const ask = vi.spyOn(RoomClient, "fetchMyLeague").mockRejectedValueOnce(new Error("Impossible de charger la ligue"));
   await menuLigue();
   ask.mockResolvedValue({ ok: true, league: league(3, 4) });

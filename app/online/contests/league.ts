@@ -1,4 +1,4 @@
-// The week's league: thirty players of one strength, of whom the best go up on Sunday night.
+// The weekly league: thirty players of similar strength. The best are promoted on Sunday night.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -109,7 +109,7 @@ const MEDALS = ["gold", "silver", "bronze"];
 const tierPicture = ({ tier, tierColor }: LeagueView, size: number): Markup =>
   html`<span class="tier-mark" style="--tier:${tierColor};--size:${size}px">${renderUiIcon(MEDALS.includes(tier) ? "medal" : "gem")}</span>`;
 
-/** Nobody goes down from the first league, or up from the last. */
+/** There is no relegation from the lowest league and no promotion from the highest. */
 const isRelegating = ({ tier, totalPlayers, relegationStartRank }: LeagueView) =>
   tier !== "bronze" && totalPlayers >= relegationStartRank;
 const isPromoting = ({ tier }: LeagueView) => tier !== "diamond";

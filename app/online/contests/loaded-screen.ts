@@ -1,4 +1,4 @@
-// A screen that shows what a server says: it waits in front of the player, and lets him go.
+// A screen with data from the server. It is shown while loading, and the player can leave it at any time.
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -11,13 +11,13 @@ export type ScreenHead = Omit<ScreenOptions, "content">;
 
 export const openOnlineHome = (): unknown => menuAccueilEnLigne();
 
-/** Undefined when there is nothing to draw: the player has gone elsewhere, may not go online, or has read of the failure. */
+/** Returns undefined when the player has opened another screen, may not go online, or has been told of a failure. */
 export async function askOnScreen<Reply>(
   head: ScreenHead,
   ask: () => Promise<Reply>,
   showFailure: (message: string) => unknown,
 ): Promise<Reply | undefined> {
-  // The home says who has closed the door.
+  // The online home shows why online play is not available.
   if (!canUsePublicInternet()) return void openOnlineHome();
   renderScreen({
     ...head,

@@ -1,17 +1,17 @@
-// The flags beside the names of players, drawn for the same reason as those of the languages.
+// The flags of nationalities, drawn as SVG because some systems have no flag emoji.
 
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { Fragment } from "../../core/screen/markup.ts";
 import { drawnFlag, flagStar, renderFlag } from "../../home/flags.ts";
 
-/** Stripes from left to right. */
+/** Vertical stripes, from left to right. */
 const upright = (...colours: string[]) =>
   colours
     .map(
       (colour, i) => `<path fill="${colour}" d="M${(36 / colours.length) * i} 0H36V24H${(36 / colours.length) * i}z"/>`,
     )
     .join("");
-/** Stripes from above to below. */
+/** Horizontal stripes, from top to bottom. */
 const lying = (...colours: string[]) =>
   colours.map((colour, i) => `<path fill="${colour}" d="M0 ${(24 / colours.length) * i}H36V24H0z"/>`).join("");
 const disc = (x: number, y: number, radius: number, colour: string) =>
@@ -41,7 +41,7 @@ const DRAWINGS: Readonly<Record<string, () => string>> = {
     `${lying("#da291c")}<path fill="#0b6b3a" d="M0 0h14.400v24H0z"/>${disc(14.4, 12, 4.2, "#ffc83d")}${disc(14.4, 12, 2, "#fff")}`,
   br: () => `${lying("#009b3a")}<path fill="#fedf00" d="M18 3l14 9-14 9L4 12z"/>${disc(18, 12, 5, "#2b3f7a")}`,
 };
-/** Countries whose flag stands for a language too. */
+/** Countries whose flag is also drawn for a language. */
 const SPEAKING = { fr: "fr", gb: "en", es: "es" } as const;
 
 export function getNationalityFlag(code: string): Fragment {

@@ -1,6 +1,6 @@
-// What the screens of rankings ask of each other where an import would run in a circle.
+// Screens of rankings that other files open through `page`, because an import would be circular.
 
-// Without it the file would describe the module instead of adding to it.
+// Makes this file a module, so that the declaration below extends the other module instead of replacing it.
 export {};
 
 declare module "../../core/page.ts" {

@@ -1,4 +1,4 @@
-// Who stands where, the same in every ranking: tabs, rows, and one's own row below when it is not among them.
+// The parts that all rankings share: tabs, rows, and the player's own row below the list when it is not in it.
 
 import { quoted } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
@@ -42,14 +42,14 @@ export function rankedPlayer({ playerName, nationality = "", avatarId, activeTit
 }
 
 interface RankedRow {
-  /** "–" where nobody knows it. */
+  /** "–" when the place is not known. */
   place: number | string;
   player: Markup;
   values: readonly (Markup | string | number)[];
   isMe?: boolean;
-  /** One more class of the row. */
+  /** An additional class for the row. */
   mark?: string;
-  /** Parts this row from the next one. */
+  /** Text of a separator between this row and the next one. */
   below?: Markup | string;
 }
 
@@ -61,7 +61,7 @@ ${below && html`<tr class="ranking-gap"><td colspan="${values.length + 2}">${bel
 <tbody>${rows.map(row)}</tbody></table></div>`;
 }
 
-/** The player's own row, when he is too far down for the list. */
+/** Adds the player's own row when it is too far down for the list. */
 export const withOwnRow = (rows: readonly RankedRow[], own: RankedRow | null | false): RankedRow[] =>
   own && !rows.some(({ isMe }) => isMe)
     ? [...rows.slice(0, -1), { ...rows.at(-1)!, below: "···" }, { ...own, isMe: true }]

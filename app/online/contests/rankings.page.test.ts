@@ -14,7 +14,7 @@ import { submitSoloScore } from "./solo-score.ts";
 type Replies = Record<string, object>;
 const sent: { path: string; body: Record<string, unknown> }[] = [];
 
-/** What is not among the replies is not found. */
+/** Paths without a reply are answered with 404. */
 function answerWith(replies: Replies): void {
   vi.spyOn(globalThis, "fetch").mockImplementation(async (url, init) => {
     const path = new URL(String(url)).pathname;
@@ -45,7 +45,7 @@ test.each([
   ["duels", () => menuClassementEnLigne("weekly"), "Aucun duel cette semaine"],
   ["solo", () => menuClassementSolo(), "Aucun score pour le moment"],
   ["badges", () => menuClassementBadges(), "Joue en ligne pour apparaître"],
-])("who has never played reads the ranking of %s", async (_, open, invitation) => {
+])("a player without any game sees the ranking of %s", async (_, open, invitation) => {
   const empty = { rankings: [], totalPlayers: 0 };
   answerWith({ "/api/rankings": empty, "/api/solo-rankings": empty, "/api/badge-rankings": empty });
   await open();
@@ -67,7 +67,7 @@ test.each([
   expect(sent).toEqual([]);
 });
 
-test("who stands too far down has his own row below the list", async () => {
+test("a player too far down for the list has a row below it", async () => {
   const own = player(150, { playerId: viewData().profile.playerId, elo: 990, totalPlayers: 200, weekly: null });
   const rankings = [player(1), player(2)];
   answerWith({ "/api/rankings": { rankings, totalPlayers: 200 }, [`/api/rankings/${own.playerId}`]: own });
@@ -81,7 +81,7 @@ test("who stands too far down has his own row below the list", async () => {
   expect([rows().length, document.querySelectorAll("tr.is-me").length]).toEqual([2, 1]);
 });
 
-test("who is not among the best of the week reads his points of this week, and no place or points of another one", async () => {
+test("a player outside the list of the week sees the points of this week, without a place or older points", async () => {
   vi.useFakeTimers({ now: Date.parse("2027-01-06T23:00:00Z"), toFake: ["Date"] });
   const { playerId } = viewData().profile;
   const record = { playerId, playerName: "Léa", position: 130, totalScore: 900, gamesPlayed: 7 };
@@ -101,7 +101,7 @@ test("who is not among the best of the week reads his points of this week, and n
   vi.useRealTimers();
 });
 
-test("who has too few badges for a full list reads how many are missing", async () => {
+test("a full list shows how many badges are missing", async () => {
   saveData({ ...loadData(), badges: ["a", "b"].map((id) => ({ id, date: "" })) });
   const hundred = Array.from({ length: 100 }, (_, i) => player(i + 1));
   answerWith({ "/api/badge-rankings": { rankings: hundred } });
@@ -109,7 +109,7 @@ test("who has too few badges for a full list reads how many are missing", async 
   expect(text()).toContain("Encore 8 badges pour entrer dans le top 100 !");
 });
 
-test("a ranking that comes late leaves the next screen alone", async () => {
+test("a ranking that arrives late does not replace the next screen", async () => {
   answerWith({ "/api/solo-rankings": { rankings: [] } });
   const opening = menuClassementSolo();
   renderScreen({ navSection: "home", title: "Une partie", content: html`<p>12 × 8</p>` });
@@ -117,7 +117,7 @@ test("a ranking that comes late leaves the next screen alone", async () => {
   expect(text()).toContain("12 × 8");
 });
 
-test("a solo score waits while another score of the player is being counted, and stays at home offline", async () => {
+test("a solo score waits while the server counts another one, and is not sent offline", async () => {
   vi.useFakeTimers();
   const submitted = vi
     .spyOn(RoomClient, "submitSoloScore")

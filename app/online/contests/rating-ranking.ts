@@ -1,4 +1,4 @@
-// Who wins the most duels.
+// The ranking of players by their rating in duels.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -73,7 +73,7 @@ const emptyText = (period: Period): string =>
     daily: () => runtimeUi("Aucun duel aujourd’hui. Sois le premier !"),
   })[period]();
 
-/** Who has not played in the period reads where he stands in all. */
+/** A player without a duel in the period sees the overall standing. */
 function standingIn({ weekly, daily, ...all }: PlayerRank, period: Period) {
   if (period === "weekly" && weekly)
     return { ...weekly, elo: weekly.weeklyElo, wins: weekly.weeklyWins, losses: weekly.weeklyLosses };
@@ -86,7 +86,7 @@ function renderOwn(own: PlayerRank, period: Period): Markup {
   const { elo, wins, losses, position, totalPlayers } = standingIn(own, period);
   const { nationality, school } = viewData().profile;
   const tier = eloRankOf(elo);
-  // What he has in all is not what he has done this week.
+  // The heading must not call the overall standing the one of this week.
   const heading = ownHeading(period !== "total" && own[period] ? period : "total");
   const place = runtimeUi("{v0} pts — #{v1} sur {v2}", { v0: elo, v1: position, v2: totalPlayers });
   return html`<section class="info-panel own-standing">${tierMark(tier)}<div><p class="panel-kicker">${heading}</p>

@@ -1,5 +1,5 @@
-// An attempt in the school war, one of three a day: a classic game whose score is sent to the server, even when the player
-// gives up.
+// An attempt in the school war; a pupil has three a day. It is a classic game whose score is sent to the server, even when the
+// pupil gives up.
 import { type Activity, type AttemptReply, endActivity, runningActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
@@ -20,10 +20,10 @@ import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
 
-/** Answers that an attempt needs for the badge without a mistake. */
+/** The number of answers needed for the badge for an attempt without a mistake. */
 const PERFECT = 10;
 
-/** What the pupil has done today, as far as the server knows him. */
+/** The pupil's attempts today, or none when the server does not know the pupil. */
 export const attemptsOf = (standing: SchoolWarStanding | null) =>
   standing && "dailyAttempts" in standing ? standing : { dailyAttempts: 0, maxAttempts: 3, contribution: 0 };
 
@@ -32,7 +32,7 @@ export function attemptsLeft(standing: SchoolWarStanding | null): number {
   return Math.max(0, maxAttempts - dailyAttempts);
 }
 
-/** `back` opens the screen of the war, once the score that it is given has arrived. */
+/** `back` opens the screen of the school war. If it is given a score that is being sent, the screen waits for it. */
 export function startAttempt(
   { today, questions }: SchoolWarOverview,
   standing: SchoolWarStanding | null,
@@ -61,7 +61,7 @@ export function startAttempt(
         confirmLabel: runtimeUi("Abandonner"),
       });
       if (!isSure) return false;
-      // The clock has ended the game while the question was open.
+      // The time may have run out while the question was open.
       if (runningActivity() !== activity) return true;
       clearTimer();
       removeKeyHandler();

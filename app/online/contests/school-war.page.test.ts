@@ -33,13 +33,13 @@ test.each([
   expect(document.getElementById("schoolWarOverlay")!.textContent).toContain("1/3");
 });
 
-test("a pupil of CE1 who has never played meets no fractions", () => {
+test("a pupil of CE1 gets no fractions", () => {
   saveSettings({ defaultLevel: "ce1" });
   startAttempt(war("fraction"), null, () => {});
   expect(state).toMatchObject({ operation: "melange", niveau: "ce1" });
 });
 
-test("whoever is wrong learns how to find it", () => {
+test("a wrong answer shows the method", () => {
   startAttempt(war("multiplication"), null, () => {});
   Object.assign(state, { questionTexte: "7 × 8", reponseCorrecte: 56 });
   const field = document.querySelector<HTMLInputElement>("#answerInput")!;
@@ -48,7 +48,7 @@ test("whoever is wrong learns how to find it", () => {
   expect(document.querySelector("#app .method")).not.toBeNull();
 });
 
-test("a perfect attempt earns its badges once, and nothing for whoever sits there by then", async () => {
+test("a perfect attempt earns its badges once, and not for another player who uses the device by then", async () => {
   const submit = vi.spyOn(RoomClient, "submitSchoolWarScore");
   const play = (player: string) => {
     saveProfile({ playerId: player });
@@ -78,7 +78,7 @@ test("a perfect attempt earns its badges once, and nothing for whoever sits ther
   expect(await play("player_tom000000000")).toEqual({ ok: false, error: "max_attempts" });
 });
 
-test("the points of the game itself wait until the school has its score", async () => {
+test("the solo score is sent after the score for the school", async () => {
   const sent: string[] = [];
   let answer = () => {};
   vi.spyOn(RoomClient, "submitSchoolWarScore").mockImplementation(() => {
@@ -101,7 +101,7 @@ test("the points of the game itself wait until the school has its score", async 
   expect(sent).toEqual(["school", "solo"]);
 });
 
-test("the weeks that a school has won are worth badges to who plays for it, not to who types its name", async () => {
+test("won weeks earn badges only for pupils who have played for the school", async () => {
   const school = { school: "École des Tilleuls", category: "primaire" };
   vi.spyOn(RoomClient, "fetchSchoolWar").mockResolvedValue({
     ...{ ...war("melange"), categories: [], themes: {}, schools: [], week: "2026-W14", history: [] },
@@ -114,7 +114,7 @@ test("the weeks that a school has won are worth badges to who plays for it, not 
   const three = ["school_war_1_victoire", "school_war_3_victoires"];
   for (const [told, expected] of [
     [{ contribution: 0, victories: 9 }, []],
-    // On Monday, when nobody has played yet.
+    // On Monday, before anybody has played.
     [{ registered: false, reason: "not_enough_players", contribution: 0, ownVictories: 1 }, three.slice(0, 1)],
     [{ contribution: 40, victories: 3 }, three],
     [{ contribution: 40, victories: 9 }, [...three, "school_war_5_victoires"]],

@@ -1,4 +1,4 @@
-// The week's contest between schools: today's test, the pupil's school, and how all of them stand.
+// The weekly contest between schools: today's test, the pupil's school, and the ranking of schools.
 
 import { formatDay, formatWeek } from "../../core/language/format-date.ts";
 import { labelled, listed, sentences } from "../../core/language/joined-texts.ts";
@@ -43,7 +43,7 @@ const CATEGORIES: Readonly<Record<string, readonly [icon: string, group: string]
   college: ["📚", "Collège"],
   lycee: ["🎓", "Lycée"],
 };
-/** From Monday to Sunday. */
+/** Numbers of the weekdays, from Monday to Sunday. */
 const DAYS = [1, 2, 3, 4, 5, 6, 0];
 const ADULT_CONSENT_AGE = 15;
 
@@ -58,7 +58,7 @@ const button = (icon: string, label: string, action: () => unknown, look = "mini
 const head = (): ScreenHead => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
   heroBadge: runtimeUi("Inter-établissements"),
-  // After an attempt the player would stand among the games.
+  // Set explicitly, because after an attempt the navigation would highlight the games.
   navSection: getHubProfile() === "teacher" ? "classes" : "classroom",
   backAction: menuHubTeacherCompetitions,
 });
@@ -69,15 +69,15 @@ const askStanding = (): Promise<SchoolWarStanding> =>
     return RoomClient.fetchMySchoolWar(ONLINE_SERVER_URL, playerId, accountToken);
   });
 
-/** `sent` is a score on its way: what the screen shows shall count it. */
+/** `sent` is a score that is being sent. The screen waits for it, so that its numbers include it. */
 async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<unknown>): Promise<void> {
   const owner = currentOwner();
   const reply = await askOnScreen(
     { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
     async () => {
-      // Without a network it goes later.
+      // Without a network the score is sent later, so there is nothing to wait for.
       if (navigator.onLine) await sent;
-      // The server learns the school from the account.
+      // The server takes the school from the account, so the account is synchronised first.
       const standing = syncAccountInBackground().then(askStanding, askStanding);
       return Promise.all([RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, category), standing]);
     },
@@ -107,7 +107,7 @@ const renderSchools = (war: SchoolWarOverview, standing: SchoolWarStanding, cate
   )}</nav>
 <section class="info-panel">${renderRanking(war, standing, category)}</section>`;
 
-/** The list lies far down, so the page stays where the pupil reads. */
+/** Redraws only the list, because it is far down and the page must not scroll. */
 async function showCategory(category: Category, standing: SchoolWarStanding): Promise<void> {
   const place = document.getElementById("warSchools")!;
   place.dataset["category"] = category;
@@ -149,7 +149,7 @@ ${
 }</section>`;
 }
 
-/** The field stands in a fold of the profile. */
+/** The field is in a collapsed part of the profile. */
 function enterSchool(): void {
   menuProfilSolo();
   const field = document.getElementById("schoolSearch")!;
@@ -160,7 +160,7 @@ function enterSchool(): void {
 const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
   html`<li ${day === today.day && html`aria-current="date"`}><strong>${dayName(day, "short")}</strong>${themeIcon(themes[day])}<span>${runtimeUi(themes[day]?.label ?? "?")}</span></li>`;
 
-/** For who plays for his school, or did so when it won: anybody can type the name of one that wins. */
+/** A week only counts for pupils who have played for the school, because anybody can enter the name of a winning school. */
 function weeklyBadges(standing: SchoolWarStanding): string[] {
   if (!("victories" in standing)) return [];
   const { registered, contribution, victories, ownVictories, wasBest } = standing;
@@ -175,7 +175,7 @@ function weeklyBadges(standing: SchoolWarStanding): string[] {
   return badges.flatMap(([id, isWon]) => (isWon ? [id] : []));
 }
 
-/** Without the one that servers give to whoever has none. */
+/** "Joueur" is the server's name for players without one, and is not shown. */
 const ownName = (name: string): string => (name === "Joueur" ? "" : name);
 
 function renderOwnSchool(minPlayers: number, standing: SchoolWarStanding): Markup | false {
@@ -245,9 +245,9 @@ async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
     RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, "all").catch(() => null),
     askStanding().catch(() => null),
   ]);
-  // A second press has started it, or the player is elsewhere.
+  // The button was pressed twice, or the player has opened another screen.
   if (!isCurrent()) return;
-  // All three may have been used on another device: nobody shall play for a score that is refused.
+  // The attempts may have been used on another device, and the server would refuse the score.
   if (!war || attemptsLeft(standing) === 0) return menuGuerreDesEcoles();
   return startAttempt(war, standing, (sent) => menuGuerreDesEcoles("all", sent));
 }
@@ -276,12 +276,12 @@ ${age < ADULT_CONSENT_AGE && html`<p class="notice is-warning">${renderUiIcon("w
 
 async function accepterConsentementGuerreDesEcoles(): Promise<unknown> {
   saveSettings({ schoolWarConsent: true, schoolWarConsentDate: new Date().toISOString() });
-  // The server refuses the score of a pupil whose consent it has not heard of.
+  // The server refuses scores of pupils whose consent it does not know.
   void syncAccountInBackground().catch(() => {});
   return lancerEpreuveGuerreDesEcoles();
 }
 
-/** The next attempt asks again. The server names the pupil no more as soon as it has heard of it. */
+/** The next attempt asks for consent again. The server removes the pupil's name when it receives the change. */
 function withdrawConsent(): unknown {
   saveSettings({ schoolWarConsent: false, schoolWarConsentDate: "" });
   showOnlineToast(runtimeUi("C’est noté : tu ne participes plus à la Guerre des Écoles."));

@@ -5,12 +5,12 @@ import { requestError } from "../client/request-error.ts";
 import { sendAttempt } from "./score-sending.ts";
 
 test.each([
-  ["away with the network", { status: 0, onLine: false }, 2],
+  ["sent while the network is down", { status: 0, onLine: false }, 2],
   ["sent too early", { status: 429, onLine: true }, 2],
-  ["refused with everybody at the same address", { status: 429, code: "crowded", onLine: true }, 2],
-  ["perhaps counted, though no answer came", { status: 0, onLine: true }, 1],
+  ["refused because the whole address sends too much", { status: 429, code: "crowded", onLine: true }, 2],
+  ["possibly counted, but without a reply", { status: 0, onLine: true }, 1],
   ["refused", { status: 400, onLine: false }, 1],
-])("one of three tries, %s", async (_, { onLine, ...refusal }, times) => {
+])("an attempt: %s", async (_, { onLine, ...refusal }, times) => {
   saveProfile({ playerId: "player_lea000000000", accountToken: "t".repeat(48) });
   vi.spyOn(navigator, "onLine", "get").mockReturnValue(onLine);
   vi.useFakeTimers();

@@ -1,4 +1,4 @@
-// Who has gathered the most points in games alone.
+// The ranking of players by their points in solo games.
 
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { DAY_MS, WEEK_MS } from "../../core/durations.ts";
@@ -51,7 +51,7 @@ ${retryButton(() => menuClassementSolo(period))}`,
   const own = record?.totalScore ? record : null;
   renderScreen({
     ...head,
-    // A full list does not say how many come after it.
+    // The server only returns the first places, so a full list does not show the total number of players.
     subtitle: totalPlayers < PLACES ? runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }) : subtitle,
     heroBadge: runtimeUi("Classement solo"),
     content: html`${rankingTabs(period, menuClassementSolo)}
@@ -70,7 +70,7 @@ const emptyText = (period: Period): string =>
     daily: () => runtimeUi("Aucune partie aujourd’hui."),
   })[period]();
 
-/** What older weeks and days left in the record counts no more. */
+/** The record may still contain points of an earlier week or day, which do not count. */
 function ownScore({ totalScore, weeklyScore, weekStart, dailyScore, dayStart }: OwnScore, period: Period): number {
   if (period === "total") return totalScore;
   const [score, start, length] =
@@ -78,13 +78,13 @@ function ownScore({ totalScore, weeklyScore, weekStart, dailyScore, dayStart }: 
   return Date.now() < Date.parse(start ?? "") + length ? score : 0;
 }
 
-/** Games are counted of all time only. */
+/** The server only counts the games of all time. */
 const pointsAndGames = (period: Period, counts: { v0: number; n: number }): string =>
   period === "total"
     ? runtimeUi("{v0} pts • {n} {n|partie|parties}", counts)
     : runtimeUi("{v0} pts • {n} {n|partie|parties} en tout", counts);
 
-/** The server knows one's own place in all only; that of a week or a day stands in its list. */
+/** The server returns the player's own place of all time only. The place of a week or a day is found in the list. */
 function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period): Markup {
   const listed = rankings.find(({ playerId }) => playerId === own.playerId);
   const score = listed?.score ?? ownScore(own, period);

@@ -1,4 +1,4 @@
-// The points of a game alone, sent to the ranking.
+// Sends the points of a solo game to the ranking.
 import { offer } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner } from "../../core/record/owner.ts";
@@ -9,7 +9,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { ensureOnlinePseudo } from "../home/online-name.ts";
 import { sendBehindAttempt } from "./score-sending.ts";
 
-/** The level of the game has already weighted the score. */
+/** `score` is already multiplied by the factor of the level. */
 export async function submitSoloScore(profile: SavedProfile, score: number, level: string): Promise<unknown> {
   if (isOfflineMode()) return;
   const owner = currentOwner({ profile });

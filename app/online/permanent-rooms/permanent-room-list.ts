@@ -1,4 +1,4 @@
-// Rooms that always stand open, one a level. Pupils are shown their own and its neighbours first.
+// The list of permanent rooms, one for each level. Pupils first see their own level and the neighbouring ones.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

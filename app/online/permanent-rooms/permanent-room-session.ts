@@ -1,4 +1,4 @@
-// The one permanent room that this page follows.
+// The state of the permanent room that this page follows.
 import type { Owner } from "../../core/record/owner.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { forgetOpenGame } from "../matches/closed-page.ts";
@@ -8,11 +8,11 @@ export interface PermanentRoomSession {
   level: string;
   me: Owner;
   room: LevelRoom | null;
-  /** The round that is played here, or whose score is on its way. Nothing covers it. */
+  /** The round that is being played here or whose score is being sent. Updates of the room do not draw over it. */
   round: number | null;
-  /** Played here already, whatever the server knows of it. */
+  /** The last round played on this page, even if the server has no score for it. */
   playedRound: number | null;
-  /** How that round went. */
+  /** The result of `playedRound`. */
   played: PlayedGame | null;
   unfollow?: () => void;
   countdown?: ReturnType<typeof setInterval>;
@@ -20,7 +20,7 @@ export interface PermanentRoomSession {
 
 export const permanentRoomSession: { now: PermanentRoomSession | null } = { now: null };
 
-/** Late news and timers of this salon find none. */
+/** Late updates and timers of this room are ignored. */
 export function dropPermanentRoom(): void {
   const { now } = permanentRoomSession;
   permanentRoomSession.now = null;

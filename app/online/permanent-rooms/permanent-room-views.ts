@@ -1,4 +1,4 @@
-// What a permanent room looks like in each of its phases.
+// The screens of a permanent room, one for each phase.
 
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -76,12 +76,12 @@ function drawJoining(
   const panel = document.getElementById("salonJoining");
   const joined = String(presence.isJoined);
   if (panel?.dataset["round"] === `${room.level}:${room.roundNum}`) {
-    // Nothing moves under the finger of who is about to press.
+    // Only the changed parts are redrawn, so that no button moves while somebody presses it.
     panel.querySelector("#salonRound")!.textContent = describeRound(room);
     redraw(panel.querySelector("#salonPlayers")!, renderNames(room));
     if (panel.dataset["joined"] !== joined) redraw(panel.querySelector("#salonJoin")!, renderJoin(presence, actions));
     panel.dataset["joined"] = joined;
-    // The button that was pressed is gone.
+    // The pressed button may have been removed, so the focus needs a new place.
     focusNewPart(panel);
   } else
     renderScreen({
@@ -100,7 +100,7 @@ function countDown(session: PermanentRoomSession, { joinDeadline }: LevelRoom): 
     const line = document.getElementById("salonCountdown");
     if (!line) return clearInterval(session.countdown);
     const left = Math.ceil((Date.parse(joinDeadline) - Date.now()) / 1000);
-    // The clock of a device may be wrong.
+    // Limits the shown time, because the clock of the device may be wrong.
     line.textContent = runtimeUi("Départ dans {v0}s", { v0: Math.min(Math.max(0, left), JOIN_SECONDS) });
   };
   session.countdown = setInterval(step, 250);

@@ -69,7 +69,7 @@ export function afficherSalonPermanent(level: string): void {
 function hear(session: PermanentRoomSession, room: LevelRoom): void {
   if (permanentRoomSession.now !== session) return;
   session.room = room;
-  // A running game is never interrupted by news of the room.
+  // Updates of the room never interrupt a running game.
   if (session.round !== null) return;
   const { phase, roundNum, players, submittedPlayerIds } = room;
   const { playerId } = session.me;
@@ -89,7 +89,7 @@ async function rejoindreSalonPermanent(): Promise<void> {
   try {
     const join = () => RoomClient.joinPermanentRoom(ONLINE_SERVER_URL, level, introduce(me));
     const { room } = await withReauthRetry(join, me);
-    // The round may have begun before this answer came.
+    // The round may have begun before this reply arrived.
     if (session.room?.phase === "joining") hear(session, room);
   } catch (error) {
     if (permanentRoomSession.now !== session) return;

@@ -1,4 +1,4 @@
-// The salon between two rounds: its code, who is there, what the last round brought, and what comes next.
+// The lobby of a private room, also shown between two rounds: the code, the players, the last result and the next game.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
@@ -24,7 +24,7 @@ export interface PrivateRoomActions {
 interface PrivateRoomShown {
   code: string;
   isHost: boolean;
-  /** Null: not known yet. */
+  /** Null until the server has answered. */
   room: RoomView | null;
   /** Failed requests in a row. */
   failures: number;
@@ -40,7 +40,7 @@ interface PrivateRoomLobby {
   update: (room: RoomView | null, failures: number) => void;
 }
 
-/** `update` redraws only what has changed, and never the host's settings. */
+/** `update` redraws only the parts that have changed, and never the host's settings. */
 export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomActions): PrivateRoomLobby {
   const { code, isHost, notice } = salon;
   const parts: Readonly<Record<string, () => Markup>> = {
@@ -62,7 +62,7 @@ export function showPrivateRoom(salon: PrivateRoomShown, actions: PrivateRoomAct
   const element = document.getElementById("salonLobby")!;
   const draw = () => {
     for (const [id, render] of Object.entries(parts)) redrawInPlace(document.getElementById(id)!, render());
-    // The code is no longer needed: on a phone the settings move up.
+    // Once a friend is there, the code is no longer needed, so on a phone the settings move up.
     element.classList.toggle("is-complete", friendsIn(salon.room).length > 0);
   };
   draw();

@@ -1,4 +1,4 @@
-// The way into a salon among friends: a code that one of them has read out, or a salon of one's own.
+// The way into a private room: type a friend's code, or create a room.
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -24,11 +24,11 @@ import { keepOnlineName } from "../home/online-name.ts";
 import { typed } from "../profile/profile-fields.ts";
 import { enterPrivateRoom } from "./private-room.ts";
 
-/** What was typed last: a code with one wrong letter need not be typed anew. */
+/** Keeps the last typed code, so that a wrong letter can be corrected. */
 const tried = { code: "" };
 
 export function menuSalleLibreEnLigne({ notice = "" }: { notice?: string } = {}): void {
-  // The home says who has closed the door.
+  // The online home shows why online play is not available.
   if (!canUsePublicInternet()) return void openOnlineHome();
   keepOnlineName();
   const { roomCode, roomName } = viewData().profile;
@@ -61,9 +61,9 @@ const onSubmit = (form: string, act: () => unknown) =>
 
 const backHome = (text: string) => void menuAccueilEnLigne({ notice: `⚠️ ${text}` });
 
-/** Undefined: the player has gone elsewhere, or has read why it failed. */
+/** Returns undefined when the player has opened another screen, or when the failure has been shown. */
 async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unknown) => string) {
-  // Nobody shall wait for a player who may not play.
+  // Checked before joining, so that the others do not wait for a player who may not play.
   if (!verifierAccesJeuParental()) return;
   const { playerId } = loadData().profile;
   const stands = watchScreen();
@@ -81,7 +81,7 @@ async function askServer<Reply>(ask: () => Promise<Reply>, failure: (error: unkn
 
 async function creerSalleEnLigne(): Promise<void> {
   const teacherName = keepOnlineName();
-  // Without a name it is called so in the language of each reader.
+  // The French default name is stored, because each reader sees it translated.
   const roomName = typed("onlineRoomName")?.trim() || "Salon privé";
   const request = { teacherName, roomName, className: runtimeUi("En ligne") };
   const room = await askServer(
@@ -98,7 +98,7 @@ async function creerSalleEnLigne(): Promise<void> {
 }
 
 async function rejoindreEnLigne(): Promise<void> {
-  // Codes are read aloud in halves.
+  // Codes are often read aloud in two halves and typed with a space.
   const code = (typed("onlineRoomCode") ?? "").replace(/\s+/g, "").toUpperCase();
   if (!code) return backHome(runtimeUi("Entre le code du salon."));
   tried.code = code;

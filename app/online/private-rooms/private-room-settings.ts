@@ -1,4 +1,4 @@
-// What the host of a salon chooses to play.
+// The host's choice of the next game.
 
 import { ROUND_STYLES } from "../../core/catalogue/round-levels.ts";
 import { LEVELS } from "../../core/catalogue/tables.ts";
@@ -26,7 +26,7 @@ ${selectField({ id: "salonOperation", label: runtimeUi("Opération"), options: r
 ${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: "normal", options: ROUND_STYLES.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
 }
 
-/** To be called after the settings have been drawn. */
+/** Must be called after the settings have been drawn. */
 export function followPrivateRoomSettings(): void {
   const [level, operation] = [field("salonLevel"), field("salonOperation")];
   if (level && operation) followLevel(level, operation);

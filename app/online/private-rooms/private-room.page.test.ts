@@ -17,7 +17,7 @@ import { renderRanking } from "./private-round-result.ts";
 const ME = "player_me0000000000";
 const app = () => document.getElementById("app")!;
 
-/** Everybody's score; null plays still, undefined has only come in. */
+/** The score of each player. Null: still playing. Undefined: has joined without playing. */
 function roomOf(scores: Readonly<Record<string, number | null | undefined>>): RoomView {
   const names = Object.entries(scores);
   const players = names.flatMap(([playerId, score]) =>
@@ -55,7 +55,7 @@ test.each([
   expect(app().querySelector("h2")!.innerText.trim()).toBe(headline);
 });
 
-test("parents and the offline mode close every door, each with its own sentence", () => {
+test("every screen tells whether parents or the offline mode block online play", () => {
   for (const open of [menuSalleLibreEnLigne, menuLobbySalonPrive]) {
     saveSettings({ parentBlockOnline: true, offlineMode: true });
     open();
@@ -66,7 +66,7 @@ test("parents and the offline mode close every door, each with its own sentence"
   }
 });
 
-test("a start that fails says why, and whoever has left is told nothing more and tells nothing more", async () => {
+test("a failed start shows its reason, and after leaving nothing is sent or shown any more", async () => {
   const told = vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue(roomOf({ [ME]: undefined, Tom: undefined }));
   const left = vi.spyOn(RoomClient, "leaveRoom").mockResolvedValue({ ok: true });
   vi.spyOn(RoomClient, "updateSharedSession").mockRejectedValue(new Error("Serveur de salle indisponible"));
@@ -86,17 +86,17 @@ test("a start that fails says why, and whoever has left is told nothing more and
   answer(roomOf({ Tom: 3 }));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(app().innerText).toContain("Ailleurs");
-  // His own games are no business of his friends, and a teacher finds no room of his class there.
+  // After leaving, results of other games are not sent to the room, and a teacher's screens do not take it for a class.
   expect(loadData().profile).toMatchObject({ roomCode: "AB23CD45", hostUrl: "", adminKey: "", isTeacherHost: false });
 
-  // Whoever comes back to his own salon leads it again.
+  // A host who returns to the room is its host again.
   vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockResolvedValue(roomOf({ Tom: undefined }));
   page.menuSalleLibreEnLigne!();
   app().querySelector<HTMLElement>("#salonJoin .validate-btn")!.click();
   await vi.waitFor(() => expect(start().disabled).toBe(false));
 });
 
-test("whoever quits the salon in a round comes back for the next one, and who has lost his page for the same", async () => {
+test("a player who quit during a round returns for the next one, and after losing the page for the same one", async () => {
   const round = { id: "m1", level: "ce1", operation: "addition", style: "calme", seed: 7, startsAt: "2026-03-01" };
   const rounds = [{ ...round, status: "finished" }];
   const over = { ...roomOf({ Tom: 50 }), tournament: { rounds } } as unknown as RoomView;
@@ -117,8 +117,8 @@ test("whoever quits the salon in a round comes back for the next one, and who ha
 });
 
 test.each([
-  ["the network is away", 0, "La connexion est instable."],
-  ["the salon is gone", 404, "Le salon ne répond plus."],
+  ["the network is down", 0, "La connexion est instable."],
+  ["the room is closed", 404, "Le salon ne répond plus."],
 ])("half a minute without an answer: %s", async (_, status, told) => {
   vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue(null);
   vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockRejectedValue(requestError("", { status }));

@@ -1,5 +1,5 @@
-// A salon among friends: a room of the online server whose code one of them shares. He chooses what is played, and all
-// play it, himself too.
+// A private room: a room of the online server whose code the host shares with friends. The host chooses the games and plays
+// them too.
 
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
@@ -37,7 +37,7 @@ declare module "../../core/page.ts" {
 }
 
 const COUNTDOWN_S = 5;
-/** Answers that may fail in a row, three seconds apart. */
+/** The number of failed requests in a row after which the room counts as lost. They are three seconds apart. */
 const LOST_AT = 5;
 const RESULT = "salonResult";
 
@@ -66,7 +66,7 @@ const actions: PrivateRoomActions = {
   leave: quitterSalonPrive,
 };
 
-/** As it was last heard of. */
+/** The last state of the room that was received. */
 const heard: { room: RoomView | null } = { room: null };
 
 const currentPrivateRoom = (): KnownRoom | undefined => {
@@ -74,7 +74,7 @@ const currentPrivateRoom = (): KnownRoom | undefined => {
   return room?.salon === "inside" ? room : undefined;
 };
 
-/** The key makes the player its host. */
+/** `adminKey` makes the player the host. */
 export function enterPrivateRoom(roomCode: string, adminKey = "", room: RoomView | null = null): void {
   const isHost = adminKey !== "";
   const hostUrl = ONLINE_SERVER_URL;
@@ -87,7 +87,7 @@ export function enterPrivateRoom(roomCode: string, adminKey = "", room: RoomView
 }
 
 export function menuLobbySalonPrive({ notice = "" }: { notice?: string } = {}): void {
-  // The home says who has closed the door.
+  // The online home shows why online play is not available.
   if (!canUsePublicInternet()) return void openOnlineHome();
   const salon = currentPrivateRoom();
   if (!salon) return void page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${runtimeUi("Aucun salon actif.")}` });
@@ -97,15 +97,15 @@ export function menuLobbySalonPrive({ notice = "" }: { notice?: string } = {}): 
   follow(lobby.element, (failures) => lobby.update(heard.room, failures));
 }
 
-/** The countdown names level and operation in each player's language, and the salon as he knows it. */
+/** The countdown shows the room's name in the player's language instead of the title that the host has sent. */
 const play: JoinRound = (room, round) =>
   joinRound(room, { ...round, title: shownName(room.roomName) }, privateRoomActivity);
 
-/** Takes the player along when a round begins. */
+/** Starts the game on this page when the host begins a round. */
 function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
   waitForRound(element, join, (room, failures, error) => {
     heard.room = room ?? heard.room;
-    // Without a network he waits, or goes by himself: his friends are still there when it comes back.
+    // Without a network the player stays in the room, because the friends are still there when it returns.
     if (failures < LOST_AT || !(error as RoomRequestError).status) return show(failures);
     leaveBehind();
     endActivity(privateRoomActivity);
@@ -147,17 +147,17 @@ async function lancerPartieSalonPrive(): Promise<void> {
   }
 }
 
-/** Stands on the results page of the player's own game, until the others have finished too. */
+/** Shown on the results page of the player's own game until the others have finished too. */
 function renderOutcome() {
   const endedAt = serverNow();
   const back = () => menuLobbySalonPrive();
   const render = () => renderRoundResult(heard.room, back);
-  // Once it stands on the page.
+  // Runs after the panel has been added to the page.
   setTimeout(() => {
     const panel = document.getElementById(RESULT);
     if (!panel || !currentPrivateRoom()) return;
     startActivity(privateRoomActivity);
-    // Whoever was slower than the host sees his round first, and goes on when he likes.
+    // A player who was slower than the host sees the result of the finished round first, and joins the next one by a button.
     const join: JoinRound = (room, round) => {
       heard.room = room;
       if (Date.parse(round.startsAt) > endedAt) play(room, round);
@@ -168,7 +168,10 @@ function renderOutcome() {
   return html`<section class="info-panel" id="${RESULT}" aria-live="polite">${render()}</section>`;
 }
 
-/** Without a word and without a screen. The others hear of it at once, and nothing of what he plays alone. */
+/**
+ * Leaves the room without a message or a new screen. The other players are told at once, and later games are not reported to
+ * the room.
+ */
 function leaveBehind(): void {
   const salon = currentPrivateRoom();
   if (!salon) return;

@@ -1,4 +1,4 @@
-// Who won the last round of a salon, and who still plays it.
+// The result of the last round of a private room, and the players who have not finished.
 import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -10,7 +10,7 @@ import { byScore } from "../classroom/class-ranking.ts";
 import { latestRound, resultsOf } from "../classroom/round-state.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
 
-/** Undefined before the first result. */
+/** Returns undefined before the first result. */
 export function renderRanking(room: RoomView): Markup | undefined {
   const results = latestRound(room) ? byScore(resultsOf(room)) : [];
   if (!results.length) return;
@@ -44,7 +44,7 @@ export const renderRoundResult = (room: RoomView | null, back: () => unknown): M
   html`<div>${(room && renderRanking(room)) || html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("En attente des résultats…")}</p>`}</div>
 <button type="button" class="validate-btn" ${uiActionAttrs(back)}>${runtimeUi("Retour au salon")}</button>`;
 
-/** The host has begun the next round while this player was still in the one before. */
+/** Shown when the host has begun the next round before this player has finished the last one. */
 export const renderFormerResult = (
   room: RoomView,
   { join, back }: { join: () => unknown; back: () => unknown },

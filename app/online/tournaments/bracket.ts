@@ -1,4 +1,4 @@
-// Who meets whom, round after round.
+// The bracket of a tournament: all matches, round by round.
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -44,11 +44,11 @@ function draw(tournament: TournamentView, playerId: string): void {
 <ol>${matches.map((match) => renderMatch(match, playerId, renderNext(tournament, match, playerId)))}</ol></section>`,
     )}</div>`,
   });
-  // The bracket of a class is larger than the window.
+  // The bracket of a class may be larger than the window, so the pupil's own match is scrolled into view.
   document.querySelector(".bracket-next")?.scrollIntoView({ block: "nearest", inline: "center", behavior: "instant" });
 }
 
-/** The button to play the pupil's own match, or a note that his score is sent. */
+/** The button to play the pupil's own match, or a note that the score is sent. */
 function renderNext({ id, status }: TournamentView, match: TournamentMatch, playerId: string): Fragment {
   if (status !== "active" || match.status === "finished" || !holds(match, playerId)) return false;
   return hasSubmitted(match, playerId)

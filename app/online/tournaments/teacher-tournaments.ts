@@ -1,4 +1,4 @@
-// The teacher's tournaments: how far each one is, a new one, the end of one.
+// The teacher's tournaments: their progress, a form for a new one, and a button to delete one.
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -63,7 +63,7 @@ const renderList = (tournaments: readonly TournamentView[]) =>
 function card(tournament: TournamentView): Markup {
   const { id, className, status, players, shownLevel, operation, rounds, currentRound } = tournament;
   const isOver = status === "finished";
-  // Byes are not played.
+  // A bye is a match with only one player, so it is not played.
   const matches = (rounds[currentRound]?.matches ?? []).filter(({ playerB }) => playerB !== null);
   const done = matches.filter((match) => match.status === "finished").length;
   const pct = Math.round((100 * done) / (matches.length || 1));
@@ -141,7 +141,7 @@ async function supprimerTournoiProf(tournamentId: string): Promise<void> {
   );
 }
 
-/** Sends the change, reports the outcome and opens the list again unless the teacher has gone elsewhere. */
+/** Sends the change, reports the outcome and opens the list again, unless the teacher has opened another screen. */
 async function change(
   done: "launched" | "deleted",
   request: (id: string, token: string) => Promise<unknown>,

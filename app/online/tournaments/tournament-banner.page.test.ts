@@ -8,7 +8,7 @@ import "./tournament-banner.ts";
 
 const ME = "player_me0000000000";
 
-test("a match that waits is not hidden by the tournament of another class that is lost", async () => {
+test("an open match is shown rather than a lost tournament of another class", async () => {
   document.body.innerHTML = '<main id="app"><div id="tournamentSlot"></div></main>';
   saveSettings({ rgpdConsent: true, onlineAgeConfirmed: true });
   saveProfile({ playerId: ME, accountToken: "t".repeat(48) });

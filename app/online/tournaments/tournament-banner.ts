@@ -34,10 +34,10 @@ async function checkMesTournoisEnLigne(): Promise<void> {
   if (!reply || !slot.isConnected || !isCurrentAccount(owner)) return;
   const { tournaments } = reply;
   const active = tournaments.filter(({ status }) => status === "active");
-  // A match that waits comes before a tournament that the pupil has lost.
+  // An open match is more important than a tournament that the pupil has lost.
   const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
   if (shown) redraw(slot, renderBanner(shown, playerId));
-  // Not behind another dialog, where nobody would read it.
+  // A notice behind an open dialog would not be read.
   if (!document.querySelector("dialog[open], [aria-modal='true']")) declencherNotificationsTournoi(tournaments, owner);
 }
 
@@ -61,7 +61,7 @@ function renderBanner(tournament: ListedTournament, playerId: string): Markup {
 <h2>${title}</h2><p class="panel-desc">${text}</p><div class="network-actions">${bracket}</div></section>`;
   }
 
-  // The name is set in bold, at its place in each language.
+  // The text is split at the name, which is bold and has another position in each language.
   const NAME = "{opponent}";
   const title = tournamentText("active_title", { round: currentRoundLabel(tournament), opponent: NAME });
   const [before, after] = title.split(NAME);

@@ -1,4 +1,4 @@
-// A pupil's match: a classic game with the same questions as his opponent's. Its score is sent once, however it ends.
+// A pupil's match: a classic game with the same questions as the opponent's. Its score is sent once, however the game ends.
 
 import { type Activity, endActivity, runningActivity } from "../../core/activity.ts";
 import { isNiveau } from "../../core/catalogue/tables.ts";
@@ -37,14 +37,14 @@ declare module "../../core/page.ts" {
 interface PlayedMatch {
   tournamentId: string;
   owner: Owner;
-  /** As it is sent, from the end of the game on. */
+  /** The result that is sent, set at the end of the game. */
   result?: ReturnType<typeof currentResult>;
   sent?: Promise<void>;
-  /** Ends the watch over the page that may be closed. */
+  /** Removes the listener for the closing of the page. */
   closing: AbortController;
 }
 
-/** False when nothing started; the player has been told why. */
+/** Returns false when no game was started. The player has been told why. */
 export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> {
   if (!verifierAccesJeuParental()) return false;
   const { owner, isCurrent } = askHere();
@@ -99,7 +99,7 @@ function matchActivity(played: PlayedMatch): Activity {
       onwards: () => ({
         icon: "trophy",
         label: tournamentText("btn_view_bracket"),
-        // Its own score shall stand in it.
+        // Waits for the player's own score, so that the bracket contains it.
         open: async () => {
           const stands = watchScreen();
           await isSent(played);
@@ -117,7 +117,7 @@ function currentResult(): { score: number; accuracy: number } {
   return { score: state.score || 0, accuracy: Math.round((100 * right) / (answers.length || 1)) };
 }
 
-/** True when the player has left. */
+/** Returns true when the player has left. */
 async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promise<boolean> {
   const leaves = await showQuitConfirmModal({
     title: runtimeUi("Abandonner ce match de tournoi ?"),
@@ -131,7 +131,7 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
     document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
     return false;
   }
-  // The clock has ended it meanwhile.
+  // The time may have run out while the question was open.
   if (runningActivity() !== activity) return true;
   clearTimer();
   removeKeyHandler();
@@ -150,7 +150,7 @@ async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promi
 
 const LONGEST_LOOK_MS = 3000;
 
-/** Without a network the score comes later, and its player goes on. */
+/** Waits for the score, but only for a short time: without a network it is sent later. */
 const isSent = ({ sent }: PlayedMatch) =>
   Promise.race([sent, new Promise((wake) => setTimeout(wake, LONGEST_LOOK_MS))]);
 
@@ -168,7 +168,7 @@ async function send({ tournamentId, owner }: PlayedMatch, result: ReturnType<typ
     try {
       return await RoomClient.submitTournamentMatch(ONLINE_SERVER_URL, tournamentId, { ...as, ...result });
     } catch (error) {
-      // It had arrived: only the answer was lost.
+      // An earlier request was counted, but its reply was lost.
       if (tries === 1 || (error as RoomRequestError).status !== 400) throw error;
       return RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, as);
     }
@@ -180,7 +180,7 @@ async function send({ tournamentId, owner }: PlayedMatch, result: ReturnType<typ
   } catch (error) {
     if (!isCurrentAccount(owner)) return;
     awardTournamentBadges(["tournoi_participant"], owner);
-    // The match is still open: he may play it again.
+    // The server has no score, so the match can be played again.
     showOnlineToast(`⚠️ ${tournamentText("error", { msg: appErrorUi(error) })}`);
   }
 }

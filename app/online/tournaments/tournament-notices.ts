@@ -1,4 +1,4 @@
-// What a pupil must not miss of his tournaments: one message a visit, each said once.
+// The notices about a pupil's tournaments: at most one at each visit, and each only once.
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
@@ -23,10 +23,10 @@ import {
   winnerName,
 } from "./tournament-texts.ts";
 
-/** What has been said, as it is stored. */
+/** The notices that were already shown, as stored in the settings. */
 interface Said {
   announced: string[];
-  /** When each match was last called urgent. */
+  /** The time of the last urgent reminder for each match. */
   urgentReminded: Record<string, number>;
   resultSeen: string[];
 }
@@ -40,7 +40,7 @@ interface Notice {
 const URGENT_MS = 12 * HOUR_MS;
 const PAUSE_MS = 4 * HOUR_MS;
 
-/** The most important thing that has not been said yet. */
+/** Returns the most important notice that has not been shown yet. */
 function chooseNotice(
   list: readonly ListedTournament[],
   playerId: string,
@@ -84,13 +84,13 @@ export function declencherNotificationsTournoi(list: readonly ListedTournament[]
   if (!notice) return;
   const { kind, tournament } = notice;
   if (kind === "urgent") said.urgentReminded[tournament.myMatch!.matchId] = Date.now();
-  // Who is called to his match needs not hear that there is one.
+  // A reminder for a match also counts as the announcement of its tournament.
   const heard = kind === "urgent" || kind === "new" ? said.announced : said.resultSeen;
   if (!heard.includes(tournament.id)) heard.push(tournament.id);
   data.settings.tournamentNotifs = said;
   saveData(data);
   show(notice, playerId);
-  // A final may be decided while its winner is away: he gets what he has won when he hears of it.
+  // The final may have been decided while its winner was away, so the badges are given together with the notice.
   if (kind === "champion" || kind === "finalist") attribuerBadgesTournoi(tournament, owner);
 }
 

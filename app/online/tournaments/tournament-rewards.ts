@@ -1,4 +1,4 @@
-// What a pupil keeps of a tournament: badges, and for its champion a card and his class's month of glory.
+// The rewards of a tournament: badges, and for the champion also a card and a title with the class and the month.
 import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
@@ -11,13 +11,13 @@ import { reachedFinal, tournamentText } from "./tournament-texts.ts";
 
 const CHAMPION_CARD = "s01";
 
-/** Of several only the highest is named, which stands last in the catalogue. */
+/** Only the highest badge is announced. It is the last one in the catalogue. */
 export function awardTournamentBadges(ids: readonly string[], owner: Owner): void {
   const highest = winBadges(owner, ids).at(-1);
   if (highest) showOnlineToast(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
 }
 
-/** May be called as often as the tournament is seen: nothing is given twice. */
+/** May be called repeatedly: nothing is given twice. */
 export function attribuerBadgesTournoi(tournament: TournamentView, owner: Owner): void {
   if (!isCurrentAccount(owner)) return;
   const { playerId } = owner;
@@ -34,7 +34,7 @@ export function attribuerBadgesTournoi(tournament: TournamentView, owner: Owner)
   if (getCardCount(CHAMPION_CARD) === 0) addCardToCollection(CHAMPION_CARD);
   const data = loadData();
   const titles = data.settings.championClasses ?? [];
-  // The month in which it was won, however late the pupil hears of it.
+  // The month of the victory, even if the pupil opens the application later.
   const month = (tournament.endedAt || new Date().toISOString()).slice(0, 7);
   const title = `${tournament.className || "Classe"} - ${month}`;
   if (titles.includes(title)) return;

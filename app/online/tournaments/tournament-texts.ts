@@ -1,4 +1,4 @@
-// How tournaments are spoken of, on the pupil's screens and on the teacher's.
+// Texts about tournaments that the pupil's and the teacher's screens share.
 import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -11,10 +11,10 @@ addUiRows("tournaments", tournamentUiRows);
 export const tournamentText = (key: TextPart<"tournament_">, values: UiValues = {}): string =>
   _ti18nFormat(t(`tournament_${key}`), values);
 
-/** By the number of rounds that follow. */
+/** Indexed by the number of rounds that follow. */
 const LAST_ROUNDS = ["final", "semi", "quarter", "eighth", "sixteenth"] as const;
 
-/** `current` counts from 0. */
+/** `current` starts at 0. */
 export function tournamentRoundLabel(current: number, total: number): string {
   const name = LAST_ROUNDS[total - current - 1];
   return name ? uiLabelText(tournamentText(`round_${name}`)) : tournamentText("round_n", { n: current + 1 });
@@ -32,13 +32,13 @@ export const hasSubmitted = (match: TournamentMatch, playerId: string): boolean 
 export const opponentName = ({ playerA, nameA, nameB }: TournamentMatch, playerId: string): string =>
   (playerA === playerId ? nameB : nameA) || tournamentText("opponent_fallback");
 
-/** The match that has put him out of the tournament. */
+/** The match in which the player was eliminated. */
 export const lostMatch = ({ rounds }: TournamentView, playerId: string): TournamentMatch | undefined =>
   rounds
     .flatMap(({ matches }) => matches)
     .find((match) => match.status === "finished" && holds(match, playerId) && match.winnerId !== playerId);
 
-/** What is said of a match between equals, in which the server has tossed a coin; "" of any other. */
+/** A sentence for a match with equal results, which the server has decided by lot; "" for any other match. */
 export function tellDraw(match: TournamentMatch | undefined): string {
   if (match?.status !== "finished") return "";
   const { submittedA, submittedB, scoreA, scoreB, accuracyA, accuracyB } = match;
@@ -48,7 +48,7 @@ export function tellDraw(match: TournamentMatch | undefined): string {
 
 export const winnerName = (tournament: TournamentView): string => tournament.winnerName || tournamentText("unknown");
 
-/** The last match of all, once it is known who plays it. */
+/** Whether the player is in the last match of the tournament. */
 export function reachedFinal({ rounds }: TournamentView, playerId: string): boolean {
   const last = rounds.at(-1);
   return Boolean(
