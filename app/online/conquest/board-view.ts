@@ -1,4 +1,4 @@
-// The twenty-five cells. A cell says by its sign and its pattern whose it is, and by its light what can be taken.
+// The board of twenty-five cells. A cell shows its owner by a letter and a pattern, and is highlighted when it can be taken.
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -21,7 +21,7 @@ function inWords({ row, col, base, owner, star, target }: PublicCell, state: str
   return sentences(...parts.filter((part): part is string => Boolean(part)));
 }
 
-/** What the round that has just ended did to this cell. */
+/** What happened to this cell in the round that has just ended. */
 function newsOf({ room }: ConquestSession, { index }: PublicCell) {
   const { status, lastRound } = room;
   if (status === "playing" || !lastRound) return {};

@@ -1,4 +1,4 @@
-// The two camps: their names, signs and mascots. Nobody needs to see colours to tell them apart.
+// The two camps: their names, letters and mascots. Colour alone never tells them apart.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -12,7 +12,7 @@ import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
 export const conquestTeamName = (team: ConquestTeam): string =>
   team === "red" ? runtimeUi("Rouge") : runtimeUi("Bleu");
 
-/** The first letter of the name, on every cell that the camp holds. */
+/** The first letter of the camp's name, shown on every cell that the camp holds. */
 export const conquestTeamSign = (team: ConquestTeam): string => [...conquestTeamName(team)][0]!;
 
 export const campName = (team: ConquestTeam): string => runtimeUi("Camp {team}", { team: conquestTeamName(team) });
@@ -22,7 +22,7 @@ export const conquestPlayerName = ({ players }: ConquestRoomView, playerId: stri
 
 const FOR_EVERYBODY = ["01", "02", "03"];
 
-/** A card of the player's own, or one of the three that everybody may take along. It changes nothing in the game. */
+/** The player's own cards, and three cards that everybody can choose. The mascot does not influence the game. */
 export function conquestMascotOptions(chosen: string): Markup {
   const cards = getCardsState();
   return html`${CARD_DEFS.filter(({ id }) => FOR_EVERYBODY.includes(id) || cardCountInState(cards, id) > 0).map(

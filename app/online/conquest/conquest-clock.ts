@@ -1,4 +1,4 @@
-// The clock of a round runs by the server's time, whatever this device believes.
+// The clock of a round. It follows the server's time, because the clock of the device may be wrong.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { SFX } from "../../game/sound/sfx.ts";
@@ -7,7 +7,7 @@ import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
 const TICK_MS = 250;
 const SOON = 10;
 const LAST = 3;
-/** How long rounds and reveals last when nobody shortens them. */
+/** The usual length of a round and of its reveal, in milliseconds. */
 const USUAL_MS = { playing: 45_000, reveal: 4000 };
 
 function readClock({ room, serverOffset }: ConquestSession) {

@@ -1,4 +1,4 @@
-// Into a room: one's own, a friend's, or back into the one that was left open.
+// Enters a room: a new one, a friend's, or the one that the player has not left.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -31,10 +31,10 @@ import {
   isRoomCode,
 } from "./conquest-session.ts";
 
-/** A pupil plays at his own level or below, adults at any. */
+/** Pupils can choose their own level and lower ones, adults any level. */
 export const conquestLevels = () => getSpecialModeLevelsForProfile(ConquestRules.LEVELS, viewData());
 
-/** The player may have opened it on another device, which alone knows its code. False when the server does not tell. */
+/** Offers the room that the player has opened on another device. Returns false when the server does not name one. */
 async function offerOwnRoom(visit: ConquestVisit): Promise<boolean> {
   const ask: RoomRequest = (as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code: "" }, options);
   const room = await conquestApi(ask).catch(() => null);
@@ -63,7 +63,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
     visit.isEntering = false;
     if (!isHere() || !isCurrentOwner(identity)) {
       const other = currentVisit()?.session;
-      // Nobody would ever sit on the seat that has just been taken. To one that he had before, the player may come back.
+      // The player has gone, so the new seat would stay empty and is given back. A seat that the player already had is kept.
       if (room.code !== conquestResumeCode() && (other?.owner !== owner || other.room.code !== room.code))
         await RoomClient.leaveConquest(ONLINE_SERVER_URL, { code: room.code, matchId: room.matchId, ...identity });
       return false;
@@ -114,7 +114,7 @@ interface NewRoom {
 export const creerConquete = (visit: ConquestVisit, wanted: NewRoom): Promise<boolean> =>
   conquestEnter(visit, (as, options) => RoomClient.createConquest(ONLINE_SERVER_URL, { ...wanted, ...as }, options));
 
-/** Whoever still sits in the room comes back to his seat. */
+/** A player who still has a seat in the room returns to it. */
 export async function rejoindreConquete(visit: ConquestVisit, typed: string, mascotId: string): Promise<boolean> {
   const code = typed.replace(/\s/g, "").toUpperCase();
   if (!isRoomCode(code)) {

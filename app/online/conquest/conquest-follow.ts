@@ -1,4 +1,4 @@
-// Polls the room and draws each view that is newer than the one on the screen.
+// Polls the room and draws every view that is newer than the current one.
 
 import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -29,7 +29,7 @@ export function followConquest(session: ConquestSession): void {
       return conquestApi((as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options), signal);
     },
     hear(room) {
-      // The answer to the running command will be newer.
+      // The reply to the running command will be newer than this view.
       if (session.busy) return;
       session.trouble = "";
       conquestAcceptRoom(session, room);
@@ -45,11 +45,11 @@ export function followConquest(session: ConquestSession): void {
     longestPauseMs: 9600,
     isWanted: () => conquestIsCurrent(session),
   });
-  // Asks at once: where one address has opened many rooms, the server closes one that nobody has read.
+  // Polls at once, because the server may close a new room that nobody reads when one address has opened many.
   void session.follower.ask();
 }
 
-/** `force`: draws the view even if it looks the same, after an action of the player. */
+/** `force` draws the view even if it looks the same, after an action of the player. */
 export function conquestAcceptRoom(session: ConquestSession, room: ConquestRoomView, force = false): void {
   const before = session.room;
   if (!conquestIsCurrent(session) || room.code !== before.code || room.revision < before.revision) return;

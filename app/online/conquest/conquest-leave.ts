@@ -1,4 +1,4 @@
-// Out of the room. A departure that nobody confirmed can be tried again, or left to the server.
+// Leaves the room. If the server does not confirm it, the player can try again or close the room on this device only.
 
 import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -16,7 +16,7 @@ import {
 } from "./conquest-requests.ts";
 import { conquestIdentity, conquestIsCurrent, conquestSaveResume, currentVisit } from "./conquest-session.ts";
 
-/** True when the player is out. No other screen stands there yet. */
+/** Returns true when the player has left. The caller then has to draw another screen. */
 export async function leaveConquestRoom({ confirmed = false } = {}): Promise<boolean> {
   const session = currentVisit()?.session;
   if (!session) {
@@ -54,7 +54,7 @@ export async function leaveConquestRoom({ confirmed = false } = {}): Promise<boo
   return true;
 }
 
-/** Out of a room that this page does not show. False when the player stays, or nobody could be told. */
+/** Leaves a room that this page does not show. Returns false when the player stays or the server cannot be reached. */
 export async function leaveFormerRoom(code: string): Promise<boolean> {
   try {
     const ask: RoomRequest = (as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options);
@@ -80,7 +80,7 @@ export async function quitterConquete(options?: { confirmed?: boolean }): Promis
   return isOut;
 }
 
-/** The seat is kept: the server may be out of reach. */
+/** Closes the room on this device only, for when the server cannot be reached. The player keeps the seat. */
 export function quitterConqueteLocalement(): void {
   const code = currentVisit()?.session?.room.code;
   const notice = runtimeUi("Le code {code} reste disponible dans Conquête des nombres pour reprendre le salon.", {

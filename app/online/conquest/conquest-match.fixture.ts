@@ -1,4 +1,4 @@
-// A conquest without a server: the match is played by the rules, and the page gets what the server would say of it.
+// A conquest without a server: the match follows the real rules, and the page receives the replies that the server would send.
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { type ByTeam, type ConquestCell, createBoard, getLegalCells } from "../../rules/conquest/board.ts";
@@ -12,7 +12,7 @@ import { type ConquestSession, currentVisit } from "./conquest-session.ts";
 
 const MATCH = "0123456789abcdef0123456789abcdef";
 
-/** What both chose in each round; a negative cell was chosen and not solved. */
+/** The cells that both camps chose in each round. A negative number is a cell whose calculation was not solved. */
 const CHOICES: readonly (readonly [red: number | null, blue: number | null])[] = [
   [1, 19],
   [6, 18],
@@ -39,7 +39,7 @@ const seats = (names: readonly string[], own: string): ConquestSeat[] =>
     ...{ ready: true, left: false, present: true },
   }));
 
-/** The match at that moment, as the first player sees it. */
+/** The state of the match at that moment, as the first player receives it. */
 export function roomAt({ status, round = 0, players = ["Nina", "Tom"], part }: Moment): ConquestRoomView {
   const owner = loadData().profile.playerId!;
   let board = createBoard("cm1", sameEveryTime());
@@ -96,7 +96,7 @@ const sameEveryTime = () => {
   };
 };
 
-/** The same room after a cell was chosen and some of its steps were made; a wrong way ends beside the target. */
+/** The same room after a cell was chosen and `steps` steps were made. With `isRight` false the result misses the target. */
 export function building(room: ConquestRoomView, cell: number, steps: number, isRight = true): ConquestRoomView {
   const puzzle = (room.board[cell] as ConquestCell).puzzle!;
   const way = isRight
@@ -112,10 +112,10 @@ export function building(room: ConquestRoomView, cell: number, steps: number, is
   return { ...room, me: { ...room.me, ...own, canCommit: checkSolution(puzzle, calculation) } };
 }
 
-/** What the server would answer from now on. */
+/** Replaces the requests to the server. */
 export const answerWith = (replies: Partial<typeof RoomClient>): void => void Object.assign(RoomClient, replies);
 
-/** Goes into the first room and sees the others pass. */
+/** Enters the first room and then shows the others one after the other. */
 export async function showRooms(...rooms: ConquestRoomView[]): Promise<ConquestSession> {
   answerWith({
     createConquest: async () => ({ ok: true, room: rooms[0]! }),

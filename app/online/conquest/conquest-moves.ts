@@ -1,4 +1,4 @@
-// What the player does in the room. Picking numbers and signs concerns nobody else, and redraws nothing.
+// The player's moves in the room. Selecting numbers and operations is not sent to the server and does not redraw the screen.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -13,10 +13,10 @@ import { type ConquestSession, conquestAccess, conquestIsCurrent } from "./conqu
 
 type Send = (serverUrl: string, scope: ConquestScope) => Promise<{ room?: ConquestRoomView }>;
 
-/** The partner may have moved meanwhile. */
+/** The delay of the poll that follows a command, because the partner may have moved. */
 const ASK_SOON_MS = 200;
 
-/** True when the server accepted. */
+/** Returns true when the server has accepted the command. */
 export async function conquestCommand(session: ConquestSession, send: Send): Promise<boolean> {
   const { code, matchId, round, status, me } = session.room;
   if (!conquestIsCurrent(session) || session.busy || !conquestAccess({ quota: status === "lobby" })) return false;
@@ -55,7 +55,7 @@ export async function conquestSelectCell(session: ConquestSession, cell: number)
   return isChosen;
 }
 
-/** On a low screen the sum may stand below the window. Beside the board nothing moves. */
+/** Moves to the calculation only when it is below the board, where it may be outside the window. */
 function conquestFocusWorkbench(): void {
   const workshop = document.querySelector("#app .conquest-work");
   const board = document.querySelector("#app .conquest-board");
@@ -92,13 +92,13 @@ export const tokenLabel = (value: number, order: number): string =>
     ? runtimeUi("Nombre {value}, sélection {number}", { value, number: order })
     : runtimeUi("Nombre {value}", { value });
 
-/** The step as it stands, "4 + …". */
+/** The selected step as text, for example "4 + …". */
 export function stepInWords({ room, tokenSelection, operation }: ConquestSession): string {
   const values = tokenSelection.map((id) => room.me.calculation?.tokens.find((token) => token.id === id)?.value);
   return `${values[0] ?? "…"} ${operation} ${values[1] ?? "…"}`;
 }
 
-/** Shows on the buttons what is picked. */
+/** Marks the selected numbers and operations on their buttons. */
 function updateConquestCalculationChoices(session: ConquestSession): void {
   const { canStep, calculation } = session.room.me;
   const isClosed = session.busy || !canStep;

@@ -1,4 +1,4 @@
-// What has happened since the last look, for ears and fingers: eyes are on the numbers.
+// Announces changes of the match by sound, vibration and screen reader, because the players look at their numbers.
 import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { announce } from "../../core/screen/announcer.ts";
@@ -26,7 +26,7 @@ export function conquestNews(before: ConquestRoomView, now: ConquestRoomView) {
   const other = me.team === "red" ? "blue" : "red";
   const isNewStatus = status !== before.status;
   if (status === "lobby") tellWhoCame(friendsIn(before), friendsIn(now));
-  // The clock runs, and the title is that of the lobby.
+  // The round is only announced, because the heading still has the text of the lobby.
   if (status === "playing" && isNewStatus) announce(runtimeUi("Manche {number}", { number: round }));
   if (status === "playing" && round === before.round && teams[other].committed && !before.teams[other].committed) {
     SFX.notification();
@@ -40,7 +40,6 @@ export function conquestNews(before: ConquestRoomView, now: ConquestRoomView) {
     else SFX.tick();
     announce(sentences(...TEAMS.flatMap((team) => inWords(lastRound, team))));
   }
-  // The title has said who won.
   if (status === "finished" && isNewStatus) sayResult();
   if (status === "finished" && isNewStatus && result?.completed && result.winner === me.team) {
     playVictorySound();

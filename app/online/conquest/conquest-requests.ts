@@ -1,4 +1,4 @@
-// How the room answers, and what its refusals mean.
+// Requests to the server of the conquest, and the meaning of their errors.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
@@ -10,7 +10,7 @@ import { type ConquestSession, conquestIdentity } from "./conquest-session.ts";
 type Identity = ReturnType<typeof conquestIdentity>;
 export type RoomRequest = (as: Identity, options: RequestOptions) => Promise<{ room?: ConquestRoomView }>;
 
-/** The game refuses with the same status as the account check, but no new token would change its mind. */
+/** The game refuses moves with the same status as the account check, but a new token would not help there. */
 const isOfGame = ({ status, message }: RoomRequestError) => status === 403 && message !== "Token invalide";
 
 export async function conquestApi(request: RoomRequest, signal?: AbortSignal): Promise<ConquestRoomView> {
@@ -27,21 +27,21 @@ export async function conquestApi(request: RoomRequest, signal?: AbortSignal): P
   return reply.room;
 }
 
-/** The room is there no more, or the player is not in it: a departure may have succeeded though its answer was lost. */
+/** The room no longer exists, or the player is not in it. The latter happens when leaving succeeded but the reply was lost. */
 export const isRoomGone = ({ status, message }: RoomRequestError): boolean =>
   status === 404 || status === 410 || message === "Tu ne fais pas partie de cette salle.";
 
 export const isInAnotherRoom = ({ message }: RoomRequestError): boolean =>
   message === "Quitte d’abord ton autre salle de Conquête.";
 
-/** What the server says, in the player's language; else that it did not work. */
+/** The server's message in the player's language, or a general message when it has no translation. */
 export function conquestErrorMessage(error: RoomRequestError): string {
   const said = error.status ? appErrorUi(error) : "";
   const isUnderstood = getUiLanguage() === "fr" || said !== error.message;
   return said && isUnderstood ? said : runtimeUi("Votre action n’a pas pu être transmise. Réessayez.");
 }
 
-/** As long as the room is out of reach, that is what counts. */
+/** A connection problem is shown before any other message. */
 export const noticeOf = ({ trouble, message }: ConquestSession): string => trouble || message;
 
 export function tellInConquest(session: ConquestSession, message: string): void {

@@ -1,4 +1,4 @@
-// A finished match joins the player's progress once, however often the server tells of it.
+// Saves a finished match in the player's progress once, even if the server reports it several times.
 
 import { isNiveau } from "../../core/catalogue/tables.ts";
 import { playClock } from "../../core/play-clock.ts";
@@ -13,11 +13,11 @@ interface FinishedMatch {
   matchId: string;
   level: string;
   result: ConquestResult | null;
-  /** The player's camp in it. */
+  /** The player's camp in that match. */
   team: ConquestTeam | undefined;
 }
 
-/** From here on the time counts as played. */
+/** From now on the time counts as play time. */
 export function startPlayTime(session: ConquestSession): void {
   const { matchId, level } = session.room;
   session.playTime = newRecord(session, matchId, level);
@@ -29,7 +29,7 @@ const newRecord = ({ owner }: ConquestSession, matchId: string, niveau: string):
   return record;
 };
 
-/** A match that somebody broke off counts for nobody, nor does one in which the player made no step. */
+/** An interrupted match does not count, and neither does one in which the player made no step. */
 export function conquestRecordMatchResult(session: ConquestSession, { matchId, level, result, team }: FinishedMatch) {
   const known = session.results.get(matchId);
   if (known?._progressionResult && known._progressionResult.persisted !== false) return;

@@ -1,4 +1,4 @@
-// What the conquest's server answers when it refuses a move.
+// Messages of the server when it refuses a move.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

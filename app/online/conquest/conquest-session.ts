@@ -1,4 +1,4 @@
-// The conquest on this page, from the opening of its home until something else begins.
+// The state of the conquest on this page, from the opening of its home screen until another activity starts.
 
 import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
@@ -13,26 +13,26 @@ import type { RoomFollower } from "../client/follow-room.ts";
 import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { forgetOpenGame } from "../matches/closed-page.ts";
 
-/** One room and who plays in it here. The server decides everything; this holds what it said last. */
+/** One room with its player on this page. The server decides everything; this record holds its last reply. */
 export interface ConquestSession {
   readonly owner: string;
   readonly ownerToken: string;
   /** Draws the room as it is now. */
   readonly draw: (session: ConquestSession) => void;
   room: ConquestRoomView;
-  /** A command is on its way; one at a time. */
+  /** A command is being sent. Only one runs at a time. */
   busy: boolean;
-  /** The numbers picked for the next step, at most two, in the order of the calculation. */
+  /** The numbers selected for the next step: at most two, in the order of the calculation. */
   tokenSelection: number[];
   operation: ConquestOperation;
-  /** What was drawn last, and for which calculation the numbers were picked. */
+  /** `viewKey` identifies the last drawn view, `calculationKey` the calculation for which the numbers were selected. */
   viewKey: string;
   calculationKey: string;
-  /** Stays until its player does something else, or the match goes on. */
+  /** A message that stays until the player acts or the match goes on. */
   message: string;
-  /** Why polling fails. The next successful poll clears it. */
+  /** The reason why polling fails. The next successful poll clears it. */
   trouble: string;
-  /** The server did not confirm that the player left. */
+  /** True when the server did not confirm that the player has left. */
   leaveFailed: boolean;
   follower?: RoomFollower;
   clockTimer?: ReturnType<typeof setInterval> | undefined;
@@ -40,12 +40,12 @@ export interface ConquestSession {
   serverOffset: number;
   /** The play time that is being counted. */
   playTime?: SpecialModeSession | undefined;
-  /** By match: what it brought the player. */
+  /** The saved results, by match id. */
   readonly results: Map<string, SpecialModeSession>;
 }
 
 export interface ConquestVisit {
-  /** The server has been asked for a room. */
+  /** A room has been requested from the server. */
   isEntering: boolean;
   session?: ConquestSession;
   /** Removes its event listeners. */
@@ -71,7 +71,7 @@ export function openVisit(leave: Activity["leave"]): ConquestVisit {
   return visit;
 }
 
-/** The seat on the server stays, and the code with which the player comes back. */
+/** Ends the visit on this page. The player keeps the seat on the server and the code to return. */
 function cleanupConquete(): void {
   const { session, closing } = now.visit ?? {};
   now.visit = undefined;
@@ -114,7 +114,7 @@ export function conquestAccess({ quota = true } = {}): boolean {
 
 const CODE = /^[A-Z0-9]{6}$/;
 
-/** Keeps the room to come back to; without a code, forgets it. */
+/** Stores the code of the room for a return; without a code, deletes the stored one. */
 export function conquestSaveResume(code?: string): void {
   const data = loadData();
   if (code) data.settings.conquestResume = { code, playerId: data.profile.playerId || "" };
@@ -122,7 +122,7 @@ export function conquestSaveResume(code?: string): void {
   saveData(data);
 }
 
-/** "" when there is none, or it is another player's. */
+/** The stored code, or "" when there is none or when it belongs to another player. */
 export function conquestResumeCode(): string {
   const { settings, profile } = viewData();
   const { code, playerId } = settings.conquestResume ?? {};

@@ -35,7 +35,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("a newer look at the same round leaves hand and eye where they are, an older one changes nothing", async () => {
+test("a newer view of the same round keeps focus and selection, and an older one is ignored", async () => {
   const room = building(roomAt({ status: "playing", round: 2 }), 6, 0);
   const session = await showRooms(room);
   const token = $('[data-conquest-token="1"]');
@@ -44,7 +44,7 @@ test("a newer look at the same round leaves hand and eye where they are, an olde
   const seen = new MutationObserver(() => {});
   seen.observe($("[data-conquest]"), { childList: true, subtree: true });
   $('[data-conquest-token="2"]').click();
-  // Only the sum is written anew.
+  // Only the text of the calculation is redrawn.
   expect(seen.takeRecords().map(({ target }) => (target as Element).className)).toEqual(["conquest-sum num"]);
 
   const teams = { red: { committed: false }, blue: { committed: true } };
@@ -55,14 +55,14 @@ test("a newer look at the same round leaves hand and eye where they are, an olde
   conquestAcceptRoom(session, { ...room, status: "lobby" });
   expect(shown()).toContain("A validé");
 
-  // What the partner has done makes the numbers in hand others.
+  // The partner's step changes the numbers, so the selection is cleared.
   const next = { ...building(room, 6, 1), revision: room.revision + 2 };
   conquestAcceptRoom(session, next);
   expect(session.tokenSelection).toEqual([]);
   expect(document.activeElement).toBe($(".conquest-work h2"));
 });
 
-test("why a move was refused stands there until the player acts or the round is over", async () => {
+test("the reason for a refused move stays until the player acts or the round ends", async () => {
   const refusal = "Le calcul de ton camp a changé. Actualise avant de jouer.";
   const room = building(roomAt({ status: "playing", round: 2 }), 6, 1);
   const session = await showRooms(room);
@@ -79,13 +79,13 @@ test("why a move was refused stands there until the player acts or the round is 
 test.each([
   [5, "Une nouvelle occasion à la manche suivante."],
   [6, "Pas de case choisie."],
-])("a camp that took no cell in round %i reads: %s", async (round, text) => {
+])("a camp without a new cell in round %i reads: %s", async (round, text) => {
   const room = roomAt({ status: "reveal", round: 6 });
   await showRooms({ ...room, round, lastRound: { ...room.lastRound!, round } });
   expect($(".round-camp[data-team=red]").innerText).toContain(text);
 });
 
-test("a room that comes after the player has gone is given back", async () => {
+test("a room that arrives after the player has gone is left again", async () => {
   const room = roomAt({ status: "lobby" });
   let arrive = (_: { ok: true; room: ConquestRoomView }) => {};
   const leaveConquest = vi.fn(real.leaveConquest).mockResolvedValue({ ok: true, left: true });
@@ -104,7 +104,7 @@ test.each([
   ["the server forgot the room", requestError("Cette salle n’existe plus.", { status: 404 }), true],
   ["an earlier answer was lost", requestError("Tu ne fais pas partie de cette salle.", { status: 403 }), true],
   ["the server is in trouble", requestError("Serveur de salle indisponible", { status: 500 }), false],
-])("knows whether the player is out when %s", async (_, error, isOut) => {
+])("leaving tells whether the player is out when %s", async (_, error, isOut) => {
   await showRooms(roomAt({ status: "lobby" }));
   answerWith({ leaveConquest: () => Promise.reject(error) });
   expect(await quitterConquete()).toBe(isOut);
@@ -112,7 +112,7 @@ test.each([
   expect(shown().includes("Réessayer le départ")).toBe(!isOut);
 });
 
-test("a match counts once, also for whoever was still reading when the next one was prepared", async () => {
+test("a match counts once, even if the next one was prepared before its result was shown", async () => {
   const reveal = roomAt({ status: "reveal", round: 6 });
   const over = roomAt({ status: "finished", round: 6 });
   const { matchId, level, result, me } = over;
@@ -123,7 +123,7 @@ test("a match counts once, also for whoever was still reading when the next one 
   expect(matches()).toMatchObject([{ score: over.scores.red, metadata: { won: false, alignmentBonus: true } }]);
   expect(shown()).toContain("Une belle bataille de nombres.");
   conquestAcceptRoom(session, { ...again, revision: 100 });
-  // A page that is loaded again still knows what the match has earned.
+  // After a reload the page still shows the reward of the match.
   const earned = () => $(".earned-line").innerText;
   const before = earned();
   expect(before).toMatch(/^\+[1-9]/);
@@ -131,7 +131,7 @@ test("a match counts once, also for whoever was still reading when the next one 
   expect([matches().length, earned()]).toEqual([1, before]);
 });
 
-test("whoever still sits in another room is shown the way back and the way out, whichever device opened it", async () => {
+test("a player who is still in another room is offered to return to it or to leave it", async () => {
   const room = roomAt({ status: "lobby" });
   const leaveConquest = vi.fn(async () => ({ ok: true, left: true as const }));
   const refusal = requestError("Quitte d’abord ton autre salle de Conquête.", { status: 409 });
@@ -153,7 +153,7 @@ test("whoever still sits in another room is shown the way back and the way out, 
   expect(resume()).toBeUndefined();
 });
 
-test("asks less often while nobody answers", async () => {
+test("polls less often while the server does not answer", async () => {
   vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout"] });
   await showRooms(roomAt({ status: "lobby" }));
   const asked: number[] = [];
@@ -174,7 +174,7 @@ test("asks less often while nobody answers", async () => {
   expect(shown()).not.toContain("Connexion interrompue.");
 });
 
-test("a page that is loaded again takes its player back to his seat, once and only soon", async () => {
+test("a reload returns the player to the seat, once and only for a short time", async () => {
   const room = roomAt({ status: "playing", round: 2 });
   const joinConquest = vi.fn().mockResolvedValue({ ok: true, room });
   const reload = () => {
@@ -189,7 +189,7 @@ test("a page that is loaded again takes its player back to his seat, once and on
   await vi.waitFor(() => expect(currentVisit()?.session?.room.code).toBe(room.code));
   reload();
   await tellOfClosedGame();
-  // He is elsewhere before the answer comes: his camp does not lose him for that.
+  // The player has opened another screen before the reply arrives, and must not lose the seat because of that.
   stopActivity();
   await new Promise((done) => setTimeout(done, 20));
   expect([joinConquest.mock.calls.length, leaveConquest.mock.calls]).toEqual([2, []]);

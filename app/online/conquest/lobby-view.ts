@@ -1,4 +1,4 @@
-// Before the match: the code for the friends, and who sits where.
+// The lobby: the code for the friends, and the seats.
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";

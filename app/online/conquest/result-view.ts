@@ -14,7 +14,7 @@ import { conquestCommand } from "./conquest-moves.ts";
 import { conquestRecordMatchResult } from "./conquest-results.ts";
 import type { ConquestSession } from "./conquest-session.ts";
 
-/** The title of the page, as at the end of a duel. */
+/** The heading of the results, also used as the title of the page. */
 export const conquestOutcome = ({ result, me }: ConquestRoomView): string =>
   result ? titleOf(result, result.winner === me.team) : "";
 
@@ -30,7 +30,7 @@ function reasonOf({ completed, winner }: ConquestResult): string {
   return runtimeUi("Le camp {team} termine en tête.", { team: conquestTeamName(winner) });
 }
 
-/** Tries again to save the result, after the device refused it. */
+/** Tries again to save the result after the device could not store it. */
 function reessayerResultatConquete(session: ConquestSession): void {
   const { matchId, level, result, me, status } = session.room;
   if (status !== "finished") return;

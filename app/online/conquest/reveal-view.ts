@@ -7,7 +7,7 @@ import type { ConquestRound, ConquestSolution } from "../../rules/conquest/room-
 import { ROUND_COUNT } from "../../rules/conquest/round.ts";
 import { campName, conquestTeamName } from "./camps.ts";
 
-/** Still true when the next round has begun. */
+/** Also true after the next round has begun. */
 function pastOutcomeOf({ captures, successes, solutions }: ConquestRound, team: ConquestTeam): string {
   if (captures[team] !== null) return runtimeUi("Case conquise.");
   if (successes[team]) return runtimeUi("Objectif réussi, mais la case revient à l’autre camp.");
@@ -40,7 +40,7 @@ const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
 const firstStep = (expression: string): string | undefined =>
   /\(([^()]+)\)/.exec(expression)?.[1]?.split(" ").sort().join();
 
-/** The camp's calculation, and the stored solution if that begins differently. */
+/** The camp's calculation, followed by the stored solution if that begins differently. */
 function how({ expression, target, solution }: ConquestSolution): Markup {
   const isKnown = expression && firstStep(solution) === firstStep(expression);
   const known = sumOf(solution.split(" = ")[0]!, target);
@@ -66,7 +66,7 @@ ${round.conflict && html`<p class="round-conflict">${conflictText(round)}</p>`}
 ${TEAMS.map((team) => campRound(round, team))}</section>`
     : NOTHING;
 
-/** Shown until the player chooses his next cell, because the reveal lasts only four seconds. */
+/** Shown until the player chooses the next cell, because the reveal lasts only four seconds. */
 export const lastRoundInShort = (round: ConquestRound | null): Markup =>
   round
     ? html`<aside class="round-short"><h3>${runtimeUi("Manche {number}", { number: round.round })}</h3>

@@ -1,4 +1,4 @@
-// Beside the board: what the camp builds for the cell that it has chosen.
+// The panel beside the board: the calculation for the cell that the camp has chosen.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -52,7 +52,7 @@ ${lastRoundInShort(session.room.lastRound)}
 <p class="panel-desc">${sentences(runtimeUi("Une case doit toucher votre territoire par un côté. Les bases ne comptent pas dans l’alignement."), runtimeUi("Vous pouvez changer de case avant le premier calcul."))}</p>`,
   );
 
-/** What the cell is worth if nobody is there first. */
+/** The points that the camp gets if it wins the cell. */
 function preview({ room }: ConquestSession): Markup {
   const { board, me, alignmentBonus } = room;
   const { points, alignmentBonus: bonus } = ConquestRules.previewCapture(
@@ -69,7 +69,7 @@ function preview({ room }: ConquestSession): Markup {
   return html`<p class="conquest-worth" data-bonus="${bonus}"><b class="num" aria-hidden="true">+${points}</b><span>${text}</span></p>`;
 }
 
-/** The partner for whom the player makes the steps as well. */
+/** An absent partner. The player then makes both steps. */
 const absentPartner = ({ players, me }: ConquestRoomView) =>
   players.find(({ id, team, away }) => away && team === me.team && id !== me.playerId);
 
@@ -105,7 +105,7 @@ function operations(session: ConquestSession, offered: readonly ConquestOperatio
   )}</div>`;
 }
 
-/** The next thing to do is the one large button. */
+/** The next useful action is the only large button. */
 function nextButton(session: ConquestSession, { canCommit, canStep, calculation }: ConquestOwnPart): Markup {
   const reset = () => conquestCommand(session, RoomClient.resetConquest);
   const restart = runtimeUi("Recommencer le calcul");

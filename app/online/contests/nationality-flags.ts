@@ -1,4 +1,4 @@
-// The flags of nationalities, drawn as SVG because some systems have no flag emoji.
+// The flags beside the names of players. They are drawn as SVG, because Windows has no flag emoji.
 
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { Fragment } from "../../core/screen/markup.ts";

@@ -1,4 +1,4 @@
-// What the members of a room may ask for. Each command names the match and the round that its sender has seen.
+// The commands of the members of a room. Each command names the match and the round that its sender has seen.
 import { createBoard, getLegalCells } from "../../rules/conquest/board.ts";
 import {
   applyStep,
@@ -51,14 +51,14 @@ const start: Command = (hall, room, player, body) => {
   requireLobby(room);
   requireHost(room, player);
   const players = activePlayers(room);
-  // Seats alternate, so a full room has full camps.
+  // Seats alternate between the camps, so in a full room both camps are full.
   if (players.length < room.capacity) throw problem(409, "Attends que les deux camps soient complets.");
   if (!players.every((one) => one.ready)) throw problem(409, "Chaque joueur doit être prêt.");
   for (const { id } of players) room.stats.set(id, { total: 0, correct: 0, steps: 0, captures: 0 });
   startRound(hall, room, hall.now());
 };
 
-/** The same players change camps and get a new board. */
+/** Prepares another match: the same players change camps and get a new board. */
 const rematch: Command = (hall, room, player, body) => {
   requireScope(room, body);
   requireHost(room, player);
@@ -66,7 +66,7 @@ const rematch: Command = (hall, room, player, body) => {
   if (!result) throw problem(409, "Termine d’abord la partie en cours.");
   const players = activePlayers(room);
   if (players.length < room.capacity) throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
-  // For players whose page has not yet seen the end of this match and must still record it.
+  // For players whose page has not yet received the result of this match and must still save it.
   const teams = Object.fromEntries(players.map(({ id, team }) => [id, team]));
   room.previousMatch = { matchId, level, result, teams };
   room.teamOffset = 1 - room.teamOffset;
@@ -90,7 +90,7 @@ const rematch: Command = (hall, room, player, body) => {
 
 type Move = (room: ConquestRoom, turn: ConquestTeamTurn, player: ConquestPlayer, body: JsonBody) => void;
 
-/** A command of one camp in a running round. */
+/** A command of one camp during a round. */
 const move =
   (make: Move): Command =>
   (hall, room, player, body) => {

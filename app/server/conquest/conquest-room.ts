@@ -1,4 +1,5 @@
-// The records of a conquest and what is asked of them everywhere. Rooms live in memory only: a match lasts five minutes.
+// The records of a conquest and the functions that many files need. Rooms are kept in memory only, because a match lasts five
+// minutes.
 import type { ByTeam, ConquestCell, ConquestTeam } from "../../rules/conquest/board.ts";
 import type { ConquestCalculation } from "../../rules/conquest/calculation.ts";
 import type {
@@ -17,14 +18,14 @@ export interface ConquestPlayer extends Omit<ConquestSeat, "present" | "away"> {
   lastSeen: number;
 }
 
-/** What a camp does in the present round. */
+/** The state of a camp in the current round. */
 export interface ConquestTeamTurn {
   selectedCell: number | null;
   calculation: ConquestCalculation | null;
-  /** Grows with each command of the camp. A command that names an older version is refused. */
+  /** Increases with each command of the camp. Commands that name an older version are refused. */
   calculationVersion: number;
   committed: boolean;
-  /** Who made a step of the calculation. */
+  /** The players who have made a step of the calculation. */
   contributors: Set<string>;
 }
 
@@ -38,7 +39,7 @@ export interface ConquestRoom extends Opened {
   status: ConquestStatus;
   round: number;
   teamOffset: number;
-  /** End of the running phase. */
+  /** The end of the current phase. */
   deadline: number | null;
   readonly createdAt: number;
   updatedAt: number;
@@ -49,11 +50,11 @@ export interface ConquestRoom extends Opened {
   scores: ByTeam<number>;
   alignmentBonus: ByTeam<boolean>;
   readonly stats: Map<string, ConquestPlayerStats>;
-  /** Who was there when the round began. */
+  /** The players who were present when the round began. */
   roundPlayers: string[];
   /**
-   * Players whose pages no longer ask. During a round the partner makes both steps until the next round. In a lobby the seat
-   * is free, and the player gets it back if nobody has taken it.
+   * Players whose pages do not poll any more. During a round the partner makes both steps until the next round. In a lobby the
+   * seat is free, and the player gets it back if nobody has taken it.
    */
   readonly away: Set<string>;
   lastRound: ConquestRound | null;
@@ -66,21 +67,21 @@ export interface ConquestOptions {
   now: () => number;
   roundMs: number;
   revealMs: number;
-  /** Idle time after which a room is deleted. */
+  /** The idle time after which a room is deleted. */
   roomTtlMs: number;
   maxRooms: number;
-  /** Forty players of a school may each open one; nobody takes them all. */
+  /** The limit for one address. Forty pupils of a school can each open a room, but one address cannot use up all rooms. */
   maxRoomsPerAddress: number;
-  /** Off: a room moves on only when somebody reads it. */
+  /** If false, a room only advances when somebody reads it. */
   timers: boolean;
 }
 
 /** All rooms of one server. */
 export interface ConquestHall extends ConquestOptions {
   readonly rooms: Map<string, ConquestRoom>;
-  /** Player → code of the one room he is in. */
+  /** For each player, the code of the room that the player is in. */
   readonly memberships: Map<string, string>;
-  /** Player → his actions since `start`. The earliest window stands first. */
+  /** For each player, the number of actions since `start`. Sorted by `start`, the earliest first. */
   readonly rates: Map<string, { start: number; count: number }>;
   isClosed: boolean;
 }
@@ -109,12 +110,12 @@ const PRESENT_MS = 30_000;
 export const isPresent = ({ now }: ConquestHall, { left, lastSeen }: ConquestPlayer): boolean =>
   !left && now() - lastSeen < PRESENT_MS;
 
-/** A page asks every second. After a short fault of its network it may wait for ten. */
+/** A page polls every second, but may wait for ten seconds after a network error. */
 const AWAY_MS = 12_000;
 
 /**
- * Nobody waits for a partner who is not there. `asking` has been there all the time: when a whole class loses its network,
- * the first one back does not shut out the others.
+ * Marks silent partners as away, so that nobody waits for them. Only a player who was never silent (`asking`) can cause this:
+ * when a whole class loses its network, the first one back must not shut out the others.
  */
 export function leaveOutAbsent(hall: ConquestHall, room: ConquestRoom, asking: string): void {
   const isSilent = ({ lastSeen }: ConquestPlayer) => hall.now() - lastSeen > AWAY_MS;
@@ -127,7 +128,7 @@ export function leaveOutAbsent(hall: ConquestHall, room: ConquestRoom, asking: s
   }
 }
 
-/** Partners take turns at the steps, and the first step falls to the other one in the next round. */
+/** Partners make the steps in turn. In the next round the other partner begins. */
 export function currentActor(room: ConquestRoom, team: ConquestTeam): ConquestPlayer | undefined {
   const members = activePlayers(room, team).filter(({ id }) => !room.away.has(id));
   const steps = room.teams[team].calculation?.steps.length ?? 0;

@@ -1,4 +1,4 @@
-// The conquest of numbers: two camps, one board, six rounds. Clients propose moves; everything is decided here.
+// The conquest: two camps, one board, six rounds. Clients send moves, and the server checks and decides everything.
 import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
@@ -48,7 +48,7 @@ function enforceRate({ rates, now }: ConquestHall, playerId: string): void {
   const known = rates.get(playerId);
   const rate = known && now() - known.start < RATE_WINDOW_MS ? known : { start: now(), count: 0 };
   if (rate !== known) {
-    // At the end, where the sweep finds it last.
+    // Added at the end, because `sweep` stops at the first entry that is still in use.
     rates.delete(playerId);
     rates.set(playerId, rate);
     if (rates.size > MAX_RATES) rates.delete(rates.keys().next().value!);
@@ -56,7 +56,7 @@ function enforceRate({ rates, now }: ConquestHall, playerId: string): void {
   if (++rate.count > MAX_ACTIONS) throw problem(429, "Trop d’actions rapprochées. Réessaie dans un instant.");
 }
 
-/** Notes that he is there. */
+/** Also notes that the player is present. */
 function getMember(hall: ConquestHall, room: ConquestRoom, playerId: string): ConquestPlayer {
   const player = room.players.get(playerId);
   if (!player || player.left) throw problem(403, "Tu ne fais pas partie de cette salle.");
@@ -116,7 +116,7 @@ export function createConquestService({
     if (method !== (isCommand ? "POST" : "GET")) return refuse(405, "Méthode indisponible.");
     sweep(hall);
     if (isCommand && !(await exchange.readBody())) return true;
-    // It may have closed while the body came in.
+    // The server may have closed while the body was being received.
     if (hall.isClosed) return refuse(503, "Le serveur de jeu redémarre.");
     const identity = authenticate(exchange);
     if (!identity) return true;

@@ -1,4 +1,4 @@
-// A room as one of its players may see it.
+// The view of a room for one of its players.
 import { getLegalCells, type PublicCell } from "../../rules/conquest/board.ts";
 import { checkSolution, MAX_STEPS } from "../../rules/conquest/calculation.ts";
 import type { ConquestOwnPart, ConquestRoomView } from "../../rules/conquest/room-view.ts";
@@ -34,7 +34,7 @@ function ownPart(room: ConquestRoom, { id, team }: ConquestPlayer): ConquestOwnP
   };
 }
 
-/** Fields are named one by one: a new one of the room must not slip out to the other camp. */
+/** The fields are listed one by one, so that a new field of the room is not shown to the other camp by accident. */
 export function snapshot(hall: ConquestHall, room: ConquestRoom, player: ConquestPlayer): ConquestRoomView {
   const now = hall.now();
   return {

@@ -10,7 +10,7 @@ type Answer = { status: number; error?: string; left?: boolean; room: ConquestRo
 async function open(options?: RoomServerOptions) {
   const server = await startTimedServer(options);
 
-  /** Somebody with an account. His commands name the moment that he saw last. */
+  /** A player with an account. Each command names the state that the player has seen last. */
   async function player(playerId: string) {
     const accountToken = `token-${playerId}`;
     await server.post("/api/matchmaking/join", { playerId, playerName: playerId, accountToken, level: "cm2" });
@@ -32,7 +32,7 @@ async function open(options?: RoomServerOptions) {
       return note(await server.ask(`/api/conquest/state?code=${code}&playerId=${playerId}`, { headers })).room;
     };
     const create = async (more: Fields = {}) => (await send("create", { level: "cm2", mode: "1v1", ...more })).room;
-    /** Chooses a cell and solves it. */
+    /** Chooses a cell, solves its calculation and confirms it. */
     const conquer = async (cell: number) => {
       await send("select", { cell });
       for (const step of findSteps(seen!.me.puzzle!)) await send("step", { ...step });
@@ -50,19 +50,19 @@ async function open(options?: RoomServerOptions) {
   return { ...server, player, pair };
 }
 
-/** Names of all fields in it. */
+/** The names of all fields, at any depth. */
 const fieldsOf = (value: unknown): string[] =>
   typeof value === "object" && value !== null
     ? Object.entries(value).flatMap(([name, inner]) => [name, ...fieldsOf(inner)])
     : [];
 
-test("two camps play six rounds, and neither learns what the other one does", async () => {
+test("two camps play six rounds without seeing each other's moves", async () => {
   const { pass, pair } = await open();
   const { lea, tom } = await pair();
   expect((await tom.send("start")).error).toBe("Seul l’hôte peut lancer cette action.");
   await lea.send("start");
 
-  // Both take the cells of their own edge, one after the other; the last two lie in the middle.
+  // Both camps take the cells of their own edge one after the other, and the last two in the middle.
   const ways = { lea: [1, 2, 3, 4, 9, 8], tom: [23, 22, 21, 20, 15, 16] };
   for (let round = 1; round <= 6; round++) {
     const [cell, other] = [ways.lea[round - 1]!, ways.tom[round - 1]!];
@@ -87,10 +87,10 @@ test("two camps play six rounds, and neither learns what the other one does", as
   expect({ status, alignmentBonus }).toEqual({ status: "finished", alignmentBonus: { red: true, blue: true } });
   const all = { total: 6, correct: 6, steps: 12, captures: 6 };
   expect(result).toMatchObject({ reason: "completed", scores, playerStats: { lea: all, tom: all } });
-  // The cells of both ways lie opposite each other.
+  // The cells of both camps are opposite each other, so the scores are equal.
   expect(result).toMatchObject({ winner: null, scores: { red: scores.blue } });
 
-  // A departure from a match that is over does not count for this room.
+  // Leaving another match has no effect on this room.
   await tom.send("leave", { matchId: "another" });
   const { room } = await lea.send("rematch");
   expect(room).toMatchObject({ status: "lobby", round: 0, teamOffset: 1, me: { team: "blue" }, result: null });
@@ -99,7 +99,7 @@ test("two camps play six rounds, and neither learns what the other one does", as
   expect((await lea.send("start")).error).toBe("Chaque joueur doit être prêt.");
 });
 
-test("believes no result that the steps do not give", async () => {
+test("accepts a result only if the steps lead to it", async () => {
   const { pair } = await open();
   const { lea } = await pair();
   const refused = async (action: string, more?: Fields) => (await lea.send(action, more)).error;
@@ -128,7 +128,7 @@ test("believes no result that the steps do not give", async () => {
   expect((await lea.send("select", { cell: 5 })).room.me).toMatchObject({ selectedCell: 5, canStep: true });
 });
 
-test("partners take turns, and a camp plays on with whoever stays", async () => {
+test("partners take turns, and a camp goes on with the players who stay", async () => {
   const { player, pass } = await open();
   const [lea, tom, eve, max] = [await player("lea"), await player("tom"), await player("eve"), await player("max")];
   const { code } = await lea.create({ mode: "2v2", level: "ce1" });
@@ -140,7 +140,7 @@ test("partners take turns, and a camp plays on with whoever stays", async () => 
   await lea.send("start");
   await pass(49_000);
 
-  // The second round begins with the other partner.
+  // In the second round the other partner begins.
   for (const one of [lea, tom, eve, max]) await one.look();
   const { me } = (await lea.send("select", { cell: 1 })).room;
   const [first, second] = findSteps(me.puzzle!);
@@ -156,7 +156,7 @@ test("partners take turns, and a camp plays on with whoever stays", async () => 
   expect((await lea.send("join", { code })).error).toBe("La partie a déjà commencé.");
 });
 
-test("nobody waits for a partner whose page is gone, and he plays again from the next round on", async () => {
+test("a player whose page is gone is left out until the next round", async () => {
   const { player, pass } = await open();
   const [lea, tom, eve, max] = [await player("lea"), await player("tom"), await player("eve"), await player("max")];
   const { code } = await lea.create({ mode: "2v2" });
@@ -167,7 +167,7 @@ test("nobody waits for a partner whose page is gone, and he plays again from the
   await lea.send("step", { ...first });
   await pass(6000);
   await lea.look();
-  // After a short fault of her network, her page waits for nearly ten seconds.
+  // After a network error Eve's page waits for nearly ten seconds.
   await pass(5000);
   expect((await lea.look()).me.actorId).toBe("eve");
   await pass(2000);
@@ -182,16 +182,16 @@ test("nobody waits for a partner whose page is gone, and he plays again from the
   for (const one of [eve, lea]) await one.look();
   expect((await lea.send("select", { cell: 2 })).room.me.actorId).toBe("eve");
   await pass(250_000);
-  // The round without her is not held against her.
+  // The round that Eve missed does not count for her.
   expect((await lea.look()).result?.playerStats).toMatchObject({ lea: { total: 6, correct: 1 }, eve: { total: 5 } });
 });
 
-test("a lobby goes on without a closed page, and with it again when it looks in before its seat is taken", async () => {
+test("a lobby goes on without a closed page, which gets its seat back if the seat is still free", async () => {
   const { player, pair, pass } = await open();
   const { lea, tom, code } = await pair();
   const eve = await player("eve");
   const seatsOf = ({ players }: ConquestRoomView) => players.filter(({ left }) => !left).map(({ id }) => id);
-  /** His page stays open. */
+  /** Tom's page stays open. */
   const watch = async (one: typeof tom, seconds: number) => {
     for (let second = 0; second < seconds; second += 10) {
       await pass(10_000);
@@ -209,7 +209,7 @@ test("a lobby goes on without a closed page, and with it again when it looks in 
   expect(await lea.look()).toBeUndefined();
   expect((await lea.send("join", { code })).error).toBe("Cette salle est complète.");
 
-  // Nobody waits for a camp in which nobody is there, and the next match for nobody who has left.
+  // An empty camp does not delay the round, and a rematch needs all players.
   await tom.look();
   await tom.send("start");
   await pass(20_000);
@@ -225,7 +225,7 @@ test("a lobby goes on without a closed page, and with it again when it looks in 
   expect((await tom.send("rematch")).error).toBe("Tous les joueurs doivent être présents pour la revanche.");
 });
 
-test("keeps to the deadlines of a match that slept", async () => {
+test("keeps the deadlines of a match while nobody reads it", async () => {
   const clock = { time: Date.UTC(2026, 2, 4, 12) };
   const { pair } = await open({ now: () => clock.time });
   const { lea, tom } = await pair();
@@ -238,7 +238,7 @@ test("keeps to the deadlines of a match that slept", async () => {
   expect(await tom.look()).toMatchObject({ status: "finished", result: { winner: null, completed: true } });
 });
 
-test("lets everybody into one room at a time, and nobody into a full house", async () => {
+test("a player can be in one room only, and a full server accepts no more rooms", async () => {
   const { player, pair, pass, context } = await open({ conquestOptions: { maxRooms: 2 } });
   const { lea, tom, code } = await pair();
   const eve = await player("eve");
@@ -246,7 +246,7 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
   expect((await lea.send("create", { level: "ce1", mode: "1v1" })).error).toBe(
     "Quitte d’abord ton autre salle de Conquête.",
   );
-  // Another device of his does not know where he is.
+  // Another device of the player does not know the code.
   expect((await tom.look("")).code).toBe(code);
   expect((await eve.send("join", { code })).error).toBe("Cette salle est complète.");
   expect((await eve.send("join", { code: "ABCD" })).error).toBe("Le code comporte six lettres ou chiffres.");
@@ -256,7 +256,7 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
   await lea.send("start");
   await tom.look();
   await tom.send("leave");
-  // A match that is over holds nobody back.
+  // After the end of a match the player can open another room.
   const other = await tom.create({ level: "ce1" });
   expect(other.code).not.toBe(code);
   const busy = "Toutes les salles sont occupées. Réessaie dans un instant.";
@@ -268,7 +268,7 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
   expect((await eve.send("join", { code: other.code })).status).toBe(404);
 });
 
-test("one place leaves rooms to the others, and there only the room that is missed least makes place", async () => {
+test("one address cannot use up all rooms, and replaces only its own least used one", async () => {
   const { player, post, pass } = await open({ conquestOptions: { maxRoomsPerAddress: 3 } });
   const [lea, tom, bob] = [await player("lea"), await player("tom"), await player("bob")];
   const create = async (playerId: string, address = "127.0.0.1") => {
@@ -285,13 +285,13 @@ test("one place leaves rooms to the others, and there only the room that is miss
   await bob.look();
   await pass(10_001);
   await lea.look();
-  // Tom's goes, then those that nobody has ever looked at. Bob's page is silent while he tells a friend his code.
+  // Tom's room is closed first, then the rooms that nobody has read. Bob's page is silent while he tells a friend the code.
   for (const name of ["eve", "dan", "kim"]) expect(await create(name)).toBe(200);
   expect((await tom.send("join", { code: (await bob.look()).code })).status).toBe(200);
   expect((await lea.look()).status).toBe("lobby");
 });
 
-test("forgets a deleted player, and slows down a machine", async () => {
+test("forgets a deleted player, and limits the number of requests", async () => {
   const { pair, pass, context, url } = await open();
   const { lea, tom, code } = await pair();
   await lea.send("start");

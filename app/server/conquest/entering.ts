@@ -1,4 +1,4 @@
-// Into a room and out of it. A player is in one room at a time.
+// Entering and leaving a room. A player can only be in one room at a time.
 import { randomBytes } from "node:crypto";
 import { createBoard } from "../../rules/conquest/board.ts";
 import { LEVELS } from "../../rules/conquest/conquest-levels.ts";
@@ -34,7 +34,7 @@ export function getRoom(hall: ConquestHall, sent: unknown): ConquestRoom {
   return room;
 }
 
-/** For a page that does not know the code: another device of the player may have opened the room. */
+/** For a page that does not know the code, because another device of the player has opened the room. */
 export function ownRoom(hall: ConquestHall, playerId: string): ConquestRoom {
   const room = roomOf(hall, playerId);
   if (!room) throw problem(404, "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.");
@@ -46,7 +46,7 @@ function roomOf({ rooms, memberships }: ConquestHall, playerId: string): Conques
   return rooms.get(memberships.get(playerId) ?? "");
 }
 
-/** Leaves a finished match behind; out of a running one he has to go by himself. */
+/** Leaves a finished match automatically. The player has to leave a running one first. */
 function assertFreeMembership(hall: ConquestHall, playerId: string, wanted?: ConquestRoom): void {
   const room = roomOf(hall, playerId);
   if (!room || room === wanted) return;
@@ -55,7 +55,7 @@ function assertFreeMembership(hall: ConquestHall, playerId: string, wanted?: Con
   leaveRoom(hall, room, playerId);
 }
 
-/** Closed pages leave rooms behind that nobody will come back to. */
+/** Rooms without a request for this time are considered abandoned. */
 const ABANDONED_MS = 600_000;
 
 function makePlace(hall: ConquestHall, network: string): void {
@@ -94,7 +94,7 @@ export function createRoom(
   if (!capacity) throw problem(400, "Choisis une partie 1 contre 1 ou 2 contre 2.");
   const own = roomOf(hall, player.id);
   if (own) advance(hall, own);
-  // His first answer may have been lost on the way.
+  // The reply to the first request may have been lost.
   if (own?.hostId === player.id && own.status !== "finished" && own.level === level && own.mode === mode) return own;
   assertFreeMembership(hall, player.id);
   makePlace(hall, network);
@@ -132,7 +132,7 @@ export function createRoom(
   return room;
 }
 
-/** Whoever sits there already comes back, also into a running match. */
+/** A player who already has a seat gets it again, even in a running match. */
 export function joinRoom(hall: ConquestHall, room: ConquestRoom, player: Identity, { mascotId }: JsonBody): void {
   const players = activePlayers(room);
   if (players.some(({ id }) => id === player.id)) return;
@@ -166,12 +166,12 @@ export function leaveRoom(hall: ConquestHall, room: ConquestRoom, playerId: stri
   schedule(hall, room);
 }
 
-/** More than a minute: so rarely does a page ask that lies behind others. */
+/** More than a minute, because a page in the background may poll only once a minute. */
 const GONE_MS = 70_000;
 
 /**
- * Friends do not wait for a closed page: one of them is the host, and in a lobby its seat is free. `asking` has been there all
- * the time: when a whole class loses its network, the first one back does not shut out the others.
+ * Frees the seats of closed pages in a lobby, and replaces a host whose page is closed. Only a player who was never silent
+ * (`asking`) can cause this: when a whole class loses its network, the first one back must not shut out the others.
  */
 export function freeSeats(hall: ConquestHall, room: ConquestRoom, asking: string): void {
   const players = activePlayers(room);
@@ -189,7 +189,7 @@ export function freeSeats(hall: ConquestHall, room: ConquestRoom, asking: string
   }
 }
 
-/** Whoever looks in again sits where he sat, unless somebody has taken his seat. */
+/** A player who returns gets the former seat again, unless it was taken. */
 export function returnToSeat(hall: ConquestHall, room: ConquestRoom, playerId: string): void {
   const player = room.players.get(playerId);
   if (!player?.left || !room.away.has(playerId) || hall.memberships.has(playerId)) return;
@@ -199,7 +199,7 @@ export function returnToSeat(hall: ConquestHall, room: ConquestRoom, playerId: s
   bump(hall, room);
 }
 
-/** An account is deleted: nothing here may name it any more. */
+/** Removes every trace of a player whose account was deleted. */
 export function removePlayer(hall: ConquestHall, playerId: string): void {
   for (const room of hall.rooms.values()) {
     leaveRoom(hall, room, playerId);

@@ -1,4 +1,4 @@
-// A player who solves whatever he is given, for tests and pictures.
+// Solves calculations for tests and pictures.
 import { validateSolution } from "../../rules/conquest/calculation.ts";
 import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts";
 import type { ConquestOwnPart } from "../../rules/conquest/room-view.ts";
@@ -9,7 +9,7 @@ interface FoundStep {
   right: number;
 }
 
-/** Two steps to the target, or to any other number. */
+/** Finds two steps that lead to the target. With `reaches` false they lead to another number. */
 export function findSteps(asked: NonNullable<ConquestOwnPart["puzzle"]>, reaches = true): FoundStep[] {
   const puzzle = { ...asked, level: "concours", solutionSteps: [], solution: "" };
   const moves = (ids: number[]) =>

@@ -1,5 +1,5 @@
-// Rounds and reveals follow each other by their deadlines, never by the time of a request: nobody can lengthen a round by
-// asking late.
+// Rounds and reveals follow each other by their deadlines, not by the time of a request, so a late request cannot make a round
+// longer.
 
 import { type ConquestTeam, TEAMS } from "../../rules/conquest/board.ts";
 import type { ConquestResult, ConquestSolution } from "../../rules/conquest/room-view.ts";
@@ -54,7 +54,7 @@ function resolveRound(hall: ConquestHall, room: ConquestRoom, time: number): voi
   bump(hall, room);
 }
 
-/** Nobody waits for a camp that is done, nor for one in which nobody is there. */
+/** A round ends early when every camp has finished or is empty, and at least one has finished. */
 export function endRoundEarly(hall: ConquestHall, room: ConquestRoom): void {
   const isOver = (team: ConquestTeam) =>
     room.teams[team].committed || !activePlayers(room, team).some((player) => isPresent(hall, player));
@@ -62,7 +62,7 @@ export function endRoundEarly(hall: ConquestHall, room: ConquestRoom): void {
   if (room.status === "playing" && isAnyDone && TEAMS.every(isOver)) resolveRound(hall, room, hall.now());
 }
 
-/** `winner`: the other camp has left, whatever the score. */
+/** `winner` is set when the other camp has left, and wins whatever the score is. */
 export function finish(hall: ConquestHall, room: ConquestRoom, winner?: ConquestTeam): void {
   const { scores, alignmentBonus, mode, stats } = room;
   const best = scores.red === scores.blue ? null : scores.red > scores.blue ? "red" : "blue";
@@ -81,7 +81,7 @@ export function finish(hall: ConquestHall, room: ConquestRoom, winner?: Conquest
   bump(hall, room);
 }
 
-/** Goes through every phase that has ended meanwhile. */
+/** Passes through all phases that have ended since the last call. */
 export function advance(hall: ConquestHall, room: ConquestRoom): void {
   const time = hall.now();
   while (room.deadline !== null && time >= room.deadline) {
@@ -91,7 +91,7 @@ export function advance(hall: ConquestHall, room: ConquestRoom): void {
   }
 }
 
-/** Wakes the room at its deadline. */
+/** Starts a timer for the end of the current phase. */
 export function schedule(hall: ConquestHall, room: ConquestRoom): void {
   clearTimeout(room.timer);
   if (!hall.timers || room.deadline === null) return;
@@ -110,7 +110,7 @@ export function deleteRoom({ rooms, memberships }: ConquestHall, room: ConquestR
 
 const RATE_KEPT_MS = 60_000;
 
-/** Forgets what nobody uses any more. */
+/** Deletes idle rooms and old action counts. */
 export function sweep(hall: ConquestHall): void {
   const time = hall.now();
   for (const room of hall.rooms.values()) if (time - room.updatedAt > hall.roomTtlMs) deleteRoom(hall, room);

@@ -1,10 +1,10 @@
-// The report of a battle as a teacher's page has sent it: what a report holds, and no more of it than a battle has.
+// The report of a battle as a teacher's page has sent it. Only known fields are kept, in the amount that a battle can have.
 import { listOf, numberOf, recordOf, textOf } from "../../core/record/record-shapes.ts";
 import type { ClassBattleReport } from "../../rules/replies/competition-replies.ts";
 
 const MAX_TEXT = 80;
 const CLASSES = 2;
-/** Pupils may have left their class since, and others have come. */
+/** More than a class usually has, because pupils may have left and others have joined during the week. */
 const MAX_PLAYERS = 100;
 const MAX_WEEKS = 12;
 

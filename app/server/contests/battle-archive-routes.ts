@@ -1,4 +1,4 @@
-// The battle reports that a teacher has seen, so that his other devices show them too.
+// The battle reports that a teacher has seen, stored so that the teacher's other devices show them too.
 
 import { recordOf } from "../../core/record/record-shapes.ts";
 import type { BattleArchiveEntry } from "../../rules/replies/competition-replies.ts";
@@ -15,7 +15,7 @@ import type { ArchivedBattle } from "./class-battle-table.ts";
 const TEACHER = ["teacherId", "accountToken"] as const;
 const TEACHER_MISSING = "teacherId et accountToken requis";
 
-/** It is on the disk with the answer, and so the next one knows how much room there is. */
+/** Saves before replying, so that the reports are on the disk and the next request knows how much space is left. */
 async function keep(
   { server, reply, refuse }: Exchange<{ count: number }>,
   teacherId: string,
@@ -54,7 +54,7 @@ async function save(exchange: Exchange<"POST /api/class-battle/archive/save">): 
   if (!entry.battleId) return refuse(400, "entry invalide");
   const archive = server.teacherBattleArchives.peek(fields.teacherId) ?? [];
   const isKnown = archive.some(({ battleId }) => battleId === entry.battleId);
-  // One that he has ended since is still his.
+  // The battle may have ended since; its former report shows that it was the teacher's.
   const isOwn = server.classBattleData.battles.peek(entry.battleId)?.teacherId === fields.teacherId || isKnown;
   if (!isOwn) return refuse(404, "Bataille introuvable");
   return keep(exchange, fields.teacherId, withReport(archive, entry));

@@ -3,7 +3,7 @@ import type { ArchivedBattle } from "./class-battle-table.ts";
 
 const dateOf = ({ archivedAt }: ArchivedBattle) => archivedAt || "";
 
-/** One report of each battle, the latest; of more than it holds, the oldest go. */
+/** Keeps only the latest report of each battle. When the archive is full, the oldest reports are deleted. */
 export function withReport(archive: readonly ArchivedBattle[], entry: ArchivedBattle): ArchivedBattle[] {
   const place = archive.findIndex(({ battleId }) => battleId === entry.battleId);
   const next = place < 0 ? [...archive, entry] : archive.map((known, i) => (i === place ? entry : known));

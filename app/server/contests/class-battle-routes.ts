@@ -82,7 +82,7 @@ function list(exchange: Exchange<"GET /api/class-battle/list">): true {
   return reply({ battles, ...weekProgramme(server.now()) });
 }
 
-/** Runs the route if the battle belongs to this teacher; answers 404 otherwise. */
+/** Runs the route if the battle belongs to this teacher, otherwise answers with 404. */
 const withBattle =
   <Asked extends Line>(route: (exchange: Exchange<Asked>, battle: ReadonlyRow<ClassBattle>) => true) =>
   (exchange: Exchange<Asked>): true => {

@@ -13,7 +13,7 @@ export interface ClassBattle {
   class2Id: string;
   class1Name: string;
   class2Name: string;
-  /** By class id, the first class first. */
+  /** By class id. The first class comes first. */
   scores: Map<string, WeeklyTeam>;
   history: ClassBattleWeek[];
   createdAt: string;
@@ -56,7 +56,7 @@ export interface ArchivedBattle extends Omit<BattleArchiveEntry, "report"> {
   report: object | null;
 }
 
-/** By teacher. */
+/** By the id of the teacher. */
 export const teacherBattleArchives = section("teacherBattleArchives", () =>
   createStoredTable<ArchivedBattle[]>({
     forget: (archive, { playerIds }, teacherId) =>

@@ -13,7 +13,7 @@ async function startBattle() {
   school.context.teacherClasses.get(class2Id)!.className = "CM2 B";
   school.skip(WEDNESDAY - Date.now());
   const battleId = String((await send("roy", "class-battle/create", { class1Id, class2Id })).body["battleId"]);
-  /** Ten seconds after the one before, which nobody refuses as too fast. */
+  /** Plays ten seconds later, because the server refuses scores that follow too fast. */
   const play = (id: string, score: number, classId: string, more: Fields = {}) => {
     school.skip(10_000);
     return send(id, "class-battle/submit", { battleId, classId, score, playerName: `Élève ${id}`, ...more });
@@ -23,7 +23,7 @@ async function startBattle() {
   return { ...school, class1Id, class2Id, battleId, play, report, mine };
 }
 
-test("two classes compete every week anew until their teacher ends it", async () => {
+test("two classes compete every week until their teacher ends the battle", async () => {
   const { send, read, context, play, report, mine, battleId, class1Id, class2Id, skip } = await startBattle();
   expect((await send("roy", "class-battle/create", { class1Id: class2Id, class2Id: class1Id })).body).toEqual({
     ...{ ok: true, battleId, existing: true },
@@ -45,13 +45,13 @@ test("two classes compete every week anew until their teacher ends it", async ()
     ],
   });
 
-  // The teacher knows her by her first name, the others do not.
+  // The teacher reads first names, the other pupils do not.
   context.rankings.get("zoe")!._syncedProfile = { studentName: "Zoé" };
   const best = (name: string) => ({ classes: [{ allPlayers: [{ playerName: name }] }, {}] });
   expect(await report()).toMatchObject(best("Zoé"));
   expect((await mine("tom"))["battles"]).toMatchObject([best("Élève zoe")]);
 
-  // Léa is in both classes: she may play for each, and sees the battle once.
+  // Léa is in both classes: she can play for each of them, and sees the battle only once.
   for (const _ of [2, 3]) expect((await play("lea", 10, class1Id)).status).toBe(200);
   expect((await play("lea", 99, class1Id)).body).toEqual({
     ...{ ok: false, error: "max_attempts", attemptsUsed: 3, maxAttempts: 3 },
@@ -85,7 +85,7 @@ test("two classes compete every week anew until their teacher ends it", async ()
   expect(context.classBattleData.battles.size).toBe(0);
 });
 
-test("a battle outlives one of its classes: the other one plays on, until their teacher ends it", async () => {
+test("a battle continues with one class after the other was deleted, until the teacher ends it", async () => {
   const { send, read, play, report, mine, battleId, class1Id, class2Id, skip } = await startBattle();
   await play("zoe", 95, class2Id);
   await send("roy", "classes/delete", { classId: class2Id });
@@ -103,7 +103,7 @@ test("a battle outlives one of its classes: the other one plays on, until their 
   expect((await read("roy", "class-battle/list")).body["battles"]).toEqual([]);
 });
 
-test("only a teacher's own classes, and only their pupils", async () => {
+test("only admits a teacher's own classes, and only their pupils", async () => {
   const { send, context, openClass, play, class1Id, class2Id, battleId } = await startBattle();
   const other = await openClass("ana", ["tom"]);
   const create = (more: Fields) => send("roy", "class-battle/create", { class1Id, class2Id, ...more });
@@ -119,7 +119,7 @@ test("only a teacher's own classes, and only their pupils", async () => {
   expect(errorOf(await play("tom", 1, class1Id, { accountToken: "" }))).toBe("403 Token invalide");
   expect(errorOf(await play("tom", 1e5, class1Id))).toBe("400 Score invalide");
 
-  // Left by classes that are gone.
+  // Battles of deleted classes count too.
   const { battles } = context.classBattleData;
   for (let i = 1; i < MAX_CLASS_BATTLES_PER_TEACHER; i++)
     battles.set(`${i}`, { ...battles.get(battleId)!, class1Id: "" });
@@ -127,7 +127,7 @@ test("only a teacher's own classes, and only their pupils", async () => {
   expect((await create({ class2Id: class3Id })).status).toBe(400);
 });
 
-test("a teacher's devices share the reports of his own battles", async () => {
+test("the reports of a teacher's own battles are shared between the teacher's devices", async () => {
   const { send, read, context, openClass, battleId: own, report } = await startBattle();
   const save = (id: string, entry: unknown) => send(id, "class-battle/archive/save", { entry });
   const entries = async () => (await read("roy", "class-battle/archive/list")).body["entries"] as Fields[];
@@ -139,7 +139,7 @@ test("a teacher's devices share the reports of his own battles", async () => {
   ])
     expect(errorOf(await save(id!, { battleId }))).toBe("404 Bataille introuvable");
   const shown = await report();
-  // Whatever else a page sends with it
+  // Additional fields and too many rows are dropped.
   const sent = { ...shown, more: Array(5000).fill([]), history: Array(2000).fill({ classes: [[], 7, null] }) };
   expect((await save("roy", { battleId: own, class1Name: "x".repeat(90), gap: "7", report: sent })).status).toBe(200);
   const [kept] = await entries();
@@ -152,7 +152,7 @@ test("a teacher's devices share the reports of his own battles", async () => {
   expect(kept!["report"]).toEqual({ ...shown, history: expect.any(Array) });
   expect(JSON.stringify(kept).length).toBeLessThan(10_000);
 
-  // He has ended it, and another device of his shows it once more.
+  // The battle has ended, and another device of the teacher saves its report again.
   await send("roy", "class-battle/delete", { battleId: own });
   expect((await save("roy", { battleId: own, archivedAt: "2026-02" })).body["count"]).toBe(1);
 

@@ -1,4 +1,4 @@
-// Two classes of one teacher compete, week after week, until he deletes their battle.
+// Two classes of one teacher compete every week until the teacher deletes the battle.
 
 import { firstName, pupilNames } from "../classes/class-members.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -16,7 +16,7 @@ const TOP_PLAYERS = 5;
 export const nameOfClass = ({ class1Id, class1Name, class2Name }: ReadonlyRow<ClassBattle>, classId: string): string =>
   classId === class1Id ? class1Name : class2Name;
 
-/** The leading class first. */
+/** Sorted by points, the leading class first. */
 const standings = <Row extends { weeklyTotal: number }>(
   { scores }: ReadonlyRow<ClassBattle>,
   rowOf: (team: ReadonlyRow<WeeklyTeam>, classId: string) => Row,
@@ -33,7 +33,7 @@ function archiveWeek(battle: ClassBattle, week: string): void {
   battle.history = [...battle.history, { week, classes }].slice(-ARCHIVED_WEEKS);
 }
 
-/** Archives the scores of an ended week, in every battle, and begins the new one. */
+/** Archives the scores of the last week in every battle and starts the new week. */
 export function checkClassBattleWeekReset(server: ServerContext): void {
   turnWeek(server, server.classBattleData, (week) =>
     server.classBattleData.battles.changeEach((battle) => {
@@ -44,7 +44,7 @@ export function checkClassBattleWeekReset(server: ServerContext): void {
   );
 }
 
-/** Pupils read the pseudonyms of the players, their teacher the first names. */
+/** Pupils read the pseudonyms of the players, their teacher reads the first names. */
 export function buildClassBattleReport(
   server: ServerContext,
   battle: ReadonlyRow<ClassBattle>,

@@ -21,12 +21,12 @@ import { attemptsOn, scorersOf } from "./weekly-teams.ts";
 const SHOWN_SCHOOLS = 50;
 const SHOWN_WEEKS = 4;
 const SHOWN_PLAYERS = 10;
-/** Longer names are cut in the account, too. */
+/** The account cuts longer names as well. */
 const MAX_SCHOOL = 200;
 
 const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();
 
-/** Everybody who names the same school reads it: never the pupil's first name. */
+/** All pupils who enter the same school can read this name, so it is never the first name. */
 function playingName(profile: SyncedProfile | undefined, sent: unknown): string {
   const name = sentPupilName(sent);
   return sentPupilName(profile?.onlinePseudo) || (name !== sentPupilName(profile?.studentName) && name) || "Joueur";
@@ -55,7 +55,7 @@ function countMembers({ rankings }: ServerContext, school: string): number {
   return members;
 }
 
-/** As pupils of the same school read it; "" for a player who has left the war, or whose profile this server does not know. */
+/** The name for pupils of the same school; "" when the player has left the school war or has no profile on this server. */
 function nameInSchool({ rankings }: ServerContext, playerId: string, name: string): string {
   const profile = rankings.peek(playerId)?._syncedProfile;
   return profile && profile.schoolWarConsent !== false ? name : "";

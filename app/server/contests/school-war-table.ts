@@ -4,7 +4,7 @@ import type { SchoolCategory } from "../week-keys.ts";
 import { leaveTeam, type TeamPlayer, type WeeklyTeam } from "./weekly-teams.ts";
 
 interface SchoolWarPlayer extends TeamPlayer {
-  /** His school level. */
+  /** The pupil's school level. */
   classe: string;
   /** Always "". */
   lastDate: string;
@@ -40,10 +40,10 @@ export const schoolWarData = section("schoolWar", () => ({
     read: ({ category, players, weeklyTotal = 0 }) => ({ category, players: byId(players), weeklyTotal }),
   }),
   history: [] as SchoolWarWeek[],
-  /** The schools that won the weeks before those of the history. */
+  /** The schools that won in the weeks before `history`. */
   earlierWinners: [] as string[],
-  /** By player: the key of the last week in which nobody scored more for his school. */
+  /** By player id: the key of the last week in which the player had the best score of the school. */
   champions: createStoredTable<string>({ forget: "own rows" }),
-  /** By player: how many weeks his school had won when he last scored in a week that it won. */
+  /** By player id: the number of weeks that the school had won when the player last scored in a winning week. */
   victories: createStoredTable<number>({ forget: "own rows" }),
 }));

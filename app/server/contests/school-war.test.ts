@@ -12,7 +12,7 @@ async function startWar(...args: Parameters<typeof startSchool>) {
   const profile = (id: string, fields: Fields) => {
     server.context.rankings.get(id)!._syncedProfile = { schoolWarConsent: true, ...fields };
   };
-  /** Ten seconds after the one before, which nobody refuses as too fast. */
+  /** Plays ten seconds later, because the server refuses scores that follow too fast. */
   const play = (id: string, score: unknown, more: Fields = {}) => {
     server.skip(10_000);
     return server.send(id, "school-war/submit", { school: "Jaurès", classe: "cm2", deviceId: "a", score, ...more });
@@ -22,7 +22,7 @@ async function startWar(...args: Parameters<typeof startSchool>) {
   return { ...server, goTo, profile, play, standings, own };
 }
 
-test("a school competes for a week with the best score of each pupil", async () => {
+test("a school competes with the best score of each pupil in the week", async () => {
   const war = await startWar(PUPILS);
   const { play, standings, own, profile } = war;
   for (const id of PUPILS) profile(id, { school: " Jaurès\n", studentName: `Prénom ${id}` });
@@ -39,14 +39,14 @@ test("a school competes for a week with the best score of each pupil", async () 
   expect((await own("max")).body).toMatchObject({
     ...{ registered: false, reason: "not_enough_players", school: "Jaurès", totalMembers: 4, contribution: 0 },
   });
-  // Two of four: the younger ones give the category.
+  // Two pupils are in primary school and two in middle school: the younger ones decide.
   await play("max", 20, { playerName: "Maxou", classe: "6eme" });
   expect((await play("zoe", 30, { playerName: "Prénom zoe", classe: "6eme" })).body).toMatchObject({
     ...{ rank: 1, totalInCategory: 1, category: "primaire", attemptsUsed: 2 },
     topSchools: [{ school: "Jaurès", category: "primaire", weeklyTotal: 170.5, playerCount: 4 }],
   });
 
-  // Anybody reads how the schools stand, but no name; whoever is of the school reads the names that its pupils chose.
+  // The ranking of schools is public but has no names. Pupils of the school read the names that the players chose.
   const school = { school: "Jaurès", category: "primaire", playerCount: 4, weeklyTotal: 170.5, avgScore: 43 };
   const overview = await standings("primaire");
   expect(overview).toMatchObject({
@@ -77,7 +77,7 @@ test("a school competes for a week with the best score of each pupil", async () 
   });
 });
 
-test("the first day after the summer counts for its week, also when the server starts anew that night", async () => {
+test("the first day after the holidays counts for its week, even if the server restarts that night", async () => {
   const war = await startWar(PUPILS);
   for (const id of PUPILS) war.profile(id, { school: "Jaurès" });
   for (const id of PUPILS) await war.play(id, 50);
@@ -95,7 +95,7 @@ test("the first day after the summer counts for its week, also when the server s
   expect(weeks()).toEqual(["2026-W10 200", "2026-W19 80"]);
 });
 
-test("three attempts a UTC day and a school", async () => {
+test("allows three attempts for each school and UTC day", async () => {
   const { play, goTo } = await startWar(["lea"]);
   const used = async (more?: Fields) => {
     const { status, body } = await play("lea", 10, more);
@@ -108,7 +108,7 @@ test("three attempts a UTC day and a school", async () => {
   expect(await used()).toEqual([200, 1]);
 });
 
-test("refuses what nobody should read or has not agreed to", async () => {
+test("refuses invalid scores, rude names and players without consent", async () => {
   const { play, profile, send, context } = await startWar(["lea", "tom"]);
   profile("tom", { schoolWarConsent: false });
   const cases: [string, Fields, string][] = [
@@ -130,7 +130,7 @@ test("refuses what nobody should read or has not agreed to", async () => {
   expect((await play("lea", 10, { deviceId: "b" })).status).toBe(409);
 });
 
-test("counts the weeks that a school has won, and remembers who brought it the most points", async () => {
+test("counts the weeks that a school has won, and remembers its best player", async () => {
   const { play, goTo, own, profile, close, dataDir } = await startWar(PUPILS);
   for (const id of PUPILS) profile(id, { school: "Jaurès" });
   for (let week = 0; week < 14; week++) {

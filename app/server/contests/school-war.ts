@@ -1,4 +1,4 @@
-// Schools compete for a week: the best score of every pupil counts.
+// Schools compete for a week with the best score of every pupil.
 
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
@@ -13,14 +13,14 @@ const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;
 const TOP_SCHOOLS = 5;
 
-/** The players with the highest score; none if too few have played for the school. */
+/** The players with the highest score, or none when too few pupils have played for the school. */
 function bestOf(team: ReadonlyRow<SchoolWarSchool>): string[] {
   const scorers = scorersOf(team);
   if (scorers.length < SCHOOL_WAR_MIN_PLAYERS) return [];
   return scorers.filter(([, { bestScore }]) => bestScore === scorers[0]![1].bestScore).map(([id]) => id);
 }
 
-/** How many weeks a school has won in all. */
+/** The number of weeks that a school has won. */
 export const victoriesOf = ({ schoolWarData }: ServerContext, name: string): number =>
   [...schoolWarData.earlierWinners, ...schoolWarData.history.map(({ schools }) => schools[0]?.school)].filter(
     (winner) => winner === name,
@@ -49,7 +49,7 @@ function archiveWeek(server: ServerContext, week: string): void {
   for (const [id] of winners ? scorersOf(winners) : []) data.victories.set(id, victoriesOf(server, winner));
 }
 
-/** Archives the standings of an ended week and begins the new one. */
+/** Archives the standings of the last week and starts the new week. */
 function checkSchoolWarWeekReset(server: ServerContext): void {
   turnWeek(server, server.schoolWarData, (week) => {
     archiveWeek(server, week);
@@ -84,7 +84,7 @@ function rankingEntry(
   };
 }
 
-/** `category`: one of them, or "all". */
+/** `category` is a category of schools or "all". */
 export function getSchoolWarRankings(server: ServerContext, category = "all"): SchoolWarRankingEntry[] {
   checkSchoolWarWeekReset(server);
   return [...server.schoolWarData.scores]
@@ -99,11 +99,11 @@ export const topSchools = (ranking: SchoolWarRankingEntry[]) =>
     .slice(0, TOP_SCHOOLS)
     .map(({ school, category, weeklyTotal, playerCount }) => ({ school, category, weeklyTotal, playerCount }));
 
-/** From 1; 0 for a school that has too few players. */
+/** Starts at 1. Returns 0 for a school with too few players. */
 export const rankOf = (ranking: SchoolWarRankingEntry[], school: string): number =>
   ranking.findIndex((entry) => entry.school === school) + 1;
 
-/** The category of most players; the first one if there are equally many. */
+/** The category of most players. If several are equal, the first one counts. */
 function categoryOf({ players }: ReadonlyRow<SchoolWarSchool>): SchoolCategory {
   const categories = Array.from(players.values(), ({ classe }) => getSchoolCategory(classe));
   const sizeOf = (category: SchoolCategory) => categories.filter((other) => other === category).length;

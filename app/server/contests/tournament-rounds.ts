@@ -1,4 +1,4 @@
-// How a knockout tournament goes on. It runs by itself: a round ends with its last match or at its deadline.
+// The course of a knockout tournament. Each round ends with its last match or at its deadline.
 import { randomUUID } from "node:crypto";
 import { HOUR_MS } from "../../core/durations.ts";
 import { chance, shuffled } from "../../rules/draws.ts";
@@ -9,12 +9,12 @@ import type { Tournament, TournamentMatch } from "../state/class-records.ts";
 import { mayEnd } from "../state/trusted-clock.ts";
 
 const MAX_SEED = 999_999_999;
-/** A computer that sleeps stops its timers, but no deadline: they look again this soon after it has woken. */
+/** Timers stop while the computer sleeps, but deadlines do not. So the timers check the deadline at least this often. */
 const LONGEST_WAIT = HOUR_MS;
 
 const nextPowerOf2 = (count: number): number => 2 ** Math.ceil(Math.log2(count));
 
-/** Two by two. Null: nobody stands there, and the other goes on at once. */
+/** Pairs neighbouring slots. Null is an empty slot, and its opponent advances without a match. */
 const generateRoundMatches = (slots: readonly (string | null)[], roundNum: number): TournamentMatch[] =>
   Array.from({ length: slots.length / 2 }, (_, i) => {
     const [playerA, playerB] = [slots[2 * i]!, slots[2 * i + 1]!];
@@ -36,7 +36,7 @@ const generateRoundMatches = (slots: readonly (string | null)[], roundNum: numbe
     };
   });
 
-/** Whoever has not played loses; among equals a coin decides. */
+/** A player who has not played loses. If both results are equal, chance decides. */
 export function finalizeMatch(match: TournamentMatch): void {
   if (match.status === "finished") return;
   const { playerA, playerB, submittedA, submittedB } = match;
@@ -74,7 +74,7 @@ export function tryAdvanceTournament(server: ServerContext, tournament: Tourname
   }
 }
 
-/** Begins a tournament of at least two. The first few meet nobody in the first round, when there are not enough players. */
+/** Starts a tournament of at least two pupils. If their number is no power of two, the first ones skip the first round. */
 export function startTournament(
   server: ServerContext,
   pupils: readonly string[],

@@ -1,4 +1,4 @@
-// Knockout tournaments inside a class. They live as long as the server runs.
+// Knockout tournaments inside a class. They are kept in memory only, so a restart of the server ends them.
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { bestOfStyle } from "../rankings/best-scores.ts";
@@ -14,7 +14,7 @@ import { findCurrentMatch, isPupilIn, isTeacherOf, publicTournament } from "./to
 
 const MIN_PUPILS = 2;
 const NOT_FOUND = "Tournoi introuvable";
-/** Pages know more games with every version, so their names are only cut. */
+/** The server does not know every game of the page, so its name is only shortened. */
 const MAX_KEY = 40;
 
 function create(exchange: Exchange<"POST /api/tournament/create">): true {

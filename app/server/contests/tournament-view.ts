@@ -1,17 +1,17 @@
-// Who may read a tournament, and its view. Names are looked up for each view.
+// Decides who may read a tournament, and creates its view. The names are looked up each time.
 import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import { pupilName, pupilOf } from "../classes/class-members.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";
 
-/** Placeholders for a missing name. Several players could have the same one. */
+/** Placeholders for a missing name, which several players may have. */
 const NO_NAMES = ["Inconnu", "Joueur", "Élève"];
 
 export const isTeacherOf = ({ teacherClasses }: ServerContext, tournament: Tournament, playerId: string): boolean =>
   tournament.teacherId === playerId && teacherClasses.peek(tournament.classId)?.teacherId === playerId;
 
-/** Enrolled in the tournament and still in its class. */
+/** Whether the pupil is enrolled in the tournament and still in its class. */
 export function isPupilIn({ teacherClasses }: ServerContext, { players, classId }: Tournament, id: string): boolean {
   const entry = teacherClasses.peek(classId);
   return players.some(({ playerId }) => playerId === id) && Boolean(entry && pupilOf(entry, id));
@@ -23,8 +23,8 @@ export const findCurrentMatch = ({ rounds, currentRound }: Tournament, playerId:
   );
 
 /**
- * Pupils are named by their pseudonyms, or by the class list if they have none. A pupil finds his own id in it; the ids of
- * all others are replaced.
+ * Pupils are shown with their pseudonyms, or with their name in the class list if they have none. The reader's own id is kept;
+ * all other ids are replaced.
  */
 export function publicTournament(
   { rankings, teacherClasses }: ServerContext,

@@ -23,7 +23,7 @@ async function startClass(pupils: readonly string[]) {
     (await read(playerId, "tournament/list", { teacherId: "" })).body["tournaments"] as (View & { myMatch: Match })[];
   const show = (id: string, playerId = "roy") => read(playerId, `tournament/${id}`);
   const seen = async (id: string) => (await show(id)).body["tournament"] as View;
-  /** Until the deadline of the round. The clock goes ahead of the timers, which look again within the hour. */
+  /** Waits until the deadline of the round. The clock jumps ahead of the timers, which check again within an hour. */
   const endRound = async () => {
     school.skip(ROUND);
     await school.pass(HOUR);
@@ -37,7 +37,7 @@ const pairs = ({ rounds }: View, round: number) =>
 test("three pupils play until one has won", async () => {
   const { context, start, submit, listOf, seen, show, send, read } = await startClass(["lea", "tom", "zoe"]);
   context.rankings.get("lea")!._syncedProfile = { studentName: "Léa", onlinePseudo: "Lynx7" };
-  // His surname reads like an insult: his class knows him by the name under which he plays.
+  // The surname looks like an insult, so the class reads the pseudonym.
   context.rankings.get("tom")!._syncedProfile = { studentName: "Tom Nègre", onlinePseudo: "Panda8" };
   context.rankings.get("zoe")!.playerName = "Joueur";
   const tournament = await start();
@@ -59,7 +59,7 @@ test("three pupils play until one has won", async () => {
   expect(errorOf(await submit(id, first, 10))).toBe("400 Aucun match en cours pour toi");
   expect((await listOf(first))[0]!.myMatch).toBeNull();
   const { myMatch } = (await listOf(second))[0]!;
-  // Each knows himself by his own id.
+  // A player's view contains no other player's id.
   expect(myMatch).toMatchObject({ playerA: second, playerB: "place_3" });
   expect((await listOf(third))[0]!.myMatch).toEqual({ ...myMatch, playerA: "place_2", playerB: third });
 
@@ -67,7 +67,7 @@ test("three pupils play until one has won", async () => {
   expect(errorOf(await submit(id, third, 99))).toBe("400 Score deja soumis");
   expect(errorOf(await submit(id, second, 1e9))).toBe("400 Score invalide");
   expect((await seen(id)).currentRound).toBe(0);
-  // The same score: the better accuracy wins.
+  // The scores are equal, so the better accuracy wins.
   await submit(id, second, 80, 90);
   const next = await seen(id);
   expect(next.rounds[0]!.matches[1]).toMatchObject({ winnerId: second, scoreA: 80, accuracyB: 70, status: "finished" });
@@ -91,7 +91,7 @@ test("three pupils play until one has won", async () => {
   expect((await read("roy", "tournament/list")).body["tournaments"]).toEqual([]);
 });
 
-test("goes on without those who do not play, to its end", async () => {
+test("goes on without pupils who do not play", async () => {
   const { start, submit, seen, endRound, pass, context } = await startClass(["a", "b", "c", "d", "e"]);
   const { id, players } = await start();
   const seeds = players.map(({ playerId }) => playerId);
@@ -110,7 +110,7 @@ test("goes on without those who do not play, to its end", async () => {
     [seeds[0], seeds[1]],
     [seeds[2], seeds[4]],
   ]);
-  // Whoever plays has the whole time again.
+  // The next round has its full time again.
   expect(Date.parse(second.rounds[1]!.deadline)).toBeGreaterThan(Date.now() + ROUND - 2 * HOUR);
   await endRound();
   await endRound();
@@ -120,7 +120,7 @@ test("goes on without those who do not play, to its end", async () => {
   expect(context.tournamentTimers.size).toBe(0);
 });
 
-test("only for the class, and one at a time", async () => {
+test("only admits the class, and allows one tournament at a time", async () => {
   const { context, classId, create, start, submit, listOf, show, openClass, send, endRound } = await startClass([
     "lea",
     "tom",

@@ -1,12 +1,12 @@
-// Teams that compete for a week: of every pupil the best score counts, and each may try a few times a day.
+// Teams that compete for a week. The best score of each pupil counts, and the attempts of a day are limited.
 import { type Departure, removeKeys } from "../state/departures.ts";
 
 export interface TeamPlayer {
   playerName: string;
   bestScore: number;
-  /** In this week. */
+  /** Attempts in this week. */
   attempts: number;
-  /** On `dailyDate`, a UTC day. */
+  /** Attempts on `dailyDate`, a UTC day. */
   dailyAttempts: number;
   dailyDate: string;
 }
@@ -16,13 +16,12 @@ export interface WeeklyTeam<Player extends TeamPlayer = TeamPlayer> {
   weeklyTotal: number;
 }
 
-/** For reading only. */
 type TeamMembers<Player> = { players: ReadonlyMap<string, Player> };
 
 export const attemptsOn = (day: string, player: TeamPlayer | undefined): number =>
   player?.dailyDate === day ? player.dailyAttempts : 0;
 
-/** The best first. Whoever has not scored is left out. */
+/** Sorted by score, the best first. Players without points are left out. */
 export const scorersOf = <Player extends TeamPlayer>({ players }: TeamMembers<Player>): [string, Player][] =>
   [...players].filter(([, { bestScore }]) => bestScore > 0).sort(([, a], [, b]) => b.bestScore - a.bestScore);
 
@@ -31,14 +30,14 @@ export const averageOf = (total: number, players: number): number => (players ? 
 const totalOf = ({ players }: WeeklyTeam): number =>
   [...players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
 
-/** Whether anybody of the team has gone. */
+/** Removes deleted players. Returns whether the team has changed. */
 export function leaveTeam(team: WeeklyTeam, departure: Departure): boolean {
   if (!removeKeys(team.players, departure)) return false;
   team.weeklyTotal = totalOf(team);
   return true;
 }
 
-/** What the player says of himself at every attempt. */
+/** The fields that the player sends with every attempt. */
 type Presentation<Player> = Omit<Player, Exclude<keyof TeamPlayer, "playerName">>;
 
 export function recordAttempt<Player extends TeamPlayer>(

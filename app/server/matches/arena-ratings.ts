@@ -4,7 +4,7 @@ import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import { LOWEST_RATING } from "./duel-outcome.ts";
 
-/** The winner gets more, the more he has beaten. The others gain or lose a little, the better the later they fell. */
+/** The winner gains more the more players there were. The others gain or lose up to 5 points, depending on their place. */
 export const ratingChange = (placement: number, players: number): number =>
   placement === 1
     ? Math.round(20 * Math.log2(players))

@@ -54,7 +54,7 @@ function playerOf({ server }: Exchange, playerId: string, playerName: string) {
   return { playerId, playerName, elo: elo || ELO_DEFAULT };
 }
 
-/** A player is in one arena at a time. */
+/** A player can only be in one arena at a time. */
 function leaveOthers(server: ServerContext, playerId: string): void {
   for (const id of server.brLobbies.keys()) brHandlePlayerDisconnect(server, id, playerId);
 }
@@ -95,7 +95,7 @@ async function create(exchange: Exchange<"POST /api/battle-royale/create">): Pro
 async function join(exchange: Exchange<"POST /api/battle-royale/:id/join">, id: string): Promise<true> {
   const { server, body, reply, refuse } = exchange;
   const lobby = findLobby(exchange, id);
-  /** Checked again after each wait: others may have started or emptied the arena. */
+  /** Checked again after each wait, because meanwhile others may have started or left the arena. */
   const isOpen = () => {
     if (!lobby || server.brLobbies.get(lobby.id) !== lobby) return !refuse(404, "Lobby not found");
     return lobby.status === "waiting" || !refuse(400, "Lobby already started");
@@ -160,7 +160,7 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
   const score = sanitizeNumber(body.score);
   const best = bestWithin(roundAge(server, lobby.currentRound));
   if (!requireFairScore(exchange, playerId, score, best)) return true;
-  // The name that was checked when he joined.
+  // The name that was checked when the player joined.
   const { playerName } = lobby.players.find((player) => player.playerId === playerId)!;
   recordBrResult(lobby, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
   broadcastBrLobby(server, lobby.id);
@@ -169,7 +169,7 @@ function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: st
   return reply(withLobby(exchange, lobby));
 }
 
-/** The view for this request, which needs no credential. Undefined after a refusal. */
+/** The view for this request, which may come without a credential. Returns undefined after a refusal. */
 function newsFor(exchange: Exchange, lobby: BrLobby) {
   const { server, request, query } = exchange;
   noteLook(server, lobby);
@@ -215,7 +215,7 @@ function list({ server, reply }: Exchange<"GET /api/battle-royale/list">): true 
   return reply({ lobbies: open.map((lobby) => sanitizeBrLobby(lobby, () => false)) });
 }
 
-/** Older clients know it by its exact code only. */
+/** Accepts only the exact code, unlike the other routes. */
 function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: string): true {
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
@@ -223,7 +223,7 @@ function status(exchange: Exchange<"GET /api/battle-royale/:id/status">, id: str
   if (!news) return true;
   const playerId = sanitizeText(exchange.query.get("playerId"));
   if (isSilent(lobby, playerId) && suppliedCredential(exchange).supplied) {
-    // Each poll starts his grace time anew.
+    // Each poll restarts the grace time of the player.
     brHearPlayer(exchange.server, lobby, playerId);
     brAwaitReturn(exchange.server, lobby, playerId);
   }

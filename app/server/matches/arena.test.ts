@@ -35,8 +35,8 @@ async function openArena(players: string[], more: Fields = {}) {
   };
 }
 
-test("sends the weakest away after each round, until one is left", async () => {
-  // Ids that look like numbers: nobody's result may jump the queue.
+test("eliminates the weakest after each round until one is left", async () => {
+  // The ids look like numbers, which a record would sort: the order of the results must not change.
   const [host, second, third, fourth] = ["9", "8", "7", "6"] as const;
   const arena = await openArena([host, second], { supportsAuthenticatedStart: true, operation: "<b>", level: "xyz" });
   expect((await arena.send("start", second)).status).toBe(403);
@@ -57,7 +57,7 @@ test("sends the weakest away after each round, until one is left", async () => {
   await play(fourth, 30, 70);
   await play(host, 50, 90);
   await play(third, 30, 70);
-  // The fourth and the third are level: the earlier result goes first.
+  // The fourth and the third player have equal results, so the earlier one is eliminated.
   await play(second, 80, 60);
   expect(await arena.look()).toMatchObject({ eliminatedIds: [fourth], currentRound: { status: "finished" } });
   expect(JSON.stringify(await arena.look())).not.toContain("Usurpateur");
@@ -67,7 +67,7 @@ test("sends the weakest away after each round, until one is left", async () => {
   expect(await arena.look()).toMatchObject({ roundNum: 2, currentRound: { status: "active", submittedPlayerIds: [] } });
   await server.pass(1000);
   await play(host, 1, 100);
-  // The others have fallen asleep: both have nothing, and the first who came in goes.
+  // The others have sent nothing: both count as 0, and the first who joined is eliminated.
   await server.pass(130_000);
   expect(await arena.look()).toMatchObject({ eliminatedIds: [fourth, second] });
   await server.pass(5000);
@@ -84,11 +84,11 @@ test("sends the weakest away after each round, until one is left", async () => {
   ]);
 });
 
-/** The server hears a moment late that a connection has closed. */
+/** Waits until the server has noticed the closed connections of these players. */
 const silent = (...ids: string[]) =>
   expect.poll(() => [...([...server.context.brLobbies.values()][0]?._silent?.keys() ?? [])]).toEqual(ids);
 
-test("starts with the third player, and goes on without those who have left or stay silent", async () => {
+test("starts with the third player, and goes on without players who leave or stay silent", async () => {
   const arena = await openArena(["a", "b"]);
   const streams = [await arena.follow("a"), await arena.follow("b"), await arena.follow("b")] as const;
   await arena.send("leave", "a");
@@ -115,7 +115,7 @@ test("starts with the third player, and goes on without those who have left or s
   expect(await arena.look()).toMatchObject({ status: "finished", eliminatedIds: ["b", "a"] });
 });
 
-test("a host may send the code from another application, and holds nobody for ever", async () => {
+test("a host may use another application for a while, but does not block the lobby for ever", async () => {
   const listed = async () => (await server.ask("/api/battle-royale/list")).body["lobbies"];
   const arena = await openArena(["a"], { supportsAuthenticatedStart: true });
   (await arena.follow("a")).leave();
@@ -127,7 +127,7 @@ test("a host may send the code from another application, and holds nobody for ev
   await server.pass(10_000);
   expect(await arena.look()).toMatchObject({ host: "b", playerCount: 1 });
 
-  // Nobody waits there: strangers do not see it any more, but the code still leads a friend there.
+  // Nobody is present in this arena: it is not listed any more, but the code still works.
   const code = await openArena(["c"], { supportsAuthenticatedStart: true });
   (await code.follow("c")).leave();
   await expect.poll(() => [...server.context.brLobbies.values()].at(-1)!._silent?.size).toBe(1);
@@ -136,7 +136,7 @@ test("a host may send the code from another application, and holds nobody for ev
   await code.send("join", "d");
   expect(await code.look()).toMatchObject({ host: "d", playerCount: 1 });
 
-  // Whoever is silent when the round begins gets no more time than the others.
+  // A player who is silent when the round begins gets no more time than the others.
   for (const id of ["e", "f"]) await arena.send("join", id);
   (await arena.follow("f")).leave();
   await silent("f");
@@ -145,7 +145,7 @@ test("a host may send the code from another application, and holds nobody for ev
   expect(await arena.look()).toMatchObject({ status: "playing", eliminatedIds: ["f"] });
 });
 
-test("the next host is the first who is there", async () => {
+test("the next host is the first player who is present", async () => {
   const arena = await openArena(["a", "b", "c"], { supportsAuthenticatedStart: true });
   (await arena.follow("b")).leave();
   await silent("b");
@@ -153,7 +153,7 @@ test("the next host is the first who is there", async () => {
   expect(await arena.look()).toMatchObject({ host: "c", playerCount: 2 });
 });
 
-test("lists what is open to everybody, and forgets whoever waits in vain", async () => {
+test("lists public arenas, and deletes those that never start", async () => {
   const ids = [await create("a"), await create("b", { visibility: "private" })].map(({ id }) => id);
   const listed = async () =>
     ((await server.ask("/api/battle-royale/list")).body["lobbies"] as BrLobby[]).map(({ id }) => id);
@@ -167,7 +167,7 @@ test("lists what is open to everybody, and forgets whoever waits in vain", async
   expect(await listed()).toEqual([]);
 });
 
-test("rates a better place never lower", () => {
+test("a better place never gets a lower rating", () => {
   for (let players = 2; players <= 32; players++) {
     const changes = Array.from({ length: players }, (_, i) => ratingChange(i + 1, players));
     expect(changes).toEqual(changes.toSorted((a, b) => b - a));
@@ -175,7 +175,7 @@ test("rates a better place never lower", () => {
   }
 });
 
-test("nobody keeps an arena from the others", async () => {
+test("nobody can block arenas for the others", async () => {
   const { brLobbies } = server.context;
   await create("1");
   await create("1");
@@ -186,7 +186,7 @@ test("nobody keeps an arena from the others", async () => {
   await server.pass(600_001);
   expect(await create("2")).toMatchObject({ host: "2" });
 
-  // Nor one address, with invented players.
+  // One address cannot block them either, by inventing players.
   const createdAt = new Date(server.context.now()).toISOString();
   for (let i = 1; i < MAX_ROOMS_PER_ADDRESS; i++) brLobbies.set(`R${i}`, { ...arena!, createdAt, status: "waiting" });
   expect(await create("3")).toMatchObject({ host: "3" });

@@ -27,7 +27,7 @@ const aliveIn = ({ players, eliminatedIds }: BrLobby) =>
 
 type IsOwn = (playerId: string) => boolean;
 
-/** The view for one reader. It holds his own id and aliases for the ids of all others. */
+/** The view for one reader. It contains the reader's own id, and aliases instead of all other ids. */
 export function sanitizeBrLobby(lobby: BrLobby, isOwn: IsOwn) {
   const { id, host, status, visibility, startMode, players, eliminatedIds, roundNum, currentRound, level, operation } =
     lobby;
@@ -69,7 +69,7 @@ export const lobbyNews = (lobby: BrLobby, isOwn: IsOwn) => ({
   lobby: sanitizeBrLobby(lobby, isOwn),
 });
 
-/** For a reader without a credential. */
+/** The view for a reader without a credential. */
 export const observerNews = (server: ServerContext, lobby: BrLobby, request: IncomingMessage) =>
   lobbyNews(lobby, (playerId) => playsAtAddressOf(server, request, playerId));
 
@@ -141,17 +141,17 @@ export function recordBrResult({ currentRound: round }: BrLobby, result: NamedRe
 
 const eliminatedOf = (alive: number) => Math.max(1, Math.min(Math.floor(alive / 3), alive - 1));
 
-/** Ends the round once everybody who still plays has a result. */
+/** Ends the round once all remaining players have a result. */
 export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): void {
   const { currentRound: round } = lobby;
   if (!round || round.status === "finished") return;
   const alive = aliveIn(lobby);
   if (alive.length > 1) {
     const ids = new Set(alive.map(({ playerId }) => playerId));
-    // In the order of arrival, which the record does not keep for ids that look like numbers.
+    // Taken in the order of arrival, which `results` does not keep for ids that look like numbers.
     const results = round.submittedPlayerIds.filter((id) => ids.has(id)).map((id) => round.results[id]!);
     if (results.length < alive.length) return;
-    // The weakest goes first; of equals, whose result came first.
+    // The weakest is eliminated first. Of equal results the earlier one is eliminated.
     results.sort((a, b) => a.score - b.score || a.accuracy - b.accuracy);
     lobby.eliminatedIds.push(...results.slice(0, eliminatedOf(alive.length)).map(({ playerId }) => playerId));
   }
@@ -166,14 +166,14 @@ export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): voi
   }, PAUSE_MS).unref();
 }
 
-/** His last stream has closed, and he has not said that he goes. */
+/** Called when the last stream of a player has closed without the player leaving. */
 export function brAwaitReturn(server: ServerContext, lobby: BrLobby, playerId: string): void {
   if (!lobby.players.some((player) => player.playerId === playerId)) return;
   const grace = lobby.status === "waiting" ? LOBBY_GRACE_MS : DUEL_DISCONNECT_GRACE_MS;
   awaitReturn(lobby, playerId, grace, () => isHeld(server, lobby) && dropLost(server, lobby));
 }
 
-/** A lobby in which nobody is there keeps all its players: a friend may still come with the code. */
+/** A lobby without any present player keeps all of them, because a friend may still join with the code. */
 export function dropLost(server: ServerContext, lobby: BrLobby): void {
   const { id, status, players } = lobby;
   if (status === "waiting" && players.every(({ playerId }) => isSilent(lobby, playerId))) return;
@@ -186,7 +186,7 @@ export function brHearPlayer(server: ServerContext, lobby: BrLobby, playerId: st
   dropLost(server, lobby);
 }
 
-/** Removes him from a lobby, or eliminates him from a game. */
+/** Removes the player from a lobby, or eliminates the player from a game. */
 export function brHandlePlayerDisconnect(server: ServerContext, id: string, playerId: string): void {
   const lobby = server.brLobbies.get(id);
   const place = lobby?.players.findIndex((player) => player.playerId === playerId) ?? -1;

@@ -1,6 +1,6 @@
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 
-/** From the easiest to the hardest. */
+/** Sorted from the easiest to the hardest. */
 export const COOP_BOSSES: readonly CoopBoss[] = [
   {
     id: "dragon",

@@ -1,4 +1,4 @@
-// Two players against one boss: what each answer does to it and to their common lives.
+// Two players against one boss: the effect of each answer on the boss and on the shared lives.
 
 import type { CoopPlayerStats } from "../../rules/replies/live-replies.ts";
 import { dateNow } from "../date-now.ts";
@@ -9,7 +9,7 @@ import type { CoopRoom } from "../state/room-records.ts";
 import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
 import { awaitReturn, endAllSilence } from "./presence.ts";
 
-/** How long a player who has answered all his questions waits for the next answer of his partner, whose device may be off. */
+/** How long a player who has finished waits for the next answer of the partner, whose device may be off. */
 const SILENCE_MS = 120_000;
 /** How long a finished room stays after its host has left, for a partner who polls. */
 const END_MS = 30_000;
@@ -20,7 +20,7 @@ export const noStats = (): CoopPlayerStats => ({ score: 0, correct: 0, wrong: 0,
 const statsOf = ({ playerStats }: CoopRoom) =>
   Object.fromEntries(Array.from(playerStats, ([playerId, stats]) => [playerId, { ...stats }]));
 
-/** `playerId`: the reader, if the view is for one player only. */
+/** `playerId` is the reader, if the view is for one player only. */
 export function sanitizeCoopRoom(room: CoopRoom, playerId?: string) {
   const { code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp } = room;
   const { sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName } = room;
@@ -81,7 +81,7 @@ export function damageBoss(room: CoopRoom, damage: number): void {
   room.bossHp = Math.max(0, room.bossHp - damage);
 }
 
-/** Older applications do not number their questions. */
+/** Clients without question numbers are counted by their answers. */
 export function hasAnsweredAll(
   { _teamworkCapabilities, _answerReceipts, playerStats }: CoopRoom,
   playerId: string,
@@ -161,7 +161,7 @@ export function leaveAsGuest(server: ServerContext, room: CoopRoom, playerId: st
   announceCoop(server, "coop_player_left", room);
 }
 
-/** Deletes the room; after a fight only when the partner has had time to read its end. */
+/** Deletes the room. After a fight it is kept for a while, so that the partner can still read the result. */
 function leaveAsHost(server: ServerContext, room: CoopRoom): void {
   if (room.status === "finished") {
     setTimeout(() => {
@@ -177,7 +177,7 @@ function leaveAsHost(server: ServerContext, room: CoopRoom): void {
   deleteRoom(server, room);
 }
 
-/** Waits for a host without a stream. Her room is closed only if a guest has waited in vain. */
+/** Waits for a host without a stream. The room is closed only if a guest is waiting. */
 export function awaitHost(server: ServerContext, room: CoopRoom): void {
   awaitReturn(room, room.hostId, LOBBY_GRACE_MS, () => {
     if (server.coopRooms.get(room.code) !== room || room.status !== "waiting") return;

@@ -41,7 +41,7 @@ const TOO_MANY = "Trop de réponses pour cette partie.";
 const canTeamUp = ({ capabilities }: JsonBody): boolean =>
   (capabilities as { teamwork?: unknown } | null | undefined)?.teamwork === 1;
 
-/** False after a refusal. */
+/** Returns false after a refusal. */
 function requireAccount({ server, request, body, refuse }: Exchange): boolean {
   const isProven = validateAccount(server, sanitizeText(body.playerId), sanitizeText(body.accountToken), request);
   return isProven || !refuse(403, "Token invalide");
@@ -49,7 +49,7 @@ function requireAccount({ server, request, body, refuse }: Exchange): boolean {
 
 const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);
 
-/** False after a refusal. */
+/** Returns false after a refusal. */
 function requireFitName({ refuse }: Exchange, name: string): boolean {
   if (containsContact(name)) return !refuse(400, "Un pseudo ne contient ni numéro de téléphone, ni adresse, ni lien.");
   return !isRude(name) || !refuse(400, "Le pseudo contient un mot inapproprié");
@@ -72,7 +72,7 @@ function create(exchange: Exchange<"POST /api/coop/create">): true {
   if (!requireOneDevice(exchange, playerId)) return true;
   cleanupExpiredCoopRooms(server);
   const { coopRooms, coopSseClients } = server;
-  // A player hosts one room at a time: otherwise one could open them all.
+  // A player can only host one room at a time, because otherwise one player could use up all rooms.
   for (const other of coopRooms.values())
     if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
   const network = networkKey(getClientIp(request));
@@ -131,13 +131,13 @@ function join(exchange: Exchange<"POST /api/coop/join">): true {
   if (!isHost && room.guestId !== null && room.guestId !== playerId)
     return refuse(409, "Salle déjà pleine (2 joueurs max)");
   if (room.status === "finished") return refuse(410, "Cette partie est déjà terminée");
-  // A player is a guest in one room at a time.
+  // A player can only be a guest in one room at a time.
   for (const other of server.coopRooms.values())
     if (other !== room && other.guestId === playerId) leaveAsGuest(server, other, playerId);
   if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
-  // A host may join her own room again after her page has ended.
+  // A host may join again after the page was reloaded.
   if (isHost) return reply(withRoom(room, playerId));
-  // The guest waits for a silent host from now on, not from when she fell silent.
+  // For the guest, the grace time of a silent host starts now.
   if (room.guestId === null && isSilent(room, room.hostId)) awaitHost(server, room);
   room.guestId = playerId;
   room.guestName = playerName;
@@ -172,7 +172,7 @@ function start(exchange: Exchange<"POST /api/coop/start">): true {
 
 const isPlayer = ({ hostId, guestId }: CoopRoom, playerId: string) => hostId === playerId || guestId === playerId;
 
-/** An application that numbers its questions may send one twice. True: it has been answered. */
+/** A client that numbers its questions may send an answer twice. Returns true when the request has been answered here. */
 function isSettled(exchange: Exchange<"POST /api/coop/submit">, room: CoopRoom, playerId: string): boolean {
   const { body, reply, refuse } = exchange;
   const { runId, questionId } = body;
@@ -242,7 +242,7 @@ function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): tru
   if (!room) return refuse(404, "Salle introuvable");
   noteLook(server, room);
   const playerId = sanitizeText(query.get("playerId"));
-  // Each poll starts the grace time anew.
+  // Each poll restarts the grace time of the host.
   if (playerId === room.hostId && isSilent(room, playerId)) awaitHost(server, room);
   return reply(withRoom(room, playerId));
 }

@@ -1,5 +1,5 @@
-// The meter of two players who fight one boss: right answers fill it, and when both want the same, it gives them a shield
-// or an attack.
+// The meter of two players who fight one boss. Right answers fill it. When both players vote for the same action, they get a
+// shield or hit the boss.
 
 import type { TeamAction } from "../../rules/replies/live-replies.ts";
 
@@ -7,7 +7,7 @@ const PER_PLAYER = 3;
 
 export interface CoopTeamworkState {
   readonly enabled: boolean;
-  /** How many actions have been used; a choice names the one that it is for. */
+  /** The number of actions used so far. A vote names the cycle that it belongs to. */
   cycle: number;
   readonly contributions: Map<string, number>;
   readonly votes: Map<string, TeamAction>;
@@ -47,7 +47,7 @@ export function addContribution({ enabled, contributions }: CoopTeamworkState, p
   if (enabled && share !== undefined) contributions.set(playerId, Math.min(PER_PLAYER, share + 1));
 }
 
-/** Whether the shield has taken the blow. */
+/** Uses up the shield. Returns whether there was one. */
 export function spendGuard(state: CoopTeamworkState): boolean {
   const isProtected = state.enabled && state.guard;
   if (isProtected) state.guard = false;
@@ -65,7 +65,7 @@ export function chooseAction(state: CoopTeamworkState, playerId: string, choice:
   if (!state.enabled || !contributions.has(playerId)) return { ok: false, code: "unavailable" };
   const isCycle = typeof cycle === "number" && Number.isInteger(cycle) && cycle >= 0 && cycle <= state.cycle;
   if (!isAction(choice) || !isCycle) return { ok: false, code: "invalid" };
-  // The answer to his first request was lost.
+  // The player repeats a vote whose reply was lost.
   if (cycle < state.cycle) return { ok: true, duplicate: true, activated: null };
   const players = [...contributions.keys()];
   if (players.some((id) => contributions.get(id) !== PER_PLAYER)) return { ok: false, code: "not_ready" };

@@ -37,7 +37,7 @@ async function openFight(bossId: string, fields: Fields = able) {
   };
 }
 
-test("two players wear a boss down, protected and strong together", async () => {
+test("two players beat a boss, with a shield and a joint attack", async () => {
   const fight = await openFight("orbelle");
   const screen = await listen(`${server.url}/api/coop/events/${fight.code}`);
   expect(await screen.next()).toMatchObject({ type: "coop_snapshot", room: { bossHp: 600, operation: "complement" } });
@@ -49,7 +49,7 @@ test("two players wear a boss down, protected and strong together", async () => 
   expect((await fight.choose("host", "attack", 0)).body).toMatchObject({ activated: null });
   expect((await fight.choose("guest", "guard", 0)).body).toMatchObject({ activated: null });
   expect((await fight.choose("host", "guard", 0)).body).toMatchObject({ activated: "guard" });
-  // The answer was lost, and he asks again.
+  // The reply was lost, and the player votes again.
   expect((await fight.choose("host", "guard", 0)).body).toMatchObject({ duplicate: true, activated: null });
 
   await fight.answer("guest", false, { questionId: 99 });
@@ -69,8 +69,8 @@ test("two players wear a boss down, protected and strong together", async () => 
 });
 
 test.each([
-  ["who number their questions", able],
-  ["with an older application", {}],
+  ["with question numbers", able],
+  ["without question numbers", {}],
 ])("ends when nobody has a question left: players %s", async (_, fields) => {
   const fight = await openFight("dragon", fields);
   for (const id of ["host", "guest"])
@@ -81,7 +81,7 @@ test.each([
   expect(await fight.read()).toMatchObject({ status: "finished", winner: "boss", bossHp: 160 });
 });
 
-test("opens to one partner, and closes with its host", async () => {
+test("admits one partner, and closes when its host leaves", async () => {
   expect((await send("create", "host", { bossId: "tessaly" })).status).toBe(426);
   const { code } = roomOf(await send("create", "host", { niveau: "<script>" }));
   expect((await send("join", "guest", { code, accountToken: "wrong" })).status).toBe(403);
@@ -98,7 +98,7 @@ test("opens to one partner, and closes with its host", async () => {
   expect(await screen.next()).toBeUndefined();
   expect((await send("join", "guest", { code })).status).toBe(404);
 
-  // His partner asks only every three seconds.
+  // The partner only polls every three seconds, and must still see the result.
   const fight = await openFight("dragon");
   await send("leave", "host", { code: fight.code });
   await server.pass(29_000);
@@ -107,14 +107,14 @@ test("opens to one partner, and closes with its host", async () => {
   expect((await server.ask(`/api/coop/room/${fight.code}`)).status).toBe(404);
 });
 
-test("nobody waits for ever for a partner whose device has died", async () => {
+test("nobody waits for ever for a partner whose device is off", async () => {
   const fight = await openFight("dragon");
   const answerAll = async (playerId: string, first: number, last: number) => {
     for (let questionId = first; questionId <= last; questionId++)
       await fight.answer(playerId, true, { questionId, score: 1 });
   };
   await answerAll("host", 1, 20);
-  // However slow the other is, while he answers the fight goes on.
+  // However slow the partner is, the fight goes on while answers arrive.
   for (let questionId = 1; questionId <= 3; questionId++) {
     await server.pass(110_000);
     await answerAll("guest", questionId, questionId);
@@ -124,7 +124,7 @@ test("nobody waits for ever for a partner whose device has died", async () => {
   expect(await fight.read()).toMatchObject({ status: "finished", winner: "team", leftBy: "guest" });
 });
 
-test("a partner does not wait for ever for a host who has fallen silent in the lobby", async () => {
+test("a guest does not wait for ever for a host who is silent in the lobby", async () => {
   const { code } = roomOf(await send("create", "host"));
   const path = `/api/coop/room/${code}`;
   const follow = async () => {
@@ -134,7 +134,7 @@ test("a partner does not wait for ever for a host who has fallen silent in the l
     await expect.poll(() => server.context.coopSseClients.size).toBe(0);
   };
   await follow();
-  // She sends the code, and her friend is slow. He waits from his coming on.
+  // The host sends the code, and the friend joins late. The grace time starts when the guest joins.
   await server.pass(170_000);
   await send("join", "guest", { code });
   await server.pass(170_000);
@@ -147,7 +147,7 @@ test("a partner does not wait for ever for a host who has fallen silent in the l
   expect((await server.ask(path)).status).toBe(404);
 });
 
-test("a host who opens another room has left the last one", async () => {
+test("a host who opens another room leaves the last one", async () => {
   const waiting = roomOf(await send("create", "host"))["code"];
   const fight = await openFight("dragon");
   expect((await server.ask(`/api/coop/room/${waiting}`)).status).toBe(404);
@@ -157,7 +157,7 @@ test("a host who opens another room has left the last one", async () => {
   expect(server.context.coopRooms.size).toBe(1);
 });
 
-test("whoever opens one room after the other closes nobody else's", async () => {
+test("opening one room after the other does not close the rooms of others", async () => {
   const { coopRooms } = server.context;
   const { code } = roomOf(await send("create", "host"));
   const room = coopRooms.get(String(code))!;
@@ -165,7 +165,7 @@ test("whoever opens one room after the other closes nobody else's", async () => 
   for (let i = 0; i < 3; i++) expect((await send("create", "guest")).status).toBe(200);
   expect((await send("create", "third", { accountToken: "wrong" })).status).toBe(403);
   expect(coopRooms.has(String(code))).toBe(true);
-  // His page gets no stream, and asks.
+  // The third player's page has no stream and polls instead.
   await server.ask(`/api/coop/room/${code}`);
   expect((await send("create", "third")).status).toBe(200);
   expect([code, "R2", "R3"].map((name) => coopRooms.has(String(name)))).toEqual([true, false, true]);

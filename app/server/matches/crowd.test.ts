@@ -8,7 +8,7 @@ type Fields = Record<string, unknown>;
 const CLIENTS = 200;
 const STEPS = 25;
 
-/** Every place that somebody takes in a game under way, by its kind. */
+/** Lists every place that a player takes in a running game, with the kind of game. */
 function takenPlaces(server: ServerContext): string[] {
   const places = server.matchmakingQueue.map(({ playerId }) => `duel ${playerId}`);
   for (const room of server.sharedRooms.values())
@@ -33,10 +33,10 @@ const LIVE_TABLES = [
 
 const sizeOf = (table: unknown) => (Array.isArray(table) ? table.length : (table as Map<string, unknown>).size);
 
-test("two hundred clients join, leave, vanish and come back, and nothing of them stays", async () => {
+test("two hundred clients join, leave, vanish and return, and leave nothing behind", async () => {
   const server = await startTimedServer();
   const { context, url } = server;
-  /** Those of the last requests run out first. */
+  /** Waits first, so that the timers of the last requests have run out. */
   const countTimers = async () => {
     await server.pass(100_000);
     return vi.getTimerCount();
@@ -133,7 +133,7 @@ test("two hundred clients join, leave, vanish and come back, and nothing of them
       for (const go of left.splice(0)) await go();
       vanish();
     };
-    /** As the page does: whoever opens another game has closed the last one, or at least its stream. */
+    /** Like the page: before another game is opened, the last one is left, or at least its stream is closed. */
     const enter = async () => {
       if (random() < 0.5) await leave();
       vanish();
@@ -165,7 +165,7 @@ test("two hundred clients join, leave, vanish and come back, and nothing of them
   await vi.waitFor(() =>
     expect(context.sseClients.size + context.brSseClients.size + context.coopSseClients.size).toBe(0),
   );
-  // An arena of 32 that nobody plays any more ends by its clock.
+  // An arena of 32 players without any answers ends by its time limits.
   await server.pass(3_600_000);
   const unfinished = [...context.sharedRooms.values()].filter(({ duel }) => duel?.status === "active");
   const arenas = [...context.brLobbies.values()].filter(({ status }) => status === "playing");

@@ -1,4 +1,4 @@
-// What a duel changes for its two players.
+// The effects of a finished duel on its two players.
 
 import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
@@ -15,10 +15,10 @@ const GOOD_ACCURACY = 80;
 
 type Pair<Item> = readonly [Item, Item];
 
-/** For the first player and for the second. */
+/** The results of `work` for the first and the second player. */
 const both = <Item>(work: (i: 0 | 1) => Item): Pair<Item> => [work(0), work(1)];
 
-/** By player id, which may be any text: "toString" must not find anything. */
+/** A record by player id, without a prototype: an id may be any text, for example "toString". */
 export const byPlayer = <Value>(entries: Iterable<readonly [string, Value]> = []): Record<string, Value> =>
   Object.assign(Object.create(null), Object.fromEntries(entries));
 
@@ -28,7 +28,7 @@ interface Rated {
   losses: number;
 }
 
-/** `outcome`: 1 when the first has won, 0.5 for a draw. Gives the changes before the floor. */
+/** `outcome` is 1 when the first player has won, and 0.5 for a draw. Returns the changes before the lower limit. */
 function rate(players: Pair<Rated>, outcome: number): Pair<number> {
   const results = [outcome, 1 - outcome] as const;
   const changes = both((i) => computeEloChange(players[i].elo, players[1 - i]!.elo, results[i]));
@@ -41,7 +41,7 @@ function rate(players: Pair<Rated>, outcome: number): Pair<number> {
   return changes;
 }
 
-/** One duel a day brings the winner a card. */
+/** The winner gets a card for one duel a day. */
 function rewardOf(account: AccountEntry, winnerId: string, accuracy: number, day: string): DuelRecord["cardReward"] {
   if (account._lastDuelCardDate === day) return { winnerId, rarity: null, reason: "duel_won_capped", accuracy };
   account._lastDuelCardDate = day;
@@ -55,7 +55,7 @@ const standingOf = ({ elo, wins, losses }: AccountEntry): DuelStanding => ({
   losses,
 });
 
-/** Writes the outcome into the duel and, unless it was among friends, into the ratings. */
+/** Writes the outcome into the duel and, except for friendly duels, into the ratings. */
 export function settleDuel(server: ServerContext, duel: DuelRecord): void {
   const ids = [duel.player1, duel.player2] as const;
   const [first, second] = both((i) => duel.results?.[ids[i]]?.score ?? 0);

@@ -1,4 +1,4 @@
-// What the players of a duel report, and what they and others read of it.
+// The requests of players during a duel, and the views of it.
 import type { Line } from "../../rules/replies/replies.ts";
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
@@ -36,7 +36,7 @@ export const inDuel =
 
 const sinceStart = ({ now }: ServerContext, { duel }: DuelRoom): number => now() - Date.parse(duel.startsAt);
 
-/** A page whose clock is fast lets its player begin at once. */
+/** A page whose clock is fast starts the game up to `START_DELAY_MS` too early. */
 const bestNow = (server: ServerContext, room: DuelRoom): number =>
   bestWithin(sinceStart(server, room) + START_DELAY_MS);
 
@@ -94,7 +94,7 @@ const abandon = inDuel<"POST /api/rooms/:code/duel-abandon">((exchange, room) =>
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
   if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
-  // A page that closes may only be loaded again.
+  // A page that is being closed may only be reloading.
   if (body.mayReturn === true) {
     handleDuelPlayerDisconnect(server, room, playerId);
     return reply({});

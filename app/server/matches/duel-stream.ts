@@ -9,7 +9,7 @@ import type { Exchange } from "../server-context.ts";
 import type { DuelRoom } from "../state/room-records.ts";
 import { duelNews, handleDuelPlayerDisconnect, handleDuelPlayerReturn } from "./duels.ts";
 
-/** A player's stream tells that he is there; anybody else only watches. */
+/** The stream of a player shows that the player is present. A stream without a credential only observes. */
 export function openDuelStream(exchange: Exchange, room: DuelRoom): true {
   const { server, response, query } = exchange;
   const { roomCode } = room;

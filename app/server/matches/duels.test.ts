@@ -41,14 +41,14 @@ async function meet(first = "lea", second = "tom", more: Fields = {}) {
   return duelAt((await matchOf(first)).roomCode);
 }
 
-test("two players duel on one seed for rating and card, then again for fun", async () => {
+test("two players duel with one seed for rating and card, then again without a rating", async () => {
   const duel = await meet();
   const [leas, toms] = [await matchOf("lea"), await matchOf("tom")];
   expect(leas).toMatchObject({ type: "matched", level: "cm2", opponent: { playerName: "TOM" } });
   expect(toms).toMatchObject({ seed: leas["seed"], startsAt: leas["startsAt"], opponent: { playerName: "LEA" } });
 
   const screens = [await duel.follow("lea"), await listen(`${server.url}${duel.path}/events`)];
-  // Nobody has a result before the start, nor one that the questions cannot have given.
+  // A result is refused before the start, and when the questions cannot have given that many points.
   expect((await duel.send("duel-finish", "tom", { score: 0 })).body["error"]).toBe("Duel not started");
   await server.pass(6000);
   expect((await duel.send("duel-finish", "tom", { score: 10_000 })).body["error"]).toBe("Score invalide");
@@ -62,7 +62,7 @@ test("two players duel on one seed for rating and card, then again for fun", asy
   expect((await duel.send("duel-finish", "eve", { score: 1 })).body["error"]).toBe("Joueur non autorisé dans ce duel");
 
   expect((await duel.finish("lea", 120, 80))["rankings"]).toBeNull();
-  // Whoever waits for the other one's result may look for somebody else, and is not sent back.
+  // A player who waits for the opponent's result can search for another duel, and is not sent back to this one.
   await search("lea", { level: "ce2" });
   expect(await matchOf("lea")).toMatchObject({ type: "waiting" });
   await server.ask("/api/matchmaking/cancel/lea", { method: "DELETE", ...as("lea") });
@@ -103,7 +103,7 @@ test("two players duel on one seed for rating and card, then again for fun", asy
   expect((await server.ask("/api/rankings/lea")).body).toMatchObject(rating);
 });
 
-test("ends whoever vanishes, and gives him time to come back", async () => {
+test("a player who vanishes gets time to return, then the duel ends", async () => {
   const duel = await meet();
   const phone = await duel.follow("tom");
   const tab = await duel.follow("tom");
@@ -125,7 +125,7 @@ test("ends whoever vanishes, and gives him time to come back", async () => {
   await leave(back);
   await server.pass(15_000);
   expect(await gone()).toEqual(["tom"]);
-  // His phone has slept: he plays on, and the other one's end is not his.
+  // The phone was only asleep, so its player can go on.
   await duel.send("duel-progress", "tom", { score: 30, question: 4 });
   expect(await gone()).toEqual([]);
   await duel.send("duel-abandon", "tom", { mayReturn: true });
@@ -150,7 +150,7 @@ test.each([
   expect(await duel.poll()).toMatchObject({ type: "duel_finished", duel: { winner: played ? "lea" : null } });
 });
 
-test("rewards one victory a day, and lets nobody fall below 100", async () => {
+test("rewards one victory a day, and no rating falls below 100", async () => {
   const { rankings } = server.context;
   const rarities = [];
   for (const [accuracy, loser] of [
@@ -167,7 +167,7 @@ test("rewards one victory a day, and lets nobody fall below 100", async () => {
     await server.pass(5000);
   }
   expect(rarities).toEqual(["commune", null]);
-  // The card of the day that Lea got is not Tom's.
+  // Lea's card of the day does not count for Tom.
   const revenge = await meet();
   await revenge.send("duel-abandon", "lea");
   await server.pass(5000);

@@ -50,7 +50,7 @@ function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
   duel.finishedAt = dateNow(server);
   clearTimeout(duel._finishTimeout);
   endAllSilence(duel);
-  // Kept if it already announces the next duel.
+  // A pending match is kept if it already announces the next duel.
   for (const id of playersOf(room))
     if (server.pendingMatches.get(id)?.payload.includes(room.roomCode)) server.pendingMatches.delete(id);
   settleDuel(server, duel);
@@ -86,12 +86,12 @@ export function recordResult(server: ServerContext, room: DuelRoom, result: Duel
 
 export const abandonedBy = (playerId: string): DuelResult => ({ playerId, ...NOTHING, _abandoned: true });
 
-/** Waits for a player whose last stream has closed, then counts his result as 0. */
+/** Waits for a player whose last stream has closed. After the grace time the result counts as 0. */
 export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom, playerId: string): void {
   const { duel } = room;
   if (hasFinished(room) || duel.results?.[playerId] || !playersOf(room).includes(playerId)) return;
   awaitReturn(duel, playerId, DUEL_DISCONNECT_GRACE_MS, () => {
-    // Another page of his may still follow the duel.
+    // Another page of the player may still follow the duel.
     if ([...(server.duelSsePlayers.get(room.roomCode)?.values() ?? [])].includes(playerId)) {
       endSilence(duel, playerId);
       return;
@@ -103,7 +103,7 @@ export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom
   });
 }
 
-/** He plays on if the duel still runs, also after his grace time has run out. */
+/** If the duel is still running, the player can go on, even after the grace time. */
 export function handleDuelPlayerReturn(server: ServerContext, room: DuelRoom, playerId: string): void {
   const { duel } = room;
   const wasLost = isLost(duel, playerId);
@@ -115,7 +115,7 @@ export function handleDuelPlayerReturn(server: ServerContext, room: DuelRoom, pl
 
 type Opponent = Pick<MatchmakingEntry, "playerId" | "playerName" | "level" | "supportsFriendlyRematch">;
 
-/** Makes the room and tells both. `friendly`: it counts for no rating. */
+/** Creates the room and tells both players. A `friendly` duel does not change any rating. */
 export function createDuel(
   server: ServerContext,
   first: Opponent,

@@ -1,10 +1,10 @@
-// The view of a permanent room. Its reader finds his own id in it; the ids of all others are replaced by "place_1" and so on.
+// The view of a permanent room. It contains the id of its reader; all other ids are replaced by "place_1" and so on.
 import { eventOf } from "../request/event-streams.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 
-/** The id of the reader; empty if the request names none. */
+/** The id of the reader, or "" when the request names none. */
 export const readerOf = ({ query, body }: Exchange): string =>
   sanitizeText(body.playerId) || sanitizeText(query.get("playerId"));
 
@@ -42,7 +42,7 @@ export function sanitizePermanentRoom(room: PermanentRoom, reader: string) {
   return describe(room, (playerId) => (playerId === reader ? playerId : places.get(playerId)!));
 }
 
-/** One JSON text for all readers, with each one's own id filled in: making 200 texts takes three times as long. */
+/** Creates the JSON text once and fills in the id of each reader: 200 separate texts would take three times as long. */
 export function createSalonNews(room: PermanentRoom): (reader: string) => Buffer {
   const places = placesIn(room);
   const view = describe(room, (playerId) => places.get(playerId)!);
@@ -54,7 +54,7 @@ export function createSalonNews(room: PermanentRoom): (reader: string) => Buffer
   };
 }
 
-/** Replaces ids only, not names: a player may call himself "place_1". */
+/** Only ids are replaced, because a player may have the name "place_1". */
 const fillIn = (news: string, place: string, playerId: string): string =>
   ['"playerId":', "[", ","].reduce(
     (text, before) => text.replaceAll(`${before}"${place}"`, () => before + JSON.stringify(playerId)),

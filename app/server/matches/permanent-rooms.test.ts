@@ -18,7 +18,7 @@ async function open() {
   return { ...server, send, look };
 }
 
-test("plays on from round to round, with whoever has come in", async () => {
+test("goes from round to round with all players who have joined", async () => {
   const { send, look, pass, url } = await open();
   const { seed } = await look("cm1");
   await pass(30_000);
@@ -42,7 +42,7 @@ test("plays on from round to round, with whoever has come in", async () => {
 
   expect((await send("cm1", "submit", "a", { score: 50 })).error).toBe("Score invalide");
   await pass(10_000);
-  // Somebody who never came in: the round goes on until the two who did have played.
+  // The player c has not joined, so the round goes on until the other two have played.
   await send("cm1", "submit", "c", { score: 50, accuracy: 80, playerName: "Usurpateur" });
   expect((await send("cm1", "submit", "a", { score: 50, accuracy: 90 })).room.phase).toBe("playing");
   await send("cm1", "leave", "b");
@@ -64,7 +64,7 @@ test("plays on from round to round, with whoever has come in", async () => {
   });
 });
 
-test("names nobody but the reader himself", async () => {
+test("shows no player id except the reader's own", async () => {
   const { context, send, ask, pass, url } = await open();
   await send("cm1", "join", "a");
   await send("cm1", "join", "b", { playerName: "place_1" });
@@ -110,7 +110,7 @@ test("names nobody but the reader himself", async () => {
   expect(context.serverErrors).toEqual([]);
 });
 
-test("ends a round by the clock when somebody never answers", async () => {
+test("a round ends after its time when a player never answers", async () => {
   const { send, look, pass } = await open();
   await send("ce1", "join", "a");
   await pass(30_000 + 239_999);
@@ -119,7 +119,7 @@ test("ends a round by the clock when somebody never answers", async () => {
   expect(await look("ce1")).toMatchObject({ phase: "results", lastResults: { players: [] } });
 });
 
-test("nobody waits for a player who has fallen silent, unless he comes back", async () => {
+test("a silent player does not delay the others, but may return", async () => {
   const { send, look, pass, url, context, ask } = await open();
   const follow = async (playerId: string) => {
     const stream = await listen(`${url}/api/permanent-rooms/cm1/events?playerId=${playerId}`);
@@ -141,7 +141,7 @@ test("nobody waits for a player who has fallen silent, unless he comes back", as
   const second = await follow("b");
   await send("cm1", "submit", "a", { score: 10 });
   expect(await look("cm1")).toMatchObject({ phase: "playing" });
-  // Somebody between him and the server ends his streams: he asks.
+  // A proxy closes the player's streams, so the page polls.
   await close(second);
   for (let i = 0; i < 3; i++) {
     await pass(14_000);

@@ -71,7 +71,7 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
   if (phase === "joining" && players.size) {
     durationMs = PERMANENT_PLAY_DURATION;
     Object.assign(room, { phase: "playing", roundEndsAt: dateIn(server, durationMs), roundNum: room.roundNum + 1 });
-    // Their grace time begins with the round.
+    // The grace time of silent players begins with the round.
     for (const playerId of players.keys()) if (isSilent(room, playerId)) awaitPlayer(server, room, playerId);
   } else if (phase === "playing") {
     durationMs = PERMANENT_RESULTS_DURATION;
@@ -87,7 +87,7 @@ export function permanentRoomTransition(server: ServerContext, room: PermanentRo
   schedulePermanentPhase(server, room, durationMs);
 }
 
-/** Ends the round when every player has sent his score, except those whose grace time has run out. */
+/** Ends the round when every player has sent a score, except players whose grace time has run out. */
 export function endWhenAllHavePlayed(server: ServerContext, room: PermanentRoom): void {
   const { phase, players, submittedPlayerIds } = room;
   const hasPlayed = (playerId: string) => submittedPlayerIds.includes(playerId);

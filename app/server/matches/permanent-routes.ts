@@ -59,7 +59,7 @@ const join = inLevel<"POST /api/permanent-rooms/:level/join">((exchange, room) =
   if (!name.ok) return refuse(400, name.error);
   if (!requireFreePseudo(exchange, "pseudo_conflict_permanent_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
-  // A player is in one permanent room at a time: the others would wait for him.
+  // A player can only be in one permanent room at a time, because the others would wait.
   for (const other of server.permanentRooms.values()) if (other !== room) removePlayer(server, other, playerId);
   room.players.set(playerId, { playerId, playerName, joinedAt: dateNow(server) });
   broadcastPermanentRoom(server, room);
@@ -75,7 +75,7 @@ const submit = inLevel<"POST /api/permanent-rooms/:level/submit">((exchange, roo
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   if (!requireFairScore(exchange, playerId, score, bestScoreIn(server, room))) return true;
-  // The name that was checked when he joined, not the one in this request.
+  // The name that was checked when the player joined, not the one in this request.
   const playerName = room.players.get(playerId)?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
   room.submittedPlayerIds.push(playerId);
   room.results.set(playerId, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
@@ -116,7 +116,7 @@ export const permanentRoutes = routes({
   "GET /api/permanent-rooms/list": (exchange) => {
     const { server, reply } = exchange;
     const reader = readerOf(exchange);
-    // Where streams do not last, each poll starts his grace time anew.
+    // Without a lasting stream each poll restarts the grace time of the player.
     for (const room of server.permanentRooms.values()) if (isSilent(room, reader)) awaitPlayer(server, room, reader);
     return reply({ rooms: Array.from(server.permanentRooms.values(), (room) => sanitizePermanentRoom(room, reader)) });
   },

@@ -1,8 +1,8 @@
-// Which players of a room are present. When the last stream of a player closes, he may still come back: his phone sleeps, his
-// network fails, or he sends the code to a friend. So he gets a grace time.
+// Tracks which players of a room are present. After the last stream of a player has closed, the player gets a grace time to
+// return: the phone may be asleep, the network down, or another application open.
 
 export interface FollowedRoom {
-  /** Players whose last stream has closed, with the timer of their grace time. "lost": it has run out. */
+  /** Players whose last stream has closed, with the timer of their grace time. "lost": the grace time has run out. */
   _silent?: Map<string, NodeJS.Timeout | "lost">;
 }
 
@@ -10,7 +10,7 @@ export const isSilent = ({ _silent }: FollowedRoom, playerId: string): boolean =
 
 export const isLost = ({ _silent }: FollowedRoom, playerId: string): boolean => _silent?.get(playerId) === "lost";
 
-/** Starts the grace time, or starts it anew. `giveUp` runs when it has run out. */
+/** Starts or restarts the grace time. `giveUp` runs when it has run out. */
 export function awaitReturn(room: FollowedRoom, playerId: string, graceMs: number, giveUp: () => void): void {
   endSilence(room, playerId);
   room._silent ??= new Map();
@@ -22,7 +22,7 @@ export function awaitReturn(room: FollowedRoom, playerId: string, graceMs: numbe
   silent.set(playerId, setTimeout(lose, graceMs).unref());
 }
 
-/** The player is back, or has left for good. */
+/** Called when the player is back or has left for good. */
 export function endSilence({ _silent }: FollowedRoom, playerId: string): void {
   const wait = _silent?.get(playerId);
   if (wait !== "lost") clearTimeout(wait);

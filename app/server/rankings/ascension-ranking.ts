@@ -1,4 +1,4 @@
-// The best climbs of the week and of all time.
+// The ranking of the best climbs, of the week and of all time.
 import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tables.ts";
 import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
@@ -17,7 +17,7 @@ const MAX_NAME = 40;
 const MAX_LABEL = 20;
 const MAX_ROWS = 100;
 
-/** What the rules of the game allow: every answer right at once, and each of them a bonus question. */
+/** The highest possible score: every answer is right, at once, and to a bonus question. */
 function bestClimb(): number {
   let points = 0;
   for (let answer = 1; answer <= ASCENSION_QUESTIONS_PER_LEVEL * LEVELS.length; answer++) {
@@ -27,7 +27,7 @@ function bestClimb(): number {
   return points;
 }
 
-/** The player's pseudonym rather than his first name, and nobody else's. */
+/** The player's pseudonym rather than the first name, and never another player's pseudonym. */
 const publicName = (server: ServerContext, playerId: string, sent: unknown): string =>
   [server.rankings.peek(playerId)?._syncedProfile?.onlinePseudo, sent]
     .map((name) => shownText(name, "", MAX_NAME))
@@ -43,14 +43,14 @@ const inWeek =
 
 interface Climb {
   score: number;
-  /** Place of the highest level reached. */
+  /** Index of the highest level reached. */
   level: number;
   label: string;
 }
 
 const NO_CLIMB: Climb = { score: 0, level: 0, label: "?" };
 
-/** The best of the week and of all time are climbs of their own. */
+/** The best climb of the week and the best of all time are stored separately. */
 const bestFields = (period: "weekly" | "allTime", { score, level, label }: Climb) => ({
   [`${period}Score`]: score,
   [`${period}MaxLevel`]: level,

@@ -1,4 +1,4 @@
-// Who has collected the most badges. Anybody may read it: never a pupil's school.
+// The ranking of players by their number of badges. It is public, so it never contains a pupil's school.
 import { listOf } from "../../core/record/record-shapes.ts";
 import type { BadgeCollector } from "../../rules/replies/ranking-replies.ts";
 import { routes } from "../request/routes.ts";
@@ -7,12 +7,15 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { listedIds, shownBadges, shownNationality } from "./shown-player.ts";
 import { askedLimit, bestOf } from "./standings.ts";
 
-/** More than anybody earns. */
+/** More experience than any player can earn. */
 const XP_END = 1e12;
 
 const badgesOf = ({ _syncedProfile: profile }: AccountEntry): number => shownBadges(profile).length;
 
-/** Experience decides between equal numbers of badges. To look at every badge of everybody would take a tenth of a second. */
+/**
+ * Players with equal badges are sorted by experience. Accounts that cannot reach `least` are skipped, because checking every
+ * badge of every account would take a tenth of a second.
+ */
 function scoreOf(account: AccountEntry, least = 0): number | undefined {
   const claimed = listOf(account._syncedProfile?.badges).length;
   if ((claimed + 1) * XP_END <= least) return;

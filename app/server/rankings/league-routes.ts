@@ -6,7 +6,7 @@ import { checkLeagueReset, ensurePlayerInLeague, getPlayerLeagueView, submitXpTo
 
 const MAX_NAME = 40;
 
-/** The account's name, else one that thirty others may read. */
+/** The name of the account, otherwise the sent name if others may read it. */
 const memberName = ({ server }: Exchange, playerId: string, sent: unknown): string =>
   server.rankings.peek(playerId)?.playerName || shownText(sent, "", MAX_NAME);
 

@@ -6,7 +6,7 @@ export interface LeagueMember {
   playerName: string;
   xp: number;
   lastActiveAt: string;
-  /** What he may still earn at once. It grows with the time; absent: all of it. */
+  /** The experience that the player may still add at once. It grows with time; when absent, it is at its maximum. */
   credit?: number;
 }
 

@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 
 const tierOf = (id: string) => getPlayerLeagueView(server, id)?.tier;
-/** The first earns most. */
+/** The first player earns the most. */
 const earn = (count: number, tier = "bronze") => {
   for (let i = 1; i <= count; i++) submitXpToLeague(server, `p${i}`, 500 - i, `Name ${i}`);
   server.leagueData.leagues.changeEach((league) => {
@@ -48,7 +48,7 @@ describe("the new week", () => {
     expect(getPlayerLeagueView(server, "p1")).toMatchObject({ myXp: 0, weekKey: "2026-W17" });
   });
 
-  it("takes a player down who has been away, whatever his rank, but nobody because the server was", () => {
+  it("relegates an absent player once, whatever the rank", () => {
     earn(3, "gold");
     now += 15 * DAY;
     expect(["p1", "p2"].map(tierOf)).toEqual(["silver", "silver"]);
@@ -56,8 +56,8 @@ describe("the new week", () => {
     expect(tierOf("p1")).toBe("gold");
   });
 
-  it("does not end by a clock that has jumped, and keeps what was earned meanwhile", () => {
-    // As every request does.
+  it("a clock that jumps does not end the week, and experience earned meanwhile is kept", () => {
+    // Every request does this.
     mayEnd(server);
     earn(3, "gold");
     const xp = () => getPlayerLeagueView(server, "p1")?.myXp;
@@ -66,7 +66,7 @@ describe("the new week", () => {
     submitXpToLeague(server, "p1", 40);
     now -= 1461 * DAY;
     expect([xp(), tierOf("p1")]).toEqual([499, "gold"]);
-    // After the holidays the second day ends the old week.
+    // After the holidays the old week ends on the second day.
     now += 71 * DAY;
     submitXpToLeague(server, "p1", 30);
     now += DAY;
@@ -81,13 +81,13 @@ describe("the new week", () => {
     expect([tierOf("p1"), getTimeUntilLeagueReset(server)]).toEqual(["silver", 7 * DAY - 31_000]);
   });
 
-  it("loses nobody", () => {
+  it("keeps every player", () => {
     for (let i = 0; i < 100; i++) submitXpToLeague(server, `p${i}`, 10);
     now += 7 * DAY;
     checkLeagueReset(server);
     const leagues = [...server.leagueData.leagues.values()];
     expect(new Set(leagues.flatMap(({ players }) => [...players.keys()])).size).toBe(100);
-    // 10 of each league go up and 10 of each full one down, where bronze is the end.
+    // Ten players of each league are promoted, and ten of each full one relegated, except from bronze.
     expect(leagues.map(({ tier, players }) => [tier, players.size])).toEqual([
       ["silver", 30],
       ["bronze", 30],
@@ -98,7 +98,7 @@ describe("the new week", () => {
 });
 
 describe("a league", () => {
-  it("holds thirty players of one age group, equal ones in the order of their arrival", () => {
+  it("holds thirty players of one age group; equal ones are sorted by their arrival", () => {
     server.rankings.set("adult", { playerName: "Ada", _syncedProfile: { age: "18 ans" } } as never);
     for (let i = 1; i <= 31; i++) ensurePlayerInLeague(server, `p${i}`);
     submitXpToLeague(server, "adult", 10);
@@ -113,10 +113,10 @@ describe("a league", () => {
     expect(getPlayerLeagueView(server, "stranger")).toBeNull();
   });
 
-  it("counts no more than the time allows, however often it is told", () => {
+  it("limits the experience by the time that has passed", () => {
     for (let call = 0; call < 20; call++) submitXpToLeague(server, "p1", 1000);
     expect(getPlayerLeagueView(server, "p1")?.myXp).toBe(1000);
-    // An hour of the fastest who ever played: ten rounds, then a pause.
+    // The best possible player: ten rounds in a row.
     const best = computeXpGain({ correctes: 100, total: 100, score: 3000, meilleurCombo: 100 });
     for (let round = 0; round < 10; round++) {
       now += 120_000;

@@ -1,4 +1,4 @@
-// Weekly leagues of thirty players who play about equally much. Only the experience of this week counts.
+// Weekly leagues of thirty players who play about the same amount. Only the experience of this week counts.
 import { randomUUID } from "node:crypto";
 import { WEEK_MS } from "../../core/durations.ts";
 import { getCurrentLeagueWeekKey, getWeekStart } from "../period-keys.ts";
@@ -15,11 +15,11 @@ import { mayEnd } from "../state/trusted-clock.ts";
 import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
 
-/** The most experience that is accepted at once. So much may come from games played offline. */
+/** The most experience that is accepted at once. Games that were played offline may add that much. */
 const MAX_CREDIT = 1000;
 const RELEGATION_START = LEAGUE_SIZE - LEAGUE_RELEGATION_BOTTOM + 1;
 
-/** Milliseconds until Sunday 23:59:59 UTC. */
+/** Milliseconds until Sunday, 23:59:59 UTC. */
 export function getTimeUntilLeagueReset({ now }: ServerContext): number {
   const time = now();
   return Math.max(Date.parse(getWeekStart(time)) + WEEK_MS - 1000 - time, 0);
@@ -90,7 +90,7 @@ export function submitXpToLeague(server: ServerContext, playerId: string, gain: 
   markRankingsDirty(server);
 }
 
-/** The best first. Players with equal experience keep the order in which they joined. */
+/** Sorted by experience, the best first. Equal players keep the order in which they joined. */
 const ranked = ({ players }: ReadonlyRow<League>): LeagueMember[] => [...players.values()].sort((a, b) => b.xp - a.xp);
 
 function nextTier(tier: string, rank: number, idleWeeks: number): string {
@@ -100,7 +100,7 @@ function nextTier(tier: string, rank: number, idleWeeks: number): string {
   return rank >= RELEGATION_START ? downgradeTier(tier) : tier;
 }
 
-/** Begins the new week once the old one is over, and moves each player to the earned tier. */
+/** When the week has ended, starts a new one and moves each player to the earned tier. */
 export function checkLeagueReset(server: ServerContext): void {
   const { leagueData, now } = server;
   const week = getCurrentLeagueWeekKey(now());
@@ -129,7 +129,7 @@ export function checkLeagueReset(server: ServerContext): void {
   }
 
   leagueData.leagues.clear();
-  // The league of each kind that still has room. A search through all leagues for each player would block the server.
+  // The last league of each kind, which may have a free place. Searching all leagues for each player would block the server.
   const open = new Map<string, League>();
   for (const [playerId, { playerName, tier, category }] of places) {
     const kind = `${tier}-${category}`;
@@ -141,7 +141,7 @@ export function checkLeagueReset(server: ServerContext): void {
   markRankingsDirty(server);
 }
 
-/** Null when the player has no league this week. */
+/** Returns null when the player has no league this week. */
 export function getPlayerLeagueView(server: ServerContext, playerId: string) {
   checkLeagueReset(server);
   const weekKey = getCurrentLeagueWeekKey(server.now());

@@ -1,4 +1,4 @@
-// The ways into the duel queue and out of it, and how its players hear of their opponent.
+// Entering and leaving the duel queue, and how its players learn about their opponent.
 import { validatePlayerName } from "../../rules/player-names.ts";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
 import { _getAccountToken } from "../accounts/auth-guards.ts";
@@ -27,7 +27,7 @@ import { getOrCreateDaily, getOrCreateWeekly } from "./rating-tables.ts";
 
 const MAX_QUEUE = 500;
 
-/** `position` counts from 1; 0: not in the queue. */
+/** `position` starts at 1. It is 0 when the player is not in the queue. */
 const placeOf = ({ matchmakingQueue }: ServerContext, playerId: string) => ({
   position: matchmakingQueue.findIndex((entry) => entry.playerId === playerId) + 1,
   queueSize: matchmakingQueue.length,
@@ -46,7 +46,7 @@ function pendingMatch(server: ServerContext, playerId: string): string | undefin
 
 // Entering
 
-/** An older client joins again while it reconnects to a duel under way. */
+/** A client may join the queue again to return to a running duel. */
 function rejoinDuel(server: ServerContext, playerId: string): boolean {
   for (const room of server.sharedRooms.values()) {
     if (!isPlayingDuel(room, playerId)) continue;
@@ -114,11 +114,11 @@ async function cancel(exchange: Exchange<"DELETE /api/matchmaking/cancel/:player
   return reply({});
 }
 
-/** Whether the reader has proven to be the player; null after a refusal. */
+/** Whether the reader has proven to be the player. Returns null after a refusal. */
 function readerOf({ server, request, optionalPlayer, refuse }: Exchange, playerId: string): boolean | null {
   const isPlayer = optionalPlayer(playerId);
   if (isPlayer === null) return null;
-  // He would learn whom the player meets, and where.
+  // Another reader would learn whom the player meets, and where.
   if (!isPlayer && server.activeSessionMap.has(playerId) && !playsAtAddressOf(server, request, playerId)) {
     refuse(403, "Token invalide");
     return null;
@@ -142,7 +142,7 @@ function wait(exchange: Exchange<"GET /api/matchmaking/wait/:playerId">, playerI
     return openPublicObserver(server, response, matchmakingObservers, playerId, message, MATCHMAKING_STALE_MS);
   }
 
-  // A player whose stream closes stays in the queue: he may go on by asking.
+  // A player whose stream closes stays in the queue, because the page may go on by polling.
   openEventStream(response, () => {
     if (matchmakingWaiters.get(playerId) !== response) return;
     matchmakingWaiters.delete(playerId);

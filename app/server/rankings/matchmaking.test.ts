@@ -10,9 +10,9 @@ test.each([
   ["neighbours after fifteen seconds", "ce1 15, ce2 0, 5eme 14, 4eme 0", ["0+1"]],
   ["never two levels apart", "ce1 110, cm1 110", []],
   ["an unknown level as cm1", "xyz 0, cm1 0", ["0+1"]],
-  ["the oldest with the oldest that fits", "cm1 20, cm2 1, cm1 0", ["0+1"]],
-  ["everybody who can be", "cm1 0, 3eme 0, cm1 0, 3eme 0, cm1 0", ["0+2", "1+3"]],
-  ["nobody who has gone", "cm1 121, cm1 0", []],
+  ["the longest waiting player with the next one who fits", "cm1 20, cm2 1, cm1 0", ["0+1"]],
+  ["as many players as possible", "cm1 0, 3eme 0, cm1 0, 3eme 0, cm1 0", ["0+2", "1+3"]],
+  ["no player who has gone", "cm1 121, cm1 0", []],
 ])("pairs %s", (_, queue, expected) => {
   const pairs: string[] = [];
   const createDuel = (_server: ServerContext, ...pair: MatchmakingEntry[]) =>
@@ -39,7 +39,7 @@ async function open() {
   return { ...server, clock, join, as, watch };
 }
 
-test("brings two players together, however they wait", async () => {
+test("pairs two players, by stream and by polling", async () => {
   const { join, ask, as, watch } = await open();
   expect((await join("lea")).body).toEqual({ ok: true, position: 1, queueSize: 1 });
   expect((await join("lea")).body).toEqual({ ok: true, position: 1, queueSize: 1 });
@@ -63,7 +63,7 @@ test("brings two players together, however they wait", async () => {
   expect(await (await watch("tom", as("tom"))).next()).toEqual(matched("lea"));
 });
 
-test("keeps a player's place while he listens or asks, and lets nobody else take it", async () => {
+test("keeps a player's place while the page listens or polls, and nobody else can take it", async () => {
   const { join, ask, as, watch, clock } = await open();
   const place = async (init?: RequestInit) => (await ask("/api/matchmaking/status/lea", init)).body;
   const gone = { ok: true, type: "not_queued", position: 0, queueSize: 0 };
@@ -90,7 +90,7 @@ test("keeps a player's place while he listens or asks, and lets nobody else take
   expect(await place(as("lea"))).toEqual(gone);
 });
 
-test("limits those who watch without a credential", async () => {
+test("limits streams without a credential", async () => {
   const { watch } = await open();
   const watchers = [];
   for (let i = 0; i < 5; i++) watchers.push(await watch("lea"));

@@ -1,4 +1,4 @@
-// Players who look for an opponent, and how two of them are brought together.
+// The queue of players who look for an opponent, and how two of them are paired.
 
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { isLost } from "../matches/presence.ts";
@@ -9,7 +9,7 @@ import type { DuelRoom, MatchmakingEntry, SharedRoom } from "../state/room-recor
 import { ELO_DEFAULT } from "./elo.ts";
 import { levelIndex } from "./matchmaking-queue.ts";
 
-/** Drops whoever neither listens nor asks any more. */
+/** Removes players who have no stream and do not poll any more. */
 export function purgeStaleMatchmaking({ matchmakingQueue, matchmakingWaiters, now }: ServerContext): void {
   const time = now();
   const present = matchmakingQueue.filter(
@@ -19,7 +19,7 @@ export function purgeStaleMatchmaking({ matchmakingQueue, matchmakingWaiters, no
   matchmakingQueue.splice(0, matchmakingQueue.length, ...present);
 }
 
-/** Whoever has waited long enough also plays somebody of the next level. */
+/** After a longer wait a player is also paired with the neighbouring levels. */
 function levelsCompatible(levelA: string, levelB: string, waitA: number, waitB: number): boolean {
   const distance = Math.abs(levelIndex(levelA) - levelIndex(levelB));
   return distance === 0 || (distance === 1 && Math.max(waitA, waitB) >= MATCHMAKING_EXPAND_MS);
@@ -39,7 +39,7 @@ function takePair(queue: MatchmakingEntry[], now: number): [MatchmakingEntry, Ma
   return;
 }
 
-/** Pairs everybody who can be, the oldest first. */
+/** Pairs as many players as possible, starting with those who have waited longest. */
 export function tryMatchmaking(server: ServerContext): void {
   purgeStaleMatchmaking(server);
   const now = server.now();
@@ -47,20 +47,20 @@ export function tryMatchmaking(server: ServerContext): void {
     server.hooks.createDuel(server, ...pair);
 }
 
-/** Whoever has finished is free for the next one, however long the other player takes. */
+/** A player who has finished can start the next duel, even if the opponent is still playing. */
 export const isPlayingDuel = (room: SharedRoom, playerId: string): room is DuelRoom =>
   room.mode === "duel" &&
   room.duel?.status === "active" &&
   (room.duel.player1 === playerId || room.duel.player2 === playerId) &&
   (!room.duel.results?.[playerId] || isLost(room.duel, playerId));
 
-/** What a player learns about his duel. */
+/** The message that tells a player about a duel. */
 export interface MatchedEvent extends DuelMatch {
   ok: true;
   type: "matched";
 }
 
-/** Tells a player of his duel, and keeps the message for a client that asks later. */
+/** Tells a player about a duel, and keeps the message for a client that asks later. */
 export function announceDuel(
   server: ServerContext,
   playerId: string,
@@ -82,6 +82,6 @@ export function announceDuel(
   publishPublicObservers(server, server.matchmakingObservers, playerId, payload, true);
   const waiter = server.matchmakingWaiters.get(playerId);
   server.matchmakingWaiters.delete(playerId);
-  // The client closes it.
+  // The client closes this stream.
   if (waiter) writeEvent(waiter, payload);
 }

@@ -1,4 +1,4 @@
-// Older clients follow their search, duel or arena without a credential. They may read, for a while, and change nothing.
+// Streams without a credential for a search, a duel or an arena. They can only read, and they are closed after a while.
 import { closePublicObserver, hasShareOf, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { refuse } from "../request/send-json.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -9,7 +9,7 @@ const LIFETIME_MS = 300_000;
 const MAX_PER_PLAYER = 4;
 const MAX_PER_GAME = 20;
 
-/** `message`: what it reads first, as JSON text. */
+/** `message` is the first event, as JSON text. */
 export function openPublicObserver(
   server: ServerContext,
   response: EventStream,

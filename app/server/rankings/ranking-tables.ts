@@ -31,7 +31,7 @@ export interface AscensionEntry {
   weeklyScore: number;
   weeklyMaxLevel: number;
   weeklyMaxLevelLabel: string;
-  /** Local week key. */
+  /** The local key of the week. */
   weekStart: string;
   playerName: string;
   lastPlayedAt: string;

@@ -26,7 +26,7 @@ async function startWithRatings() {
   return { ...server, wait: (ms: number) => (now += ms) };
 }
 
-it("shows the ratings, and nothing else of an account", async () => {
+it("shows the ratings and nothing else of an account", async () => {
   const { ask } = await startWithRatings();
   const { body } = await ask("/api/rankings?limit=3&playerId=b");
   const rank = { min: 1300, label: "Or", icon: "🥇", color: "#ffd700", elo: 1300 };
@@ -40,7 +40,7 @@ it("shows the ratings, and nothing else of an account", async () => {
     avatarId: "avatar_a01",
     position: 1,
   });
-  // Whoever knows an id could enter a lesson under it: of the others nobody learns any.
+  // With the id of another player somebody could enter a lesson under that name, so all other ids are replaced.
   expect(others.map(({ playerId }) => playerId)).toEqual(["place_2", "place_3"]);
 
   expect((await ask("/api/rankings/b")).body).toEqual({
@@ -63,14 +63,14 @@ it.each([
   ["?limit=500", 100],
   ["?limit=12abc", 12],
   ["?limit=all&period=monthly", 50],
-])("lists as many as asked for: %s", async (query, count) => {
+])("lists as many rows as requested: %s", async (query, count) => {
   const { ask } = await startWithRatings();
   const { body } = await ask(`/api/rankings${query}`);
   expect(body.rankings).toHaveLength(count);
   expect(body.period).toBe(query.includes("monthly") ? "monthly" : "total");
 });
 
-it("forgets the ratings of an ended period", async () => {
+it("ignores the ratings of an ended period", async () => {
   const { ask, wait } = await startWithRatings();
   expect((await ask("/api/rankings?period=weekly")).body.rankings).toHaveLength(2);
   wait(7 * DAY);

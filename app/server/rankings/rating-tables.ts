@@ -1,4 +1,4 @@
-// The duel ratings of all time, of the week and of the day. Anybody may read them, so they show listed fields only.
+// The duel ratings of all time, of the week and of the day. They are public, so only listed fields are shown.
 
 import type { RankedPlayer } from "../../rules/replies/ranking-replies.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
@@ -12,7 +12,7 @@ import { askedLimit, bestOf, placeOf, type ScoreOf, type Table } from "./standin
 
 type RatingEntry = AccountEntry | EloPeriodEntry;
 
-/** A table, of which only the entries of the current period count. */
+/** A table of ratings. With `period` only the entries of the current week or day count. */
 interface Ratings {
   table: Table<RatingEntry>;
   period?: readonly [field: "weekStart" | "dayStart", start: string];
@@ -44,7 +44,7 @@ export const getOrCreateWeekly = (server: ServerContext, playerId: string, playe
 export const getOrCreateDaily = (server: ServerContext, playerId: string, playerName = ""): EloPeriodEntry =>
   getOrCreate(ofDay(server), playerId, playerName);
 
-// What the public sees
+// Public fields
 
 const PUBLIC_FIELDS = [
   "playerName",
@@ -59,7 +59,7 @@ const PUBLIC_FIELDS = [
 
 type PublicEntry = Partial<Pick<AccountEntry & EloPeriodEntry, (typeof PUBLIC_FIELDS)[number]>>;
 
-/** What every account has. */
+/** The fields that every account has. */
 type Rating = Pick<RankedPlayer, "playerName" | "elo" | "wins" | "losses">;
 
 function stripToken(entry: PublicEntry): PublicEntry {
@@ -67,7 +67,7 @@ function stripToken(entry: PublicEntry): PublicEntry {
   return Object.fromEntries(shown.map((field) => [field, entry[field]]));
 }
 
-/** Adds what makes a name recognisable in a list. Never the school, the gender or anything else about a person. */
+/** Adds nationality, title and avatar. The school, the gender and other personal data are never shown. */
 function enrichEntry<Entry extends PublicEntry & { playerId: string }>(server: ServerContext, entry: Entry) {
   const account = server.rankings.peek(entry.playerId);
   const { nationality: sent, ...shown } = entry;
@@ -80,14 +80,14 @@ const ratingOf =
   (entry) =>
     counts(entry, ratings) ? entry.elo : undefined;
 
-/** Null when the player does not count there. */
+/** Returns null when the player has no rating in this period. */
 function standingOf(ratings: Ratings, playerId: string) {
   const own = ratings.table.peek(playerId);
   if (!counts(own, ratings)) return null;
   return { own, rank: getEloRank(own.elo), ...placeOf(ratings.table, ratingOf(ratings), playerId) };
 }
 
-/** Among all accounts. */
+/** The place among all accounts. */
 export const ratingPosition = (server: ServerContext, playerId: string): number =>
   standingOf(allTime(server), playerId)?.position ?? 0;
 

@@ -6,7 +6,7 @@ const DAY = 86_400_000;
 const rows = (body: Fields) =>
   (body["rankings"] as Fields[]).map(({ playerName, score }) => `${playerName} ${String(score)}`);
 
-test("adds up solo scores, and begins anew with each day and week", async () => {
+test("adds up solo scores, and restarts every day and week", async () => {
   const { send, ask, read, skip, openClass } = await startSchool(["lea", "tom", "zoe"]);
   skip((7 - ((new Date().getUTCDay() + 6) % 7)) * DAY);
   const play = (id: string, score: unknown, more: Fields = {}) =>
@@ -42,7 +42,7 @@ test("adds up solo scores, and begins anew with each day and week", async () => 
   expect((await ask("/api/solo-rankings/tom")).body).toMatchObject({ weeklyScore: 7, totalScore: 108 });
 });
 
-test("counts every point of good games that follow each other", async () => {
+test("counts all points of good games in a row", async () => {
   const { send, skip } = await startSchool(["lea"]);
   const play = async () => (await send("lea", "solo-rankings/submit", { score: 9000, playerName: "Léa" })).body;
   expect(await play()).toMatchObject({ soloScore: 9000, totalScore: 9000 });
@@ -50,7 +50,7 @@ test("counts every point of good games that follow each other", async () => {
   expect(await play()).toMatchObject({ soloScore: 9000, totalScore: 18_000 });
 });
 
-test("ranks the best climb of each player, up to the highest that the rules allow", async () => {
+test("ranks the best climb of each player, up to the highest possible score", async () => {
   const { send, ask, skip, context } = await startSchool(["lea", "tom"]);
   context.rankings.get("tom")!._syncedProfile = { onlinePseudo: " TomTom " };
   const climb = (id: string, score: number, more: Fields = {}) =>
@@ -76,7 +76,7 @@ test("ranks the best climb of each player, up to the highest that the rules allo
   expect((await best("period=all"))["rankings"]).toMatchObject([{ score: 40_000 }, { score: 30_000, maxLevel: 11 }]);
 });
 
-test("places a player in a league, and credits him within reason", async () => {
+test("places a player in a league, and limits the experience added at once", async () => {
   const { send, read } = await startSchool(["lea"]);
   const earn = async (xpDelta: unknown) => (await send("lea", "league/submit-xp", { xpDelta })).body;
   expect(await earn("abc")).toEqual({ ok: true, noop: true });
@@ -86,7 +86,7 @@ test("places a player in a league, and credits him within reason", async () => {
   expect((await read("lea", "league/me", {}, "stolen")).status).toBe(403);
 });
 
-test("ranks collectors by badges that there are, equal ones by experience, and shows nothing that they have made up", async () => {
+test("ranks players by existing badges, then by experience, and ignores invented data", async () => {
   const { context, ask } = await startSchool(["a", "b", "c", "d"]);
   const invented = Array.from({ length: 200 }, (_, i) => `mine_${i}`);
   const profiles = {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { startSchool } from "../classes/testing.ts";
 
-test("in every ranking the asker finds himself by his id, and nobody else", async () => {
+test("in every ranking the reader finds only the own player id", async () => {
   const { send, post, ask, pass } = await startSchool(["lea", "tom"]);
   for (const id of ["lea", "tom"]) {
     const sync = { playerId: id, accountToken: `token-${id}`, playerName: `Nom${id}` };

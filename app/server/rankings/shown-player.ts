@@ -1,15 +1,15 @@
-// How a player stands in lists that anybody may read: by what the game itself offers to choose from, never by what a device has
-// made up, and without the id under which he enters a lesson.
+// The data of a player in public lists. Only values that the game itself offers are shown, because a device may send anything.
+// Ids are hidden, because a player enters lessons with them.
 import { CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
 import { badgeIds } from "../../texts/badge-ids.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 
 const COUNTRY = /^(?:[a-z]{2}|other)$/i;
-/** Pages draw none that they do not know. */
+/** The page ignores avatars that it does not know. */
 const AVATAR = /^avatar_\w{1,60}$/;
 
-/** Of several, the first that is one. */
+/** Returns the first valid code. */
 export const shownNationality = (...codes: unknown[]): string =>
   codes.find((code): code is string => typeof code === "string" && COUNTRY.test(code)) ?? "";
 
@@ -23,7 +23,7 @@ const BADGES = badgeIds();
 export const shownBadges = ({ badges }: SyncedProfile = {}): string[] =>
   Array.isArray(badges) ? badges.filter((id) => BADGES.has(id)) : [];
 
-/** The asker finds his row by his own id. The others have that of their place. */
+/** Keeps the reader's own id, and replaces the others by their place. */
 export function listedIds({ query }: Exchange): (playerId: string, place: number) => string {
   const own = query.get("playerId");
   return (playerId, place) => (playerId === own ? playerId : `place_${place}`);

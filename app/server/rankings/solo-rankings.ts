@@ -1,4 +1,4 @@
-// Players add up the scores of their solo games: of all time, of the week and of the day.
+// The ranking of solo games: the sum of all scores of all time, of the week and of the day.
 
 import { validatePlayerName } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
@@ -17,7 +17,7 @@ import { askedLimit, bestOf, placeOf, type ScoreOf } from "./standings.ts";
 
 const FIELDS_MISSING = "playerId required";
 
-/** What older periods left counts no more. */
+/** Resets the scores of an ended week or day. */
 function beginPeriods(entry: SoloRankingEntry, now: number): void {
   const [weekStart, dayStart] = [getWeekStart(now), getDayKey(now)];
   if (entry.weekStart !== weekStart) Object.assign(entry, { weekStart, weeklyScore: 0 });
@@ -103,7 +103,7 @@ function list(exchange: Exchange<"GET /api/solo-rankings">): true {
   return reply({ rankings, totalPlayers: rankings.length, period });
 }
 
-/** The scores of week and day as they are stored, whatever week that was. */
+/** Returns the scores of the week and the day as stored, with the dates that they belong to. */
 function show({ server, reply, refuse }: Exchange<"GET /api/solo-rankings/:playerId">, playerId: string): true {
   const entry = server.soloRankings.peek(playerId);
   if (!entry) return refuse(404, "Player not found");

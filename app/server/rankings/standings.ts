@@ -1,12 +1,13 @@
-// Who stands where in a table, in one walk instead of sorting everybody. Equal scores keep the order of the table.
+// Finds the best rows of a table, or the place of one player, in one pass instead of sorting. Equal scores keep the order of
+// the table.
 
-/** A stored table, of which rows are only looked at. */
+/** A stored table whose rows are only read. Rows from stored files may be empty. */
 export type Table<Entry> = ReadonlyMap<string, Entry> & { peek(key: string): Entry | undefined };
 
-/** Undefined for an entry that does not count, nor need it count where it cannot exceed `least`. Old files hold empty ones. */
+/** Returns undefined for an entry that does not count. It may also do so when the score cannot exceed `least`. */
 export type ScoreOf<Entry> = (entry: Entry, least?: number) => number | undefined;
 
-/** The highest score first. */
+/** Sorted by score, the highest first. */
 export function bestOf<Entry>(
   table: Table<Entry>,
   scoreOf: ScoreOf<Entry>,
@@ -24,7 +25,7 @@ export function bestOf<Entry>(
   return best;
 }
 
-/** From 1; 0 for a player who does not count. */
+/** The place starts at 1. It is 0 for a player who does not count. */
 export function placeOf<Entry>(
   table: Table<Entry>,
   scoreOf: ScoreOf<Entry>,
@@ -45,7 +46,7 @@ export function placeOf<Entry>(
   return { position: own === undefined ? 0 : ahead + 1, totalPlayers };
 }
 
-/** How many rows the query asks for. */
+/** The number of rows that the query asks for. */
 export function askedLimit(query: URLSearchParams, usual: number, max = 100): number {
   const asked = Number.parseInt(query.get("limit") ?? "", 10);
   return Number.isNaN(asked) ? usual : Math.min(Math.max(asked, 1), max);
