@@ -1,12 +1,24 @@
 // Finds the functions that a file adds to the table `page`.
 
-const OFFER = /^offer\(\{(?: (.*) |\n([\s\S]*?\n))\}\);$/gm;
+const OFFER = /^offer(?:Screens)?\(\{(?: (.*) |\n([\s\S]*?\n))\}\);$/gm;
 const ASSIGNED = /^page\.(\w+) = /gm;
 
 /** The code is formatted, so the names in a longer table are indented by two spaces. */
-export function offeredNames(source: string): string[] {
-  const offered = [...source.matchAll(OFFER)].flatMap(([, line, block]) =>
-    block ? [...block.matchAll(/^ {2}(?:async )?(\w+)(?=[,:(])/gm)] : [...line!.matchAll(/(?:^|, )(\w+)(?=,|:|$)/g)],
+const namesIn = ([, line, block]: RegExpMatchArray): string[] =>
+  Array.from(
+    (block ?? line!).matchAll(block ? /^ {2}(?:async )?(\w+)(?=[,:(])/gm : /(?:^|, )(\w+)(?=,|:|$)/g),
+    ([, name]) => name!,
   );
-  return [...offered, ...source.matchAll(ASSIGNED)].map(([, name]) => name!);
-}
+
+const offersIn = (source: string) => [...source.matchAll(OFFER)];
+
+export const offeredNames = (source: string): string[] => [
+  ...offersIn(source).flatMap(namesIn),
+  ...Array.from(source.matchAll(ASSIGNED), ([, name]) => name!),
+];
+
+/** Those that a press on a button may wait for, because they open a screen. */
+export const offeredScreens = (source: string): string[] =>
+  offersIn(source)
+    .filter(([offer]) => offer.startsWith("offerScreens"))
+    .flatMap(namesIn);

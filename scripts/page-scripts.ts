@@ -7,7 +7,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { basename, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import { type BuildOptions, build, type Plugin } from "esbuild";
-import { offeredNames } from "./offered-names.ts";
+import { offeredScreens } from "./offered-names.ts";
 import type { PageScript } from "./script-loader.ts";
 import { borrowedBy, lentBy, type Modules, planScripts, type Script } from "./script-plan.ts";
 
@@ -136,13 +136,13 @@ export async function writePageScripts(options: BuildOptions, outdir: string, ro
       return [name, { file: await write(script), module: basename(entry!), needs }];
     }),
   ]);
-  const offered = later
+  const screens = later
     .slice(0, areas.length)
     .flatMap(({ modules }) => modules.flatMap((module) => Object.keys(all[module]!.inputs)))
     .filter((file) => file.startsWith("app/"))
-    .flatMap((file) => offeredNames(readFileSync(join(root, file), "utf8")));
+    .flatMap((file) => offeredScreens(readFileSync(join(root, file), "utf8")));
   await write(main, {
     PAGE_SCRIPTS: JSON.stringify(Object.fromEntries(written)),
-    OFFERED_LATER: JSON.stringify(offered),
+    LATER_SCREENS: JSON.stringify(screens),
   });
 }

@@ -1,22 +1,16 @@
-// Areas whose scripts come after the first screen. Until they are there, the table `page` holds a stand-in for every
-// screen that they open: the ways to it stand in their places, and whoever takes one waits for the script.
+// Loads the scripts of the areas that the first screen does not need. Until a script is there, the table `page` holds a
+// stand-in for each of its screens: the buttons that lead to the screen are shown, and a press waits for the script.
 import { runtimeUi } from "./language/runtime-texts.ts";
-import { type Page, page } from "./page.ts";
+import { page, type ScreenName } from "./page.ts";
 import { redraw, uiActionAttrs } from "./screen/actions.ts";
 import { html } from "./screen/markup.ts";
 import { type Modal, openModal } from "./screen/modal.ts";
 
-type Verb = "menu" | "lancer" | "ouvrir" | "open" | "reprendre" | "resume" | "rejoindre" | "voir" | "donner";
-const OPENS_SCREEN = /^(menu|lancer|ouvrir|open|reprendre|resume|rejoindre|voir|donner)[A-Z]/;
-
-/** What opens a screen is named by its verb. Nobody looks at what it returns, so it may take its time. */
-type Opener = keyof { [Name in keyof Page as Name extends `${Verb}${Capitalize<string>}` ? Name : never]: true };
-
-/** All that the later scripts offer, written by the build. Where nothing is built, everything is there at once. */
-declare const OFFERED_LATER: readonly string[] | undefined;
+/** The screens of the later scripts, written by the build. In unit tests, which run unbuilt, all screens are there at once. */
+declare const LATER_SCREENS: readonly ScreenName[] | undefined;
 
 const areas: (() => Promise<unknown>)[] = [];
-const standIns = new Map<Opener, unknown>();
+const standIns = new Map<ScreenName, unknown>();
 /** What waits for all of them; nothing does once they are there. */
 let waiting: Set<() => void> | undefined;
 
@@ -24,8 +18,7 @@ let waiting: Set<() => void> | undefined;
 export function expectAreas(...loads: typeof areas): void {
   areas.push(bringLooks, ...loads);
   waiting = new Set();
-  for (const name of typeof OFFERED_LATER === "undefined" ? [] : OFFERED_LATER)
-    if (OPENS_SCREEN.test(name)) standInFor(name as Opener);
+  for (const name of typeof LATER_SCREENS === "undefined" ? [] : LATER_SCREENS) standInFor(name);
   const load = () => void bringAreas().catch((error) => console.warn("[later]", error));
   // Nothing is painted in a tab that nobody looks at.
   if (document.hidden) setTimeout(load);
@@ -73,16 +66,16 @@ export function whenComplete(ask: () => void): void {
   else ask();
 }
 
-function standInFor(name: Opener): void {
+function standInFor(name: ScreenName): void {
   const open = (...values: unknown[]) => (page[name] as (...values: unknown[]) => unknown)(...values);
   const standIn = async (...values: unknown[]) => (isThere(name) || (await waitFor(name))) && open(...values);
   page[name] ??= standIn;
   standIns.set(name, standIn);
 }
 
-const isThere = (name: Opener) => page[name] !== standIns.get(name);
+const isThere = (name: ScreenName) => page[name] !== standIns.get(name);
 
-async function bring(name: Opener): Promise<void> {
+async function bring(name: ScreenName): Promise<void> {
   let trouble: unknown;
   for (const load of areas)
     if (!isThere(name))
@@ -95,7 +88,7 @@ async function bring(name: Opener): Promise<void> {
 }
 
 /** Holds the page until the script is there. False: the player did not want to wait. */
-function waitFor(name: Opener): Promise<boolean> {
+function waitFor(name: ScreenName): Promise<boolean> {
   return new Promise((resolve) => {
     const show = (text: string, again?: () => void) =>
       redraw(

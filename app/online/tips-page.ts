@@ -1,5 +1,5 @@
 import { getUiLanguage } from "../core/language/localisation.ts";
-import { offer } from "../core/page.ts";
+import { offerScreens } from "../core/page.ts";
 import { SITE_URL } from "../core/sharing/addresses.ts";
 import { ouvrirLienExterne } from "../core/sharing/sharing.ts";
 
@@ -9,4 +9,4 @@ function ouvrirAstucesCalcul(): void {
   ouvrirLienExterne(`${SITE_URL}/${language === "fr" ? "astuces-calcul.html" : `${language}/calculation-tips.html`}`);
 }
 
-offer({ ouvrirAstucesCalcul });
+offerScreens({ ouvrirAstucesCalcul });

@@ -1,7 +1,7 @@
 // Opens the academy: the player's own room, which grows with every solved series, without a time limit.
 
 import { addUiRows } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
+import { offer, offerScreens } from "../../core/page.ts";
 import { makeWay } from "../../modes/puzzles/make-way.ts";
 import { newSession, openKeptGame } from "../../modes/session/kept-exercises/opening.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
@@ -25,4 +25,5 @@ export function menuAcademieSavoirs(tab: TabId = "room"): boolean {
   return true;
 }
 
-offer({ menuAcademieSavoirs: () => menuAcademieSavoirs(), AcademyRules });
+offer({ AcademyRules });
+offerScreens({ menuAcademieSavoirs: () => menuAcademieSavoirs() });

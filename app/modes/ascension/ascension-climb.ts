@@ -7,7 +7,7 @@ import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts"
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { createExperienceRewardId, ensureDeviceId } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
@@ -157,4 +157,4 @@ async function showRank(height: Height): Promise<void> {
   redraw(place, rankOfClimb(reply, climbs, score));
 }
 
-offer({ lancerAscension });
+offerScreens({ lancerAscension });

@@ -4,7 +4,7 @@ import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -70,4 +70,4 @@ function renderPracticePanel(data: SavedData): Markup {
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(start)}>${runtimeUi("S’entraîner sur ce palier")}</button></div></div></section>`;
 }
 
-offer({ menuAscension });
+offerScreens({ menuAscension });

@@ -5,7 +5,7 @@ import { isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/ta
 import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { playClock } from "../../core/play-clock.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
@@ -123,4 +123,4 @@ ${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice) }
   sayResult();
 }
 
-offer({ lancerEntrainementAscension });
+offerScreens({ lancerEntrainementAscension });

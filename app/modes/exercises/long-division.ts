@@ -5,7 +5,7 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { typedNumber } from "../../core/language/typed-number.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
@@ -50,4 +50,4 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
 const youAnswered = (answer: string, correct: number): Markup =>
   trusted(_ti18nFormat(t("dp_you_answered"), { answer, correct }).replace("❌", renderUiIcon("close").markup));
 
-offer({ menuDivisionPosee });
+offerScreens({ menuDivisionPosee });

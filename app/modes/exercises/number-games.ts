@@ -1,5 +1,5 @@
 import { addUiRows } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { lancerCalculEnchaine } from "./chain-game.ts";
 import { menuEquations2Inconnues } from "./equation-game.ts";
 import { numberGameRows } from "./number-games-ui-rows.ts";
@@ -7,4 +7,4 @@ import { menuSuiteLogique } from "./sequence-game.ts";
 import { lancerContreMontrePro } from "./time-attack-game.ts";
 
 addUiRows("numberGames", numberGameRows);
-offer({ lancerCalculEnchaine, lancerContreMontrePro, menuEquations2Inconnues, menuSuiteLogique });
+offerScreens({ lancerCalculEnchaine, lancerContreMontrePro, menuEquations2Inconnues, menuSuiteLogique });

@@ -8,7 +8,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -114,4 +114,4 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
   });
 }
 
-offer({ menuEntrainement });
+offerScreens({ menuEntrainement });

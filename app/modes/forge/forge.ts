@@ -1,7 +1,7 @@
 // The number forge: a workshop whose tools, materials and journeys are earned by solving exercises, without a clock.
 
 import { addUiRows } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { makeWay } from "../puzzles/make-way.ts";
 import { newSession, openKeptGame } from "../session/kept-exercises/opening.ts";
 import { forgeGame } from "./forge-game.ts";
@@ -20,4 +20,4 @@ export function menuForge(): boolean {
   return true;
 }
 
-offer({ menuForge });
+offerScreens({ menuForge });

@@ -7,7 +7,7 @@ import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -204,4 +204,4 @@ function dailyPracticeReason({ observedErrors: errors, observedTotal: total }: D
   );
 }
 
-offer({ menuDailyPractice });
+offerScreens({ menuDailyPractice });

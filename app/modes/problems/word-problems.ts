@@ -4,7 +4,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
 import { rightAnswers } from "../session/exam-mistakes.ts";
 import { livesLeft } from "../session/results.ts";
@@ -76,4 +76,4 @@ const menuProblemes = seriesGame<WordProblem>({
   }),
 });
 
-offer({ menuProblemes });
+offerScreens({ menuProblemes });

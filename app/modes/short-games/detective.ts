@@ -4,7 +4,7 @@ import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
@@ -229,4 +229,4 @@ function correctionPanel(session: Session): Markup {
 ${buildNumpad(INPUT, validate)}`;
 }
 
-offer({ menuDetectiveCalcul });
+offerScreens({ menuDetectiveCalcul });

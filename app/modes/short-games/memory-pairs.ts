@@ -4,7 +4,7 @@ import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../../core/screen/select-field.ts";
@@ -205,4 +205,4 @@ function cardButton(session: Session, card: MemoryCard, index: number, hasFocus:
   return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" ${off} ${uiActionAttrs(press)}><span class="sr-only">${label}</span><span aria-hidden="true">${face}</span></button>`;
 }
 
-offer({ menuMemoCalculs });
+offerScreens({ menuMemoCalculs });

@@ -4,7 +4,7 @@ import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { listed } from "../../core/language/joined-texts.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import {
@@ -306,4 +306,4 @@ function chosenSum({ tokens, selected, operation }: Puzzle): Markup {
   return html`<span class="target-sum num" aria-hidden="true">${slot(0)}<span class="op">${operation}</span>${slot(1)}</span>`;
 }
 
-offer({ menuNombreCible });
+offerScreens({ menuNombreCible });

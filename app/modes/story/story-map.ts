@@ -4,7 +4,7 @@
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offer, offerScreens } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -63,4 +63,5 @@ ${!isFreed && html`<p class="story-told">${tale(id, "tale")}</p>`}
 <button type="button" class="${isNext ? "validate-btn" : "mini-action-btn"}" aria-label="${label} ${name}" ${uiActionAttrs(() => menuHistoireMonde(id))}>${label}</button></div></li>`;
 }
 
-offer({ menuHistoire, storyBadges });
+offer({ storyBadges });
+offerScreens({ menuHistoire });

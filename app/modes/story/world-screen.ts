@@ -3,7 +3,7 @@
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -123,4 +123,4 @@ function afficherChoixHistoire(world: StoryWorld, stageId: string): boolean {
   return true;
 }
 
-offer({ lancerHistoireBoss, lancerHistoireEtape, menuHistoireMonde });
+offerScreens({ lancerHistoireBoss, lancerHistoireEtape, menuHistoireMonde });

@@ -2,7 +2,7 @@
 
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
@@ -42,4 +42,4 @@ function openChapterOnSite(): void {
   );
 }
 
-offer({ menuAstucesCalcul });
+offerScreens({ menuAstucesCalcul });

@@ -3,7 +3,7 @@
 import { startActivity, stopActivity } from "../../core/activity.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { registerRows } from "../../core/language/text-pack.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { makeWay } from "../puzzles/make-way.ts";
 import { finishSpecialModeSession, prepareSpecialModeSession } from "../session/session.ts";
@@ -67,4 +67,4 @@ async function quitterTrachtenberg(chapter: Chapter): Promise<boolean> {
   return true;
 }
 
-offer({ menuTrachtenberg });
+offerScreens({ menuTrachtenberg });

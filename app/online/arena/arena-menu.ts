@@ -4,7 +4,7 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offer, offerScreens } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -147,4 +147,5 @@ async function enter(
   }
 }
 
-offer({ menuBattleRoyale, stopBrListPolling });
+offer({ stopBrListPolling });
+offerScreens({ menuBattleRoyale });

@@ -4,7 +4,7 @@ import { IS_MOBILE_APP, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -90,4 +90,4 @@ async function actualiserSallesClasse(): Promise<void> {
   redraw(list, html`<p role="status">${renderUiLabel(heard)}</p>${roomCards(rooms)}`);
 }
 
-offer({ menuAccueilClasse });
+offerScreens({ menuAccueilClasse });

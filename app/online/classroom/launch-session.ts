@@ -5,7 +5,7 @@ import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts"
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
@@ -121,4 +121,4 @@ function showLaunchError(reason: string): void {
   });
 }
 
-offer({ lancerSeanceEnseignantSimplifiee, lancerSeanceRapideDepuisAccueil });
+offerScreens({ lancerSeanceEnseignantSimplifiee, lancerSeanceRapideDepuisAccueil });

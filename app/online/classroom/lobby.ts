@@ -5,7 +5,7 @@ import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts"
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -124,4 +124,4 @@ async function lancerDepuisLobby(): Promise<void> {
   }
 }
 
-offer({ menuLobbyEnseignant });
+offerScreens({ menuLobbyEnseignant });

@@ -1,7 +1,7 @@
 // Brings a page that was reloaded during a lesson or a duel back into it.
 
 import { runningActivity } from "../../core/activity.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
@@ -67,4 +67,4 @@ async function reprendreSeanceClasse(): Promise<void> {
   }
 }
 
-offer({ reprendreSeanceClasse });
+offerScreens({ reprendreSeanceClasse });

@@ -6,7 +6,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -171,4 +171,4 @@ function renderOwnPlace({ teacherName, teams, presence }: RoomView): string {
     .join(" • ");
 }
 
-offer({ menuClassementPartage });
+offerScreens({ menuClassementPartage });

@@ -1,7 +1,7 @@
 // The start assistant for users who have not finished the first start: as a teacher, as a pupil in class, or alone.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -38,4 +38,4 @@ ${card("profile", "Joueur solo", "Jouer immédiatement en autonomie.", () => cho
   chargerBataillesEleve(BATTLES).catch(() => {});
 }
 
-offer({ ouvrirAssistantDemarrage });
+offerScreens({ ouvrirAssistantDemarrage });

@@ -5,7 +5,7 @@ import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offer, offerScreens } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -128,4 +128,5 @@ function appliquerAssistantEnseignantRapide(withRoom: boolean): void {
   menuPrincipal();
 }
 
-offer({ createHostedRoom, publierDefiEnseignant, ouvrirAssistantEnseignantRapide });
+offer({ createHostedRoom, publierDefiEnseignant });
+offerScreens({ ouvrirAssistantEnseignantRapide });

@@ -4,7 +4,7 @@ import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -179,4 +179,4 @@ ${button("school", "Rejoindre une autre salle", () => page.menuAccueilClasse?.()
   waitForRound(document.getElementById("classLost")!, joinRound, (room) => room && menuAttenteEleve());
 }
 
-offer({ menuAttenteEleve });
+offerScreens({ menuAttenteEleve });

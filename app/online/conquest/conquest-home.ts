@@ -3,7 +3,7 @@
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -118,4 +118,4 @@ function reprendreConquete(): void {
   if (code && menuConquete()) void rejoindreConquete(currentVisit()!, code, chosenIn("conquestJoinMascot"));
 }
 
-offer({ menuConquete, reprendreConquete });
+offerScreens({ menuConquete, reprendreConquete });

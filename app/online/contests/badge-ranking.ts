@@ -4,7 +4,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -75,4 +75,4 @@ function renderList(rankings: readonly BadgeCollector[]): Markup {
 ${rankingTable([runtimeUi("Badges"), appShellText("level", viewData())], rows)}</section>`;
 }
 
-offer({ menuClassementBadges });
+offerScreens({ menuClassementBadges });

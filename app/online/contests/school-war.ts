@@ -6,7 +6,7 @@ import { getOperationLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
@@ -288,4 +288,4 @@ function withdrawConsent(): unknown {
   return menuGuerreDesEcoles();
 }
 
-offer({ menuGuerreDesEcoles: () => menuGuerreDesEcoles() });
+offerScreens({ menuGuerreDesEcoles: () => menuGuerreDesEcoles() });

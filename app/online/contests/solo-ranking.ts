@@ -6,7 +6,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -115,4 +115,4 @@ function renderList(rankings: readonly SoloScore[], own: OwnScore | null, period
   return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), period === "total" ? runtimeUi("Parties") : runtimeUi("Parties en tout")], withOwnRow(rankings.map(row), below))}</section>`;
 }
 
-offer({ menuClassementSolo });
+offerScreens({ menuClassementSolo });

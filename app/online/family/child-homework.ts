@@ -4,7 +4,7 @@ import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS } from "../../core/
 import { getLevelChoiceLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -101,4 +101,4 @@ export async function validerDevoirEnfantFamille(familyId: string, childId: stri
   }
 }
 
-offer({ donnerDevoirEnfantFamilleParId });
+offerScreens({ donnerDevoirEnfantFamilleParId });

@@ -3,7 +3,7 @@
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -111,4 +111,4 @@ export function demanderResetCodeEnfantFamille(familyId: string, childId: string
   void demanderResetCodeEleve(familyId, childId, name);
 }
 
-offer({ menuDetailEnfantFamille, voirDevoirsFamille });
+offerScreens({ menuDetailEnfantFamille, voirDevoirsFamille });

@@ -3,7 +3,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -88,4 +88,4 @@ function failure(error: RoomRequestError, playerId: string): Markup {
 <p class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button></p>`;
 }
 
-offer({ menuFamille });
+offerScreens({ menuFamille });

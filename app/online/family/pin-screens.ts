@@ -3,7 +3,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -71,4 +71,4 @@ async function validerParentLogin(): Promise<void> {
   if (document.getElementById("parentLoginPin")) menuParentDashboard();
 }
 
-offer({ menuParentLogin, menuParentSetup });
+offerScreens({ menuParentLogin, menuParentSetup });

@@ -4,7 +4,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { countsAsMinor } from "../../core/record/profile-age.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -130,4 +130,4 @@ function renderFriendChallenge(): Markup {
 <p class="panel-desc">${t("afterGameCode")}</p></form>`;
 }
 
-offer({ menuAccueilEnLigne });
+offerScreens({ menuAccueilEnLigne });

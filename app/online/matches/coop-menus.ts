@@ -6,7 +6,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offer, offerScreens } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -173,4 +173,5 @@ addOnlineGame({
   open: menuCoop,
   isNew: true,
 });
-offer({ menuCoop, demarrerCoopRejoindre, rejoindreCoop });
+offer({ demarrerCoopRejoindre });
+offerScreens({ menuCoop, rejoindreCoop });

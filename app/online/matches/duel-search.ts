@@ -4,7 +4,7 @@ import { endActivity, startActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offer, offerScreens } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -138,4 +138,5 @@ function annulerRechercheDuel(): void {
   menuAccueilEnLigne();
 }
 
-offer({ chercherDuel, menuDuel1v1 });
+offer({ chercherDuel });
+offerScreens({ menuDuel1v1 });

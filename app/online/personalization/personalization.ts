@@ -5,7 +5,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { getCosmeticState, getSelectedBackground, type OwnedBackground } from "../../core/look/player-theme.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -158,4 +158,4 @@ export function filtrerFondsPersonnalisation(filter: WallpaperFilter): void {
     button.setAttribute("aria-pressed", String(button.dataset["wallpaperFilter"] === filter));
 }
 
-offer({ menuPersonnalisation });
+offerScreens({ menuPersonnalisation });

@@ -3,7 +3,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -121,4 +121,4 @@ addOnlineGame({
   description: () => t("privateRoomDesc"),
   open: () => menuSalleLibreEnLigne(),
 });
-offer({ menuSalleLibreEnLigne, rejoindreEnLigne });
+offerScreens({ menuSalleLibreEnLigne, rejoindreEnLigne });

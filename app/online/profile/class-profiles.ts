@@ -6,7 +6,7 @@ import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../cor
 import { type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
@@ -138,4 +138,4 @@ ${selectField({ id: "teacherChallengeStyle", label: say("Style"), value: classCh
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.publierDefiEnseignant?.())}>${accountUiLabel("{v10} Publier le défi", "announcement")}</button></section>`;
 }
 
-offer({ menuProfilEnseignant });
+offerScreens({ menuProfilEnseignant });

@@ -1,6 +1,6 @@
 // Opens the player's profile, which is one of three.
 
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
@@ -15,4 +15,4 @@ export function menuProfil(): void {
   else menuProfilSolo();
 }
 
-offer({ menuProfil });
+offerScreens({ menuProfil });

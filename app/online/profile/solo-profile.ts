@@ -6,7 +6,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -129,4 +129,4 @@ const schoolField = ({ school }: SavedData["profile"]): Markup =>
     hint: html`${t("profile_school_hint")}<br>${schoolSearchNotice()}`,
   });
 
-offer({ menuProfilSolo });
+offerScreens({ menuProfilSolo });

@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { whenComplete } from "../../core/later.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -103,5 +103,5 @@ function openFromLink(): void {
   if (extractRecoveryCode(location.href) && viewData().settings.onboardingCompleted) menuRecupererCompte();
 }
 
-offer({ menuRecupererCompte });
+offerScreens({ menuRecupererCompte });
 whenComplete(openFromLink);

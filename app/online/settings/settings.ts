@@ -5,7 +5,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { clampVolume } from "../../core/record/field-kinds.ts";
 import {
   appProfileAge,
@@ -235,4 +235,4 @@ export function enregistrerParametres(): boolean {
   return true;
 }
 
-offer({ menuParametres });
+offerScreens({ menuParametres });

@@ -5,7 +5,7 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
@@ -110,4 +110,4 @@ ${tool("chart", runtimeUi("Évaluation par période"), () => menuEvaluationPerio
 ${tool("trophy", runtimeUi("Tournois bracket"), () => menuTournoisProf())}
 <button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(() => supprimerClasse(id, className))}>${renderUiIcon("trash")} ${runtimeUi("Supprimer cette classe")}</button></nav>`;
 
-offer({ menuDetailClasse });
+offerScreens({ menuDetailClasse });

@@ -6,7 +6,7 @@ import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.t
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -117,4 +117,4 @@ async function validerCreerClasse(): Promise<void> {
   }
 }
 
-offer({ menuMesClasses });
+offerScreens({ menuMesClasses });

@@ -6,7 +6,7 @@ import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../cor
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -156,4 +156,4 @@ function newsOf(title: string, { context, pupil }: Recipients): string {
     : runtimeUi("Devoir envoyé ! Les élèves le verront dans leur application.");
 }
 
-offer({ menuCreerDevoir });
+offerScreens({ menuCreerDevoir });

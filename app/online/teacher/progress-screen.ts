@@ -11,7 +11,7 @@ import {
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offerScreens, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
@@ -236,4 +236,4 @@ const personalHomework = (open: (level: string) => void, progress: PupilProgress
       html`<button type="button" class="mini-action-btn ${level === schoolLevelOf(progress) && "is-on"}" ${uiActionAttrs(() => open(level))}>${getLevelChoiceLabel(level)}</button>`,
   )}</div></section>`;
 
-offer({ menuProgressEleve });
+offerScreens({ menuProgressEleve });

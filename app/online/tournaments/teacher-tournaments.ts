@@ -2,7 +2,7 @@
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer } from "../../core/page.ts";
+import { offerScreens } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { Choice } from "../../core/screen/select-field.ts";
@@ -157,4 +157,4 @@ async function change(
   }
 }
 
-offer({ menuTournoisProf });
+offerScreens({ menuTournoisProf });

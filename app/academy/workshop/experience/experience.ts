@@ -4,7 +4,7 @@
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { offer } from "../../../core/page.ts";
+import { offerScreens } from "../../../core/page.ts";
 import { loadData, saveData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -178,4 +178,4 @@ function experienceMarkup(experience: Experience): Markup {
   }</div>`;
 }
 
-offer({ openAcademyInventionExperience });
+offerScreens({ openAcademyInventionExperience });

@@ -2,7 +2,7 @@
 
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { offer } from "../../../core/page.ts";
+import { offerScreens } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
@@ -96,4 +96,4 @@ const choisirGrilleChiffresCroises = (difficulty: CrossmathDifficulty): boolean 
     calculationLevel: document.querySelector<HTMLInputElement>(`[name="${CALCULATION}"]:checked`)!.value,
   });
 
-offer({ menuChiffresCroises, lancerChiffresCroises });
+offerScreens({ menuChiffresCroises, lancerChiffresCroises });

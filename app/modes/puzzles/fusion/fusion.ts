@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { offer } from "../../../core/page.ts";
+import { offerScreens } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
@@ -181,4 +181,4 @@ const powers = (): Markup =>
 <ul class="lesson-powers">${(Object.keys(FUSION_POWERS) as FusionPower[]).map((power) => html`<li>${renderUiIcon(FUSION_POWERS[power].icon)}<span><strong>${fusionPowerText(power, "name", "menu")}</strong> ${fusionPowerText(power, "description", "menu")}</span></li>`)}</ul>
 <p>${runtimeUi("Un pouvoir ciblé ne dépense sa charge qu’après le choix d’une tuile occupée. Un second clic sur le bouton l’annule.")}</p></div></details>`;
 
-offer({ menuFusionGlimmerkins, resumeFusionGame });
+offerScreens({ menuFusionGlimmerkins, resumeFusionGame });

@@ -2,7 +2,7 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
-import { offer } from "../../../core/page.ts";
+import { offerScreens } from "../../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../../core/record/ids-dates.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
@@ -140,4 +140,4 @@ const formatChoice = ({ size, rows, cols }: SudokuFormat, isPreset: boolean): Ma
 
 const commencerSudokuDepuisMenu = (): boolean => menuSudoku(Number(chosen("sudokuFormat")), chosen("sudokuPath"));
 
-offer({ menuSudoku, reprendreSudoku });
+offerScreens({ menuSudoku, reprendreSudoku });

@@ -4,7 +4,7 @@ import { NIVEAUX, type Niveau } from "../../../core/catalogue/tables.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
-import { offer } from "../../../core/page.ts";
+import { offerScreens } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { renderMenuScreen, renderScreen } from "../../../core/screen/screen.ts";
@@ -110,4 +110,4 @@ function menuChoixParcoursTour(niveau: Niveau): void {
 const card = (place: number, sign: Fragment, title: string, description: string, choose: () => unknown): Markup =>
   html`<button type="button" class="card" style="--i:${place}" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}</span><span>${description}</span></button>`;
 
-offer({ menuTourDeCalcul });
+offerScreens({ menuTourDeCalcul });

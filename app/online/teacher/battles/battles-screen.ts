@@ -5,7 +5,7 @@ import { t } from "../../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
-import { offer } from "../../../core/page.ts";
+import { offerScreens } from "../../../core/page.ts";
 import { currentOwner } from "../../../core/record/owner.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -174,4 +174,4 @@ export const voirRapportBataille = (battleId: string): Promise<void> =>
     failed: { subtitle: t("teacher_class_error_subtitle"), message: (reason) => reason || runtimeUi("Erreur") },
   });
 
-offer({ menuBatailleDeClasses });
+offerScreens({ menuBatailleDeClasses });
