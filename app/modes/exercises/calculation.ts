@@ -1,6 +1,6 @@
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-/** The page's one large thing. Signs step back behind their numbers, and what is looked for is lit. */
+/** The largest element of the page. Operation signs are drawn in a softer colour, and the unknown number is highlighted. */
 export function calculation(...lines: string[]): Markup {
   const length = Math.max(...lines.map((line) => line.length));
   return html`<div class="question-text" style="--len:${length}">${lines.map((line) => html`<p>${parts(line)}</p>`)}</div>`;

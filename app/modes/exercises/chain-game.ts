@@ -1,4 +1,4 @@
-// One operation after the other, all in one's head.
+// A chain of operations that is calculated in the head.
 import { ADVANCED_MODE_LEVELS } from "../../core/catalogue/tables.ts";
 import { listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -33,7 +33,7 @@ export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
   results: ({ questionNum }) => ({ subtitle: `${questionNum} ${chains(questionNum)}` }),
 });
 
-/** Who answers five in a row is given the chains of the next level, until a mistake. */
+/** After five right answers in a row the player gets chains of the next level, until the next mistake. */
 function levelOf({ niveau, style, streak }: SeriesSession<ChainQuestion>) {
   const next = ADVANCED_MODE_LEVELS[ADVANCED_MODE_LEVELS.indexOf(niveau) + 1];
   return style !== "calme" && streak >= 5 && next ? next : niveau;

@@ -12,7 +12,7 @@ interface Link {
 }
 
 export interface ChainQuestion {
-  /** The start number, then one operation each ("× 3"). */
+  /** The first number, followed by one operation for each step, for example "× 3". */
   steps: { display: string }[];
   answer: number;
   work: Link[];
@@ -21,7 +21,7 @@ export interface ChainQuestion {
 const from = (min: number, max: number): number[] =>
   Array.from({ length: Math.max(0, max - min + 1) }, (_, i) => min + i);
 
-/** What can be done to a value, and by which numbers. */
+/** For each operation: the possible second numbers for a value, and the calculation. */
 const OPERATIONS: Readonly<
   Record<Sign, [operands: (value: number) => number[], apply: (a: number, b: number) => number]>
 > = {
@@ -36,7 +36,7 @@ function drawLink(before: number, draw: Draw): Link {
   const op = drawOne(draw, SIGNS);
   const [operands, apply] = OPERATIONS[op];
   const possible = operands(before);
-  // Nothing to take from 1, or no divisor up to 10.
+  // Nothing can be subtracted from 1, and a number may have no divisor up to 10.
   if (possible.length === 0) {
     const operand = op === "÷" ? draw(1, 5) : 1;
     return { before, op: "+", operand, result: before + operand };

@@ -1,5 +1,5 @@
-// The division as it stands in a French exercise book: on the left the dividend and what is taken away from it, on the
-// right the divisor over the quotient, one digit a square.
+// Draws a long division in the French layout, one digit in each square: on the left the dividend and the subtractions, on the
+// right the divisor above the quotient.
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -8,13 +8,13 @@ import type { HiddenValue, LongDivisionProblem } from "./division-questions.ts";
 interface DivisionLayoutLine {
   type: "dividende" | "sub" | "mid" | "reste";
   value: string;
-  /** The step that the line belongs to; the dividend belongs to none. */
+  /** The index of the step that the line belongs to. The dividend has none. */
   stepIdx?: number;
-  /** Column of the dividend under which the last digit stands. */
+  /** The column of the dividend under which the last digit is written. */
   colEnd: number;
 }
 
-/** The left side from top to bottom. What a step leaves is written once, with the next digit brought down. */
+/** The left side from top to bottom. The rest of a step is written once, together with the next digit that is brought down. */
 export function buildDivisionLines({ dividend, steps }: LongDivisionProblem): DivisionLayoutLine[] {
   const { subtractions, beforeStepValues, afterStepValues, stepColEnd } = steps;
   const last = subtractions.length - 1;
@@ -32,7 +32,7 @@ export function buildDivisionLines({ dividend, steps }: LongDivisionProblem): Di
   ];
 }
 
-/** With its answer the division is complete, and the value that was missing is marked. */
+/** With `withAnswer` the division is complete, and the missing value is highlighted. */
 export function renderDivisionPoseeVisual(problem: LongDivisionProblem, withAnswer = false): Markup {
   const { divisor, quotient, hidden, steps } = problem;
   const gap = (value: string) =>
@@ -71,7 +71,7 @@ const LINE_OF: Readonly<Record<HiddenValue["type"], DivisionLayoutLine["type"] |
   mid_step: "mid",
 };
 
-/** What is drawn, for the ear: a screen reader would read the squares as one row of digits. */
+/** The division as a text for screen readers, which would read the squares as one row of digits. */
 export function readDivision(
   { dividend, divisor, quotient, remainder, steps, hidden }: LongDivisionProblem,
   withAnswer = false,

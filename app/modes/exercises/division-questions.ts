@@ -1,10 +1,10 @@
-// A long division with one of its values missing.
+// Questions about a long division with one missing value.
 
 import { pick, rand } from "../../core/random.ts";
 import type { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { computeLongDivisionSteps, type LongDivisionSteps } from "./division-steps.ts";
 
-/** Steps and digits are counted from 0. */
+/** The missing value. Steps and digits are counted from 0. */
 export type HiddenValue =
   { type: "quotient" | "reste" } | { type: "sub_step" | "mid_step" | "quotient_digit"; index: number };
 
@@ -14,7 +14,7 @@ export interface LongDivisionProblem {
   quotient: number;
   remainder: number;
   steps: LongDivisionSteps;
-  /** The value that is asked for. */
+  /** The value that the player has to find. */
   hidden: HiddenValue;
   answer: number;
 }
@@ -29,7 +29,7 @@ interface DivisionLevel {
 
 const ENDS = ["quotient", "reste"] as const;
 const SUBTRACTIONS = [...ENDS, "sub_step"] as const;
-/** Only for levels whose quotients have two digits or more. */
+/** Only for levels whose quotients have at least two digits. */
 const ALL = [...SUBTRACTIONS, "mid_step", "quotient_digit"] as const;
 
 /** The smallest dividend of a level is at least twice its largest divisor, so the divisor always goes into it. */
@@ -72,7 +72,7 @@ export function genererDivisionPosee(level: string): LongDivisionProblem {
       return { ...problem, hidden: { type, index }, answer: steps.subtractions[index]! };
     }
     case "mid_step": {
-      // The first step begins with digits that stand in the dividend.
+      // The first step has no such line, because its digits are part of the dividend.
       const index = rand(1, last);
       return { ...problem, hidden: { type, index }, answer: steps.beforeStepValues[index]! };
     }

@@ -1,20 +1,20 @@
-// Long division as it is done on paper: from the left, one digit brought down at a time.
+// Calculates a long division as on paper: from the left, bringing down one digit at a time.
 
-/** One entry a step in each list. */
+/** Each list has one entry for each step. */
 export interface LongDivisionSteps {
-  /** Joined they are the quotient, without a leading zero. */
+  /** Together these digits are the quotient, without a leading zero. */
   quotientDigits: number[];
-  /** What each step takes away: its quotient digit times the divisor. */
+  /** The quotient digit of the step times the divisor. */
   subtractions: number[];
   beforeStepValues: number[];
-  /** The last one is the remainder of the division. */
+  /** The last entry is the remainder of the division. */
   afterStepValues: number[];
-  /** Column of the last digit of the dividend that a step uses, from 0 on the left. */
+  /** The column of the last digit of the dividend that the step uses; 0 is on the left. */
   stepColEnd: number[];
   dividendLength: number;
 }
 
-/** For whole numbers, both above 0. */
+/** Both numbers must be positive integers. */
 export function computeLongDivisionSteps(dividend: number, divisor: number): LongDivisionSteps {
   const digits = [...String(dividend)].map(Number);
   const steps: LongDivisionSteps = {
@@ -29,7 +29,8 @@ export function computeLongDivisionSteps(dividend: number, divisor: number): Lon
   for (const [column, digit] of digits.entries()) {
     value = value * 10 + digit;
     const isLast = column === digits.length - 1;
-    // The first digits are taken together until the divisor goes into them. From there on a 0 is a step like any other.
+    // The first digits are taken together until the divisor fits into them. After that a quotient digit of 0 is a step like any
+    // other.
     if (value < divisor && !steps.quotientDigits.length && !isLast) continue;
     const quotientDigit = Math.floor(value / divisor);
     const after = value - quotientDigit * divisor;

@@ -1,4 +1,4 @@
-// What a long division asks, and how it is worked out.
+// The question and the explanation of a long division.
 import { labelled } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { getUiLanguage, type UiValues } from "../../core/language/localisation.ts";
@@ -7,7 +7,7 @@ import { unbroken } from "../../core/language/unbroken.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import type { HiddenValue, LongDivisionProblem } from "./division-questions.ts";
 
-/** The question in the player's language, its key words in bold. */
+/** The question in the player's language, with its key words in bold. */
 export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
   html`${unbroken(prompt(problem))
     .split("*")
@@ -15,14 +15,14 @@ export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
 
 export const divisionPromptText = (problem: LongDivisionProblem): string => prompt(problem).replaceAll("*", "");
 
-/** The division is drawn in the French layout, which readers of English and Chinese do not know: they are told the sum. */
+/** In English and Chinese the calculation is added to the question, because the French layout is not known there. */
 function prompt({ dividend, divisor, hidden }: LongDivisionProblem): string {
   const asked = askedFor(hidden);
   const knowsLayout = ["fr", "es"].includes(getUiLanguage());
   return knowsLayout ? asked : labelled(`${dividend} ÷ ${divisor}`, asked);
 }
 
-/** Key words stand between stars: the texts of screens have no tags. */
+/** Key words are marked by stars, because these texts cannot contain tags. */
 function askedFor(hidden: HiddenValue): string {
   switch (hidden.type) {
     case "quotient":
@@ -47,7 +47,7 @@ function askedFor(hidden: HiddenValue): string {
 
 const written = (key: TextKey, values: UiValues): string => unbroken(_ti18nFormat(t(key), values));
 
-/** One list item a step, and one for the result. */
+/** A list item for each step, and one for the result. */
 export function buildDivisionExplanationHtml({
   dividend,
   divisor,
@@ -73,12 +73,12 @@ export function buildDivisionExplanationHtml({
           ...values,
           prefixText: written(column ? "dp_first_digits" : "dp_first_digit", taken),
         });
-    // Short enough for one line.
+    // Keeps each calculation on one line.
     const calculations = text.replace(/ (?=[=×−])/g, "\u00a0");
     return `<li><strong>${written("dp_step", { n: i + 1 })}</strong> — ${calculations}</li>`;
   });
   const result = { q: quotient, r: remainder, d: divisor, sum: quotient * divisor + remainder, dividend };
-  // The text brings colours along that only a dark page can bear.
+  // The colours in this text are only readable on a dark background.
   const final = written("dp_result", result).replace(/ style="color:[^"]*"/g, "");
   return trusted(`${items.join("")}<li class="dp-final">${final}</li>`);
 }

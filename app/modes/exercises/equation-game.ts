@@ -1,4 +1,4 @@
-// X, and at the lycée X and Y.
+// Equations with the unknown X, and in the upper levels systems with X and Y.
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -34,7 +34,7 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   judge(typed, { x, y }) {
     const [typedX, typedY] = typed.map((text, i) => parseIntegerAnswer(text, i && y !== null ? y : x));
     if (Number.isNaN(typedX) || Number.isNaN(typedY)) {
-      // The keypad has no key that leads to the other field.
+      // Moves to the empty field, because the keypad has no key for it.
       document.getElementById(Number.isNaN(typedX) ? "eq2InputX" : "eq2InputY")?.focus();
       return;
     }
@@ -58,7 +58,7 @@ function fields({ y }: EquationQuestion): AnswerField[] {
   return y === null ? [x] : [x, { id: "eq2InputY", label: "Y =" }];
 }
 
-/** No line ends inside an equation. */
+/** Prevents line breaks inside an equation. */
 const unbroken = (step: string): string => withMinus(step.replace(/([\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "$1\u00a0"));
 
 function solution({ x, y }: EquationQuestion): string {
@@ -71,6 +71,6 @@ function task({ y }: EquationQuestion, niveau: Niveau): Fragment {
   return html`${runtimeUi("Trouve la valeur de")} <strong>X</strong>`;
 }
 
-/** Both equations of a system hold at once: a brace joins them. */
+/** A brace joins the two equations of a system. */
 const lines = ({ eq1, eq2 }: EquationQuestion): Markup =>
   eq2 === null ? calculation(eq1) : html`<div class="eq2-system">${calculation(eq1, eq2)}</div>`;

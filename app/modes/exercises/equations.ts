@@ -1,4 +1,4 @@
-// "-" belongs to a number, "−" stands between two: X − 15 = -12.
+// "-" is the sign of a negative number, "−" the operation: X − 15 = -12.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance, type Draw } from "../../rules/draws.ts";
@@ -10,7 +10,7 @@ interface Linear {
   c: number;
 }
 
-/** a1 × X + b1 × Y = c1 and the same with 2 */
+/** a1 × X + b1 × Y = c1, and the same with a2, b2 and c2. */
 interface Pair {
   a1: number;
   b1: number;
@@ -27,7 +27,7 @@ interface OneUnknown {
   x: number;
   y: null;
   coefficients: Linear;
-  /** It is shown as a × (X + offset) + b = c. */
+  /** If set, the equation is shown as a × (X + offset) + b = c. */
   expanded: { a: number; offset: number; b: number } | null;
 }
 
@@ -54,7 +54,7 @@ function simple(x: number, coefficients: Linear, expanded: OneUnknown["expanded"
   return { display: "simple", eq1: `${left} = ${c}`, eq2: null, x, y: null, coefficients, expanded };
 }
 
-/** One operation to undo: X + 4 = 9, X − 4 = 5 or 3 × X = 12. */
+/** An equation with a single operation: X + 4 = 9, X − 4 = 5 or 3 × X = 12. */
 function missingNumber(draw: Draw, largest: number, largestAdded: number, largestFactor: number): OneUnknown {
   const kind = draw(0, 2);
   const number = draw(1, largest);
@@ -78,7 +78,7 @@ function linear(draw: Draw, factored: boolean): OneUnknown {
   return simple(x, { a, b: constant, c: a * x + constant }, { a, offset, b });
 }
 
-/** "3X", as the equations of a system are written. */
+/** A term as written in the equations of a system, for example "3X". */
 const term = (factor: number, name: string) => (factor === 1 ? name : `${factor}${name}`);
 
 function system(draw: Draw): TwoUnknowns {
@@ -86,7 +86,7 @@ function system(draw: Draw): TwoUnknowns {
   const [a1, b1] = [draw(1, 5), draw(1, 5)];
   let [a2, b2] = [a1, b1];
   for (let tries = 0; tries < 20 && a1 * b2 === a2 * b1; tries++) [a2, b2] = [draw(1, 5), draw(1, 5)];
-  // The lines must cross.
+  // Makes sure that the system has exactly one solution.
   if (a1 * b2 === a2 * b1) [a2, b2] = [a1 + 1, b1];
   const [c1, c2] = [a1 * x + b1 * y, a2 * x + b2 * y];
   const line = (a: number, b: number, c: number) => `${term(a, "X")} + ${term(b, "Y")} = ${c}`;

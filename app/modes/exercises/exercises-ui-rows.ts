@@ -1,4 +1,4 @@
-// Long division and table training: French, English, Spanish, Chinese.
+// Texts of long division and table training, in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const exercisesRows = (): readonly Translations[] => [

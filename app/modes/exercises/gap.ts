@@ -1,6 +1,6 @@
 import type { Outcome } from "../session/learning.ts";
 
-/** Writes the answer into the gap of a row of numbers, or the question mark back. */
+/** Writes the answer or a question mark into the gap of a sequence or a chain. */
 export function fillGap(answer: number, outcome: Outcome): void {
   const gap = document.querySelector(".seq-blank, .chain-result");
   if (!gap) return;

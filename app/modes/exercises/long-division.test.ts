@@ -20,7 +20,7 @@ test.each([
   expect(steps.join(" ")).toBe(expected);
 });
 
-/** The drawing as text: one line a row, the digits in their columns. */
+/** The drawing as text: one line for each row, with the digits in their columns. */
 const drawn = (problem: LongDivisionProblem): string[] => {
   const width = problem.steps.dividendLength;
   return buildDivisionLines(problem).map(({ type, value, colEnd }) =>
@@ -28,7 +28,7 @@ const drawn = (problem: LongDivisionProblem): string[] => {
   );
 };
 
-test("digits of one place stand under each other", () => {
+test("digits of the same place are below each other", () => {
   const steps = computeLongDivisionSteps(6130, 15);
   const problem = { dividend: 6130, divisor: 15, quotient: 408, remainder: 10, steps, answer: 10 };
   expect(drawn({ ...problem, hidden: { type: "reste" } })).toEqual([
@@ -42,13 +42,13 @@ test("digits of one place stand under each other", () => {
   ]);
 });
 
-/** What stands in the squares. */
+/** The digits in the squares. */
 const digitsOf = ({ markup }: Markup): string => markup.split("<p ")[0]!.replace(/<[^>]+>|\s/g, "");
 
 const promptIn = (language: string, problem: LongDivisionProblem): string =>
   withUiLanguage(language, () => divisionPoseePromptHtml(problem).markup);
 
-test.each(DIVISION_POSEE_LEVELS)("%s: the answer completes the division, and only it is missing", (level) => {
+test.each(DIVISION_POSEE_LEVELS)("%s: exactly one value is missing, and the answer completes the division", (level) => {
   const kinds = new Set<string>();
   for (let draw = 0; draw < 600; draw++) {
     const problem = genererDivisionPosee(level);

@@ -1,4 +1,4 @@
-// The game of long divisions: a whole division stands there, one value of it is asked for.
+// The game of long divisions: a complete division with one missing value.
 
 import { formatReponse } from "../../core/language/answer-text.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -38,7 +38,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
     const sheet = document.querySelector(".dp-sheet");
     if (sheet) redraw(sheet, renderDivisionPoseeVisual(problem, outcome !== "asked"));
   },
-  // The division above is complete by then.
+  // At this time the division above is already complete.
   explain: (problem) =>
     html`<p>${t("dp_intro")}</p><ol class="dp-explanation">${buildDivisionExplanationHtml(problem)}</ol>`,
   explainsMistakes: true,
@@ -46,7 +46,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   points: ({ streak }) => 12 + Math.min(8, streak),
 });
 
-/** The text has tags in it, so its sign is replaced here. */
+/** The translated text contains tags, so the sign is replaced here. */
 const youAnswered = (answer: string, correct: number): Markup =>
   trusted(_ti18nFormat(t("dp_you_answered"), { answer, correct }).replace("❌", renderUiIcon("close").markup));
 

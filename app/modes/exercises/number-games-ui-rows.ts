@@ -144,7 +144,7 @@ export const numberGameRows = (): readonly Translations[] => [
     "检验：{first}，{second}。",
   ],
 
-  // The race against the clock
+  // Race against the clock
   [
     "{first} secondes par calcul au début, {least} à la fin. À la première erreur, c’est fini.",
     "{first} seconds for each calculation at first, {least} at the end. One mistake and it’s over.",

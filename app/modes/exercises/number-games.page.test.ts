@@ -31,7 +31,7 @@ const enter = () =>
     new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true }),
   );
 
-/** By keyboard: each answer into the field that has the focus. */
+/** Types each answer into the focused field. */
 function answer(right = true): void {
   for (const text of answersOnScreen()) {
     (document.activeElement as HTMLInputElement).value = right ? text : `${text}1`;
@@ -39,7 +39,7 @@ function answer(right = true): void {
   }
 }
 
-test("a race climbs to the last level and stays there, pays for the time that is left, and ends when it runs out", () => {
+test("a race goes up to the last level, rewards the remaining time, and ends when the time runs out", () => {
   lancerContreMontrePro("terminale", "normal");
   for (let n = 1; n <= 11; n++) {
     expect(shown()).toContain(`Question ${n} • Score : ${(n - 1) * 38 - (n * (n - 1)) / 2} `);
@@ -54,8 +54,8 @@ test("a race climbs to the last level and stays there, pays for the time that is
   expect(recorded()).toEqual([{ total: 12, correctes: 11, score: 352 }]);
 });
 
-test("five right answers in a row bring the longer chains of the next level, a mistake takes them back", () => {
-  // The shortest chain of each level.
+test("after five right answers in a row the chains are longer, until a mistake", () => {
+  // Makes every chain as short as its level allows.
   vi.spyOn(Math, "random").mockReturnValue(0);
   lancerCalculEnchaine("3eme", "normal");
   const lengths = Array.from({ length: 8 }, (_, i) => {
@@ -67,12 +67,12 @@ test("five right answers in a row bring the longer chains of the next level, a m
   expect(lengths).toEqual([4, 4, 4, 4, 4, 5, 5, 4]);
 });
 
-test("a system is judged when both numbers are there, and half a right answer is wrong", () => {
+test("a system is checked when both numbers are typed, and both must be right", () => {
   menuEquations2Inconnues("2nde", "normal");
   const [x, y] = answersOnScreen() as [string, string];
   const fields = document.querySelectorAll<HTMLInputElement>(".answer-input");
   fields[0]!.value = x;
-  // The keypad of a phone presses the same.
+  // The keypad of a phone presses the same button.
   document.querySelector<HTMLElement>(".answer-row .validate-btn")!.click();
   expect(document.activeElement).toBe(fields[1]);
   expect(shown()).not.toContain("Réponse");

@@ -8,7 +8,7 @@ import { genClmQuestion } from "./time-attack.ts";
 
 const ADVANCED = LEVELS.slice(4);
 
-/** Every "3 × 4 + 5 = 17" of an explanation that is not true. */
+/** Returns every calculation in an explanation that is not true, for example "3 × 4 + 5 = 18". */
 const untrue = (steps: string[], x = 0, y = 0): string[] =>
   steps
     .flatMap((step) => step.match(/[-(\dXY][-+−×÷() \dXY]*(?: = [-+−×÷() \dXY]*[\dXY)])+/g) ?? [])
@@ -23,7 +23,7 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
     (level) => {
       const suite = genererSuite(level);
       const { seq, hideIdx, answer } = suite;
-      // Those with large gaps take long to judge, and come again and again.
+      // Puzzles with large gaps take long to check and are drawn repeatedly.
       const row = `${seq} ${hideIdx}`;
       if (judged.has(row)) return "";
       judged.add(row);
@@ -68,7 +68,7 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
   ],
 ];
 
-test.each(games)("%s: the stated answer, and no other, solves what is shown", (_name, levels, faultOf) => {
+test.each(games)("%s: the stated answer is the only solution of the question", (_name, levels, faultOf) => {
   const faults = new Set<string>();
   for (let round = 0; round < 100_000 && faults.size < 5; round++) {
     const fault = faultOf(levels[round % levels.length]!, round);

@@ -1,6 +1,6 @@
-// How a pupil finds the answer: from what is shown, knowing nothing of how it was made.
+// Finds answers like a pupil: only from the shown question, not from the data that created it.
 
-/** The value of a calculation as a pupil reads it. */
+/** The value of a calculation with the usual precedence of operations. */
 export function calculated(text: string, x = 0, y = 0): number {
   const signs = text.match(/\d+|[-XY()+−×÷]/g)!;
   let at = 0;
@@ -16,7 +16,7 @@ export function calculated(text: string, x = 0, y = 0): number {
     let value = factor();
     while (at < signs.length && !"+−)".includes(signs[at]!)) {
       const sign = signs[at]!;
-      // "3X" needs no sign.
+      // "3X" is a multiplication without a sign.
       if ("×÷".includes(sign)) at++;
       value = sign === "÷" ? value / factor() : value * factor();
     }
@@ -34,7 +34,7 @@ const PRIMES = Array.from({ length: 100 }, (_, n) => n).filter(
   (n) => n > 1 && Array.from({ length: n - 2 }, (_, i) => i + 2).every((divisor) => n % divisor > 0),
 );
 
-/** The rules that a pupil knows: what has to hold at each place of a row. */
+/** The rules of sequences that a pupil knows. Each one checks the number at index `i`. */
 const RULES: ((row: number[], i: number) => boolean)[] = [
   (row, i) => i < 2 || row[i]! - row[i - 1]! === row[1]! - row[0]!,
   (row, i) => i < 2 || row[i]! / row[i - 1]! === row[1]! / row[0]!,
@@ -44,7 +44,7 @@ const RULES: ((row: number[], i: number) => boolean)[] = [
   (row, i) => row[i] === PRIMES[PRIMES.indexOf(row[0]!) + i],
 ];
 
-/** All that can stand in the gap. */
+/** All numbers that fit into the gap. */
 export function readings(seq: number[], gap: number): number[] {
   const [before, after] = [seq[gap - 1]!, seq[gap + 1]!];
   const row = [...seq];
@@ -57,9 +57,9 @@ export function readings(seq: number[], gap: number): number[] {
   return found;
 }
 
-/** The unknowns of one or two equations, undefined when the equations leave a choice. */
+/** Solves one or two equations. Returns undefined when there is more than one solution. */
 export function solved(eq1: string, eq2: string | null): [x: number, y: number] | undefined {
-  // How much each unknown weighs.
+  // The coefficients of both equations.
   const [first, second] = [eq1, eq2 ?? "Y = 0"].map((line) => {
     const [left, right] = line.split(" = ") as [string, string];
     const rest = calculated(left);
@@ -73,7 +73,7 @@ export function solved(eq1: string, eq2: string | null): [x: number, y: number] 
 const texts = (selector: string): string[] =>
   [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
 
-/** What belongs into the fields of the question on screen. */
+/** The answers for the fields of the current question. */
 export function answersOnScreen(): string[] {
   const row = texts(".seq-cell");
   const gap = row.indexOf("?");

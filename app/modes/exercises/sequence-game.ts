@@ -1,4 +1,4 @@
-// The number that is missing from a row.
+// A sequence with a missing number.
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { listed } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -36,7 +36,7 @@ function row({ seq, hideIdx }: SequencePuzzle): Markup {
       ? html`<li class="seq-cell seq-blank" id="seqAnswer">?</li>`
       : html`<li class="seq-cell seq-fixed">${term}</li>`,
   );
-  // On a phone, where six numbers of four digits are wider than a line.
+  // On a phone, six numbers with four digits are wider than one line.
   const isWide = seq.length > 6 || seq.some((term) => `${term}`.length > 3);
   const columns = isWide ? Math.ceil(seq.length / 2) : seq.length;
   return html`<ol class="seq-sequence" style="--columns:${columns}">${cells}</ol>`;

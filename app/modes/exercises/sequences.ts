@@ -17,7 +17,7 @@ type SequenceType =
 
 export interface SequencePuzzle {
   seq: number[];
-  /** Neither the first nor the last place. */
+  /** The index of the missing number, never the first or the last one. */
   hideIdx: number;
   answer: number;
   type: SequenceType;
@@ -57,7 +57,7 @@ const SEQ_LEVEL_CONFIG: Readonly<Record<Niveau, SequenceLevel>> = {
 const PRIMES = [2, 3, 5, 7, 11, 13, 17, 19, 23, 29, 31, 37, 41, 43, 47];
 const LARGEST = 10_000;
 
-/** `next` gets the last term and how many there are. */
+/** `next` gets the last number and the current length. */
 function grow(length: number, seq: number[], next: (last: number, count: number) => number): number[] {
   while (seq.length < length) seq.push(next(seq.at(-1)!, seq.length));
   return seq;
@@ -107,7 +107,7 @@ export function genererSuite(niveau: Niveau, draw: Draw = chance): SequencePuzzl
   const level = SEQ_LEVEL_CONFIG[niveau] ?? SEQ_LEVEL_CONFIG.cm1;
   const type = drawOne(draw, level.types);
   const seq = RULES[type](draw, level);
-  // Too large to work out in one's head: another rule, then.
+  // The numbers are too large for mental arithmetic, so another sequence is drawn.
   if (seq.at(-1)! > LARGEST) return genererSuite(niveau, draw);
   const hideIdx = draw(1, seq.length - 2);
   return { seq, hideIdx, answer: seq[hideIdx]!, type };
@@ -132,7 +132,7 @@ function ruleText({ seq, type }: SequencePuzzle): string {
     case "fib":
       return runtimeUi("À partir du troisième nombre, chaque nombre est la somme des deux précédents.");
     case "alternate":
-      // Both steps may have been drawn alike.
+      // Both steps may be equal by chance.
       return b - a === c - b
         ? runtimeUi("On ajoute {value} à chaque nombre.", { value: b - a })
         : runtimeUi("On alterne deux écarts : +{first}, puis +{second}.", { first: b - a, second: c - b });
@@ -141,7 +141,7 @@ function ruleText({ seq, type }: SequencePuzzle): string {
   }
 }
 
-/** The rule, the whole row, the answer. */
+/** The explanation: the rule, the complete sequence and the answer. */
 export const getSequenceLearningSteps = (suite: SequencePuzzle): string[] => [
   ruleText(suite),
   runtimeUi("La suite complète est : {values}.", { values: suite.seq.join(" → ") }),

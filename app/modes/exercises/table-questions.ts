@@ -1,4 +1,4 @@
-// One table of one operation.
+// The questions of one table of one operation.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Question } from "../../core/question.ts";
 import { shuffled } from "../../rules/draws.ts";
@@ -20,14 +20,14 @@ const LAST_TABLE = 20;
 export const tablesOf = ({ firstTable }: TrainingOperation): number[] =>
   Array.from({ length: LAST_TABLE - firstTable + 1 }, (_, i) => firstTable + i);
 
-/** The questions are the same at every level; time, points and records go by it. */
+/** The questions do not depend on the level, but time, points and records do. */
 export function levelOfTable(table: number): Niveau {
   if (table <= 5) return "ce2";
   if (table <= 10) return "cm1";
   return table <= 15 ? "cm2" : "6eme";
 }
 
-/** How a table begins and where it ends. */
+/** The first calculations of a table, and the last one where there is space. */
 export function getTablePreview(operation: TrainingOperation["id"], n: number): string {
   switch (operation) {
     case "addition":
@@ -41,13 +41,13 @@ export function getTablePreview(operation: TrainingOperation["id"], n: number): 
 
 const TABLE = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 
-/** Asks all calculations of a table before any of them comes again. */
+/** Asks every calculation of a table once before any of them is repeated. */
 export function tableQuestions(operation: TrainingOperation["id"], table: number): () => Question {
   let left: number[] = [];
   let last = 0;
   return () => {
     if (!left.length) left = shuffled(TABLE);
-    // The same again would look as if the answer had not been taken.
+    // If the same question came twice in a row, the answer would seem to be ignored.
     if (left.at(-1) === last) left.reverse();
     last = left.pop()!;
     return tableQuestion(operation, table, last);

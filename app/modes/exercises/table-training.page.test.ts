@@ -11,7 +11,7 @@ import "./exercises.ts";
 
 const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
 
-test("a table is chosen and trained by keyboard, earns its badge without a mistake, and can be played again", async () => {
+test("a table can be chosen and trained by keyboard, earns its badge without a mistake, and can be replayed", async () => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   saveData(loadData());
   page.menuEntrainement!();
@@ -31,7 +31,7 @@ test("a table is chosen and trained by keyboard, earns its badge without a mista
     await userEvent.keyboard(`${dividend / 7}{Enter}`);
     await userEvent.keyboard("{Enter}");
   }
-  // The whole table, each calculation once.
+  // Each calculation of the table is asked once.
   expect(asked.map((text) => Number.parseInt(text, 10) / 7).sort((a, b) => a - b)).toEqual([
     1, 2, 3, 4, 5, 6, 7, 8, 9, 10,
   ]);
@@ -42,7 +42,7 @@ test("a table is chosen and trained by keyboard, earns its badge without a mista
 
   rejouerPartieSolo();
   expect(state.questionTexte).toMatch(/ ÷ 7$/);
-  // A game that is started in any other way knows nothing of the table.
+  // Any other game asks its usual questions again.
   state.operation = "addition";
   page.choisirStyle!("calme");
   expect(state.questionTexte).toContain("+");

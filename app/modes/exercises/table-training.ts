@@ -1,4 +1,4 @@
-// Training of one table: operation, table and style are chosen, then a classic game asks nothing else.
+// Training of one table: after choosing operation, table and style, a classic game only asks this table.
 
 import { isFlawless } from "../../core/catalogue/flawless.ts";
 import { STYLES } from "../../core/catalogue/tables.ts";
@@ -32,7 +32,7 @@ const TRAINING_STYLES = ["calme", "normal", "endurant", "expert", "vies", "contr
 
 const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(id).toLocaleLowerCase(getUiLocale());
 
-/** The digit is the key that chooses it. */
+/** `place` is also the key that chooses the card. */
 const card = (place: number, sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
   html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}<kbd aria-hidden="true">${place + 1}</kbd></span><span>${description}</span></button>`;
 
@@ -57,7 +57,7 @@ function menuEntrainement(): void {
   setupMenuKeys(TRAINING_OPS.map(open));
 }
 
-/** All tables at one glance, five in a row. Those that were done without a mistake bear a star. */
+/** Shows all tables at once, five in a row. Tables that were completed without a mistake have a star. */
 export function menuEntrainementTable(operation: TrainingOperation): void {
   const earned = earnedIds(viewData());
   const flawless = renderUiIcon("star", { label: runtimeUi("Réussie sans faute") });

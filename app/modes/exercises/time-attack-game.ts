@@ -1,4 +1,4 @@
-// One calculation after the other, each with less time than the last. The first mistake ends it.
+// One calculation after the other, each with less time than the last. The first mistake ends the game.
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -18,7 +18,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   id: "contre_montre_pro",
   title: () => `⚡ ${t("timeAttack")}`,
   styles: ["normal", "endurant", "expert"],
-  // They differ in seconds alone.
+  // The styles only differ in the available time.
   styleText: (style) =>
     runtimeUi(
       "{first} secondes par calcul au début, {least} à la fin. À la première erreur, c’est fini.",
@@ -59,7 +59,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   }),
 });
 
-/** Each second that is left is worth two. */
+/** Each remaining second brings two points. */
 function points({ secondsLeft }: Race): number {
   return 10 + Math.max(1, Math.round(2 * secondsLeft));
 }

@@ -6,7 +6,7 @@ export interface TimeAttackQuestion {
   answer: number;
 }
 
-/** Seconds for question 0, how many less for each later one, and what is always left. */
+/** The seconds for the first question, the reduction for each further question, and the minimum. */
 const PACE = { normal: [15, 0.5, 5], endurant: [16, 0.4, 6], expert: [12, 0.7, 4] } as const;
 
 export function paceOf(style: string): { first: number; less: number; least: number } {
@@ -19,13 +19,13 @@ export function secondsFor(style: string, questionNum: number): number {
   return Math.max(least, first - less * questionNum);
 }
 
-/** A race climbs from level to level and stays on the last. */
+/** The race goes from level to level and stays at the last one. */
 export function levelAfter(niveau: Niveau, style: string, questionNum: number): Niveau {
   const climbed = Math.floor(questionNum / (style === "expert" ? 3 : 5));
   return ADVANCED_MODE_LEVELS[ADVANCED_MODE_LEVELS.indexOf(niveau) + climbed] ?? ADVANCED_MODE_LEVELS.at(-1)!;
 }
 
-/** `bonus` grows with every third question, and the numbers with it. */
+/** `bonus` increases after every third question and makes the numbers larger. */
 export function genClmQuestion(niveau: Niveau, bonus: number, draw: Draw = chance): TimeAttackQuestion {
   const { addMax, mulMax, divMax } = NIVEAUX[niveau];
   const question = (a: number, sign: string, b: number, answer: number) => ({ texte: `${a} ${sign} ${b}`, answer });

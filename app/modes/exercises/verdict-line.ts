@@ -3,7 +3,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-/** "Bravo !" or "Réponse : 12", after a time that ran out "Temps écoulé ! Réponse : 12". */
+/** "Bravo !" or "Réponse : 12"; when the time has run out, "Temps écoulé ! Réponse : 12". */
 export function verdictLine(correct: boolean, solution: number | string, timedOut = false): Markup {
   if (correct) return html`${renderUiIcon("check-circle")} ${t("sm_correct")}`;
   const answer = runtimeUi("Réponse : {v1}", { v1: solution });

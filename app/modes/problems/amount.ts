@@ -5,7 +5,7 @@ import type { WordProblem } from "./problem.ts";
 
 const MONEY = /^(?:[€$]|欧元|美元)$/;
 
-/** An answer with its unit, as the player's language writes it: "12,50 €", "€12.50", "35%", "8 billes", "8 颗". */
+/** The answer with its unit, as it is written in the player's language: "12,50 €", "€12.50", "35%", "8 billes", "8 颗". */
 export function answerWithUnit({ answer, unit }: Pick<WordProblem, "answer" | "unit">): string {
   const cents = typeof answer === "number" && !Number.isInteger(answer) && MONEY.test(unit);
   const number = cents ? withHundredths(answer) : formatReponse(answer);

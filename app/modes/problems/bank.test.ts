@@ -11,7 +11,7 @@ afterEach(() => {
   delete page.savedLanguage;
 });
 
-test("a problem comes back once half of the others were asked", () => {
+test("a problem is repeated only after half of the others were asked", () => {
   vi.spyOn(Math, "random").mockReturnValue(0);
   const numbered = (size: number) =>
     Array.from({ length: size }, (_, place) => () => ({ ...ce1Problems()[0]!(), answer: place }));
@@ -37,12 +37,12 @@ test.each([
   ["2nde", "2nde"],
   ["concours", "1ere 2nde"],
   ["CE1 ancien", ""],
-])("%s is asked problems of %s", (level, expected) => {
+])("at %s the problems are of %s", (level, expected) => {
   const problems = Array.from({ length: 300 }, () => createProblemForLevel(level));
   expect([...new Set(problems.map(({ curriculum }) => curriculum?.minLevel))].sort().join(" ")).toBe(expected);
 });
 
-test("a problem speaks the language of the screen, and is counted in French", () => {
+test("a problem follows the language of the screen, and is counted under its French theme", () => {
   page.savedLanguage = () => "en";
   const drawn = Array.from({ length: 100 }, () => createProblemForLevel("6eme"));
   const problem = drawn.find(({ context }) => context === "Geometry")!;

@@ -1,4 +1,4 @@
-// Which problem a pupil of a level is asked next.
+// Chooses the next problem for a pupil's level.
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { ce1Problems } from "./ce1.ts";
 import { ce2Problems } from "./ce2.ts";
@@ -33,13 +33,13 @@ const PROBLEMS: Readonly<Record<Niveau, () => Factories>> = {
   concours: lyceeProblems,
 };
 
-/** A level that nobody knows, from an old profile perhaps, gets the easiest problems. */
+/** An unknown level gets the easiest problems, for example a level of a damaged profile. */
 export function createProblemForLevel(level: string): WordProblem {
   const known = isNiveau(level) ? level : "ce1";
   return _pickFactoryAvoidingRecent(PROBLEMS[known](), known)!;
 }
 
-/** The places of the latest problems among those offered at a level, oldest first. */
+/** For each level, the indexes of the last problems in the list of offered ones, oldest first. */
 const _problemRecentByLevel = new Map<Niveau, readonly number[]>();
 
 export const _resetProblemRecentMemory = (): void => _problemRecentByLevel.clear();
@@ -48,7 +48,7 @@ const isOffered = (factory: Factories[number], level: Niveau): boolean =>
   typeof factory === "function" ||
   (isNiveau(factory.minLevel) && PROBLEM_LEVEL_ORDER.indexOf(factory.minLevel) <= PROBLEM_LEVEL_ORDER.indexOf(level));
 
-/** None of the latest problems again, as long as that leaves at least half of them to choose from. */
+/** Leaves out the last problems. At most half of the offered problems are remembered, so enough remain to choose from. */
 export function _pickFactoryAvoidingRecent(factories: Factories, level: Niveau): WordProblem | undefined {
   const offered = factories.filter((factory) => isOffered(factory, level));
   if (!offered.length) return undefined;

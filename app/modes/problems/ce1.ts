@@ -137,7 +137,7 @@ export const ce1Problems = (): ProblemFactory[] => [
   () => {
     const coins = randomInt(2, 5);
     const value = pickFrom([1, 2, 5]);
-    // Five euros are a note.
+    // In France, 5 euros are a banknote, not a coin.
     const isNote = value === 5;
     return wordProblem({
       context: "Monnaie",

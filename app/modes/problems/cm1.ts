@@ -2,7 +2,7 @@ import { count, countFr, type ProblemFactory, pickFrom, randomInt, wordProblem }
 import * as units from "./units.ts";
 import { inSmallerUnits, minutesOfSum } from "./working.ts";
 
-/** Nobody in these stories spends more than they have. */
+/** Draws again until the person in the story can pay for everything. */
 function drawAffordable<T extends { left: number }>(draw: () => T): T {
   const drawn = draw();
   return drawn.left < 0 ? drawAffordable(draw) : drawn;

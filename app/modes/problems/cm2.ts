@@ -1,5 +1,5 @@
-// Word problems for the last year of primary school. The order is part of the game: what was asked lately is remembered
-// by its place.
+// Word problems for the last year of primary school. Recent problems are remembered by their index, so the list must always
+// have the same order.
 import { count, countFr, type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
 import * as units from "./units.ts";
 import { inSmallerUnits, minutesOfSum, pricedAnew } from "./working.ts";
@@ -321,7 +321,7 @@ export const cm2Problems = (): ProblemFactory[] => [
   },
   () => {
     const percent = pickFrom([10, 20, 40, 50]);
-    // Only whole pupils wear glasses.
+    // Only sizes that give a whole number of pupils.
     const size = pickFrom([20, 25, 30].filter((pupils) => (pupils * percent) % 100 === 0));
     return wordProblem({
       context: "Proportionnalité",
@@ -577,7 +577,7 @@ export const cm2Problems = (): ProblemFactory[] => [
         fr: `Une console coûte ${price} €. L’étiquette des soldes indique −${percent} %. Quel est le prix après la réduction ?`,
         en: `A games console costs €${price}. The sale sticker says −${percent}%. What is the price after the reduction?`,
         es: `Una consola cuesta ${price} €. La etiqueta de las rebajas dice −${percent} %. ¿Cuál es el precio con la rebaja?`,
-        // A Chinese shop names the part that is still paid, in tenths.
+        // Chinese shops show the part of the price that is still paid, in tenths.
         zh: `一台游戏机原价${price}欧元，现在打${String(100 - percent).replace(/0$/, "")}折，也就是原价的${100 - percent}%。折后价是多少欧元？`,
       },
       unit: units.EUROS,

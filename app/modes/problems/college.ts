@@ -1,4 +1,4 @@
-// Word problems from 6ème to 3ème. The order is part of the game: what was asked lately is remembered by its place.
+// Word problems from 6ème to 3ème. Recent problems are remembered by their index, so the list must always have the same order.
 import {
   count,
   countFr,

@@ -1,6 +1,6 @@
 /**
- * The theme above a statement: French, English, Spanish, Chinese. Saved counters and badges know the French label, so
- * labels that look alike ("Voyage", "Voyages") stay apart and none is ever reworded.
+ * The theme above a statement in French, English, Spanish and Chinese. Saved counters and badges use the French label as key, so
+ * labels must not be changed, and similar ones ("Voyage", "Voyages") must stay separate.
  */
 export const contextRows = () =>
   ({

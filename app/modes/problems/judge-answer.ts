@@ -4,7 +4,7 @@ import { presentWordProblem, type WordProblem } from "./problem.ts";
 
 const NEARLY_EQUAL = 1e-9;
 
-/** "3/4", and what is a fraction just as well: "1" and "0,75". NaN for every other text. */
+/** The value of a fraction such as "3/4", or of the same value written as "1" or "0,75". NaN for any other text. */
 function valueOfFraction(text: string): number {
   const [, above, below] = /^([^/]+)\/([^/]+)$/.exec(text) ?? [];
   if (above === undefined) return typedNumber(text);
@@ -12,7 +12,7 @@ function valueOfFraction(text: string): number {
   return Number.isInteger(top) && Number.isInteger(bottom) && bottom ? top / bottom : Number.NaN;
 }
 
-/** Undefined when the text is no answer to such a problem. Every way to write a fraction is right. */
+/** Returns undefined when the text is no possible answer. A fraction may be written in any equivalent form. */
 export function judgeProblemAnswer(typed: string, problem: WordProblem): boolean | undefined {
   const { answer, isFraction } = problem;
   const bare = withoutUnit(typed.trim(), presentWordProblem(problem).unit);

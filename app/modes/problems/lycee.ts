@@ -1,17 +1,17 @@
-// Word problems from 2nde on. The order is part of the game: what was asked lately is remembered by its place.
+// Word problems from 2nde on. Recent problems are remembered by their index, so the list must always have the same order.
 import { type GradedProblemFactory, gradedProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
 import * as units from "./units.ts";
 import { solved } from "./working.ts";
 
-/** "+ 4" or "− 4", as it continues a formula. */
+/** The value with its sign, to continue a formula: "+ 4" or "− 4". */
 const plus = (value: number): string => `${value < 0 ? "−" : "+"} ${Math.abs(value)}`;
 
-/** What stands before a variable: "x", "−x", "3x". */
+/** The factor before a variable: "" for "x", "−" for "−x", "3" for "3x". */
 const times = (factor: number): string => ({ "1": "", "-1": "−" })[factor] ?? String(factor);
 
 const notZero = (min: number, max: number): number => randomInt(min, max) || notZero(min, max);
 
-/** "u₁₂" */
+/** A term of a sequence with its index, for example "u₁₂". */
 const term = (rank: number): string => `u${[...String(rank)].map((digit) => "₀₁₂₃₄₅₆₇₈₉"[Number(digit)]).join("")}`;
 
 export const lyceeProblems = (): GradedProblemFactory[] => [

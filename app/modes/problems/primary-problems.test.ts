@@ -14,7 +14,7 @@ const shared: Solve = (total, parts) => total! / parts!;
 const change: Solve = (price, paid) => paid! - price!;
 const missingMinutes: Solve = (hours, minutes, added, wholeHours) => 60 * (hours! - wholeHours!) + minutes! + added!;
 
-/** How a pupil gets from the numbers in the statement to the answer, in the order of each list. */
+/** For each problem of a list, the calculation that leads from the numbers in the statement to the answer. */
 const lists: [string, typeof ce1Problems, Solve[]][] = [
   [
     "ce1",
@@ -73,7 +73,7 @@ const numbersIn = (text: string): number[] => (text.match(/\d+/g) ?? []).map(Num
 const unfilled = /undefined|null|NaN|\[object|[{}$]/;
 const onePlural = /(?<![\d.,/])1 \p{L}+s\b/u;
 
-/** What a teacher would strike out in one drawn problem. */
+/** Lists the mistakes in one problem. */
 function* faultsOf(problem: WordProblem, solve: Solve): Generator<string> {
   const answer = Number(problem.answer);
   const versions = LANGS.map((language) => presentWordProblem(problem, language));
@@ -89,7 +89,7 @@ function* faultsOf(problem: WordProblem, solve: Solve): Generator<string> {
   }
 }
 
-test.each(lists)("%s: what is shown leads to the answer, in every language", (_level, list, solutions) => {
+test.each(lists)("%s: the shown numbers lead to the answer in every language", (_level, list, solutions) => {
   const factories = list();
   expect(factories).toHaveLength(solutions.length);
   const faults = factories.flatMap((factory, index) =>

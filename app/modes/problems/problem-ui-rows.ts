@@ -1,4 +1,4 @@
-// What stands around a word problem: French, English, Spanish, Chinese.
+// Texts around a word problem, in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const problemRows = (): readonly Translations[] => [

@@ -1,5 +1,5 @@
-// A word problem and what its authors need. Numbers stand in a text as JavaScript writes them, in every language; a
-// text has plain spaces, the screen joins "3 €" and "combien ?" itself.
+// A word problem, and helpers for writing one. In all languages numbers are written as in JavaScript and spaces are plain; the
+// screen formats both.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { getLang, getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { withMinus } from "../../core/language/minus.ts";
@@ -9,16 +9,16 @@ import type { Working } from "./working.ts";
 interface ProblemVersion {
   context: string;
   text: string;
-  /** Follows the answer ("5 billes"); empty when the answer is a bare number. */
+  /** The unit after the answer ("5 billes"), or "" when the answer is only a number. */
   unit: string;
   hint: string;
-  /** Line by line, the last one with the answer. */
+  /** The calculation line by line. The last line contains the answer. */
   working: readonly string[];
 }
 type ProblemVersions = Readonly<Record<UiLanguage, ProblemVersion>>;
 
 interface Solution {
-  /** A fraction is a text such as "5/10", not reduced. */
+  /** A fraction is stored as text, for example "5/10", and need not be reduced. */
   answer: number | string;
   isFraction?: true;
 }
@@ -30,7 +30,7 @@ export interface WordProblem extends ProblemVersion, Solution {
 export type ProblemFactory = () => WordProblem;
 
 export interface GradedProblemFactory {
-  /** The first school level that is offered it. */
+  /** The first school level to which the problem is offered. */
   minLevel: Niveau;
   skill: string;
   generate: ProblemFactory;
@@ -49,7 +49,7 @@ interface ProblemParts extends Solution {
   text: Texts;
   unit: Texts;
   hint: Texts;
-  /** One for each language where their statements show other numbers. */
+  /** One working for each language if the statements contain different numbers. */
   working: Working | Readonly<Record<UiLanguage, Working>>;
 }
 
@@ -58,7 +58,7 @@ const contextTexts = (label: ContextLabel): Texts => {
   return { fr: label, en, es, zh };
 };
 
-/** "8/10" and then "4/5", which is the same and simpler. */
+/** The answer, followed by its reduced form if there is one: "8/10" and "4/5". */
 function writtenResult({ answer, isFraction }: Solution): string[] {
   const [top, bottom] = String(answer).split("/").map(Number);
   if (!isFraction || !top || !bottom) return [String(answer)];
@@ -68,7 +68,7 @@ function writtenResult({ answer, isFraction }: Solution): string[] {
   return divisor === 1 ? [String(answer)] : [String(answer), simplest];
 }
 
-/** The form in which problems are written down: the four languages of each text side by side. */
+/** Creates a word problem from texts that are written side by side in four languages. */
 export function wordProblem({ context, text, unit, hint, working, ...solution }: ProblemParts): WordProblem {
   const label = typeof context === "string" ? contextTexts(context) : context;
   const withResult = (lines: Working): string[] =>
@@ -85,7 +85,7 @@ export function wordProblem({ context, text, unit, hint, working, ...solution }:
   return PB({ ...solution, fr: version("fr"), en: version("en"), es: version("es"), zh: version("zh") });
 }
 
-/** Beside the problem instead of in it: the record that is shown, answered and counted has one language. */
+/** The translations are stored beside the problem, because the problem itself has the language in which it was created. */
 const _problemUiPresentations = new WeakMap<WordProblem, ProblemVersions>();
 
 const versionIn = (versions: ProblemVersions, language: string): ProblemVersion =>
@@ -98,23 +98,26 @@ function PB({ fr, en, es, zh, ...solution }: Solution & ProblemVersions): WordPr
   return problem;
 }
 
-/** A copy to be shown, in the language given or in that of the screen. */
+/** A copy of the problem in the given language, by default in the language of the screen. */
 export function presentWordProblem(problem: WordProblem, language: string = getUiLanguage()): WordProblem {
   const versions = _problemUiPresentations.get(problem);
   return versions ? { ...problem, ...versionIn(versions, language) } : { ...problem };
 }
 
-/** The key under which right answers are counted, whatever language the problem was solved in. */
+/** The French theme, which is the key for counting right answers in every language. */
 export const frenchContext = (problem: WordProblem): string =>
   _problemUiPresentations.get(problem)?.fr.context ?? problem.context;
 
-/** Never the stream of shared rounds: a word problem is nobody else's, and would put their next questions out of step. */
+/**
+ * Does not use the random numbers of shared rounds: a word problem belongs to one player, and would change the next shared
+ * questions.
+ */
 export const randomInt = (min: number, max: number): number => Math.floor(Math.random() * (max - min + 1)) + min;
 
 export const pickFrom = <T>(list: readonly T[]): T => list[randomInt(0, list.length - 1)]!;
 
-/** "1 day", "2 days", in English and Spanish. */
+/** A number with its noun in English or Spanish: "1 day", "2 days". */
 export const count = (n: number, one: string, many = `${one}s`): string => `${n} ${n === 1 ? one : many}`;
 
-/** French says "0 jour" as it says "1 jour". */
+/** The same for French, where 0 takes the singular: "0 jour". */
 export const countFr = (n: number, one: string, many = `${one}s`): string => `${n} ${n < 2 ? one : many}`;

@@ -4,22 +4,22 @@ import type { UiLanguage } from "../../core/language/localisation.ts";
 import { _resetProblemRecentMemory, createProblemForLevel } from "./bank.ts";
 import { presentWordProblem } from "./problem.ts";
 
-/** What a proof-reader strikes out. A lone "?" stands for a missing number: "4 h ? min". */
+/** Typographical mistakes by language. A "?" alone stands for a missing number: "4 h ? min". */
 const faults: [fault: string, languages: UiLanguage[], pattern: RegExp][] = [
   ["an unfilled slot", ["fr", "en", "es", "zh"], /undefined|null|NaN|Infinity|\[object|[{}]/],
-  ["one of many", ["fr", "en", "es"], /(?<![\d.,/+−-] ?)\b1 \p{L}{3,}s\b/u],
-  ["many of one", ["fr"], /\b([2-9]|\d\d+) (heure|jour|semaine|minute)\b/],
+  ["a plural after one", ["fr", "en", "es"], /(?<![\d.,/+−-] ?)\b1 \p{L}{3,}s\b/u],
+  ["a singular after many", ["fr"], /\b([2-9]|\d\d+) (heure|jour|semaine|minute)\b/],
   ["a straight apostrophe", ["fr", "en", "es"], /\p{L}{2}'|'\p{L}/u],
   ["a missing space", ["fr"], /[^ ][?!;%€]|[^ ]:/],
   ["a space too many", ["en", "es"], /\s[,.;:!]|\s\?$/],
   ["a percent sign or a currency in the wrong place", ["en"], /\s%|€(?!\d)/],
   ["a decimal point", ["fr", "es"], /\d\.\d(?!\d\d\b)/],
-  ["a question that does not begin", ["es"], /^[^¿]*\p{L}\?/u],
+  ["a question without its opening mark", ["es"], /^[^¿]*\p{L}\?/u],
   ["Western punctuation", ["zh"], /[,;!?]|[.:](?!\d)/],
-  ["no end", ["fr", "en", "es", "zh"], /^[^=]*[^.?!。？！…]$/],
+  ["no punctuation at the end", ["fr", "en", "es", "zh"], /^[^=]*[^.?!。？！…]$/],
 ];
 
-test("every statement and hint is set as its language sets it", () => {
+test("every statement and hint follows the typography of its language", () => {
   const found = new Map<string, string>();
   for (const level of LEVELS) {
     _resetProblemRecentMemory();

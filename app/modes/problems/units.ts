@@ -1,4 +1,3 @@
-// Units that many answers share.
 export const NO_UNIT = { fr: "", en: "", es: "", zh: "" };
 export const EUROS = { fr: "€", en: "€", es: "€", zh: "欧元" };
 export const PERCENT = { fr: "%", en: "%", es: "%", zh: "%" };

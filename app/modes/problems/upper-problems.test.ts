@@ -5,7 +5,7 @@ import { collegeProblems } from "./college.ts";
 import { lyceeProblems } from "./lycee.ts";
 import { type ProblemFactory, presentWordProblem } from "./problem.ts";
 
-/** Whether the answer solves what the statement shows. */
+/** Whether the answer is right for the numbers in the statement. */
 type Check = (answer: number, ...shown: number[]) => boolean;
 
 const same = (a: number, b: number): boolean => Math.abs(a - b) < 1e-9;
@@ -46,12 +46,12 @@ const cm2: Check[] = [
   (percent, shots, scored) => percentOf(scored!, shots!, percent),
   (answer, grams, kilometres) => 1000 * answer === grams! * kilometres!,
   ...[product, product],
-  // Chinese shops name the part that is still paid, the others what is taken off.
+  // Chinese shops show the part of the price that is still paid, other shops the reduction.
   (answer, price, percent, paid) => (paid ? percentOf(answer, price!, paid) : left(answer, price!, percent!)),
 ];
 
 const college: Check[] = [
-  // Compared with the fraction's value.
+  // Compared by value.
   (answer, a, parts, b, sameParts) => same(answer, (a! + b!) / parts!) && parts === sameParts && answer <= 1,
   percentOf,
   (x, added, total) => x + added! === total,
@@ -89,7 +89,7 @@ const lycee: Check[] = [
   (x, total, difference) => x - (total! - x) === difference,
 ];
 
-/** "u₁₂" shows a 12, and "− 6x" stands for −6; x alone is 1x. */
+/** The numbers in a text. "u₁₂" contains 12, "− 6x" contains −6, and "x" alone counts as 1x. */
 const numbersIn = (text: string): number[] =>
   text
     .replace(/(?<=u)[₀-₉]+/g, (digits) => [...digits].map((digit) => digit.charCodeAt(0) - 0x2080).join(""))
@@ -103,7 +103,7 @@ test.each<[string, ProblemFactory[], Check[]]>([
   ["cm2", cm2Problems(), cm2],
   ["collège", plain(collegeProblems()), college],
   ["lycée", plain(lyceeProblems()), lycee],
-])("%s: the answer solves what every language shows", (_, factories, checks) => {
+])("%s: the answer fits the statement in every language", (_, factories, checks) => {
   expect(factories).toHaveLength(checks.length);
   const wrong: string[] = [];
   for (const [index, factory] of factories.entries())

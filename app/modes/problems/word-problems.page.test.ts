@@ -12,7 +12,7 @@ import "./word-problems.ts";
 
 const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
 
-test("ten stories in English: every answer counts for its French theme", async () => {
+test("in an English game every answer counts for its French theme", async () => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   const data = loadData();
   data.settings.lang = "en";
@@ -29,7 +29,7 @@ test("ten stories in English: every answer counts for its French theme", async (
     expect(shown()).toContain("Right answer!");
     [...document.querySelectorAll("button")].find(({ innerText }) => innerText === "Continue")!.click();
   }
-  // 13 + 14 + … + 20, then 20 for each
+  // 13 + 14 + … + 20, then 20 for each further answer.
   expect(shown()).toContain("Score: 172");
   expect(shown()).toContain("Right answers: 10/10");
   const themes: Record<string, number> = {};

@@ -1,4 +1,4 @@
-// The game of word problems: a short story, and the number that it asks for.
+// The game of word problems: a short story with a question that is answered by a number.
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";

@@ -11,7 +11,7 @@ import { shownWorking } from "./working.ts";
 
 const SQUARES = "⁰¹²³⁴⁵";
 
-/** What one side of an equation is worth; undefined where it holds a letter. */
+/** The value of one side of an equation, or undefined when it contains a letter. */
 function worth(side: string): number | undefined {
   const script = side
     .replace(/[,]/g, ".")
@@ -24,7 +24,7 @@ function worth(side: string): number | undefined {
   return Number(new Function(`return ${script}`)());
 }
 
-test("the working of every problem is true, line by line, and ends in the answer", () => {
+test("every line of every working is true, and the last one ends with the answer", () => {
   const factories = [
     ...[ce1Problems, ce2Problems, cm1Problems, cm2Problems].flatMap((problems) => problems()),
     ...[collegeProblems, lyceeProblems].flatMap((problems) => problems().map(({ generate }) => generate)),
@@ -48,7 +48,7 @@ test("the working of every problem is true, line by line, and ends in the answer
   expect(wrong.slice(0, 8)).toEqual([]);
 });
 
-test("a calculation is written as a teacher writes it", () => {
+test("a calculation is written with proper signs and decimal marks", () => {
   const line = ["f(-3) = -4 × -3 + 0.5 = 12.5"];
   expect(withUiLanguage("fr", () => shownWorking(line))).toEqual(["f(−3) = −4 × (−3) + 0,5 = 12,5"]);
   expect(withUiLanguage("en", () => shownWorking(line))).toEqual(["f(−3) = −4 × (−3) + 0.5 = 12.5"]);

@@ -1,18 +1,17 @@
-// How the answer of a word problem is calculated, line by line. The last line stops before its result: that is the
-// answer, and `wordProblem` adds it.
+// The working of word problems, line by line. The last line has no result, because `wordProblem` adds the answer.
 import { formatReponse } from "../../core/language/answer-text.ts";
 import { withMinus } from "../../core/language/minus.ts";
 
 export type Working = string | readonly string[];
 
-/** "2 × 60 = 120", "120 + 15": hours in minutes, kilometres in metres, and what comes with them. */
+/** Converts to a smaller unit and adds the rest, for example hours and minutes: "2 × 60 = 120", "120 + 15". */
 export function inSmallerUnits(units: number, size: number, ...others: readonly number[]): string[] {
   const rest = others.filter(Boolean).map((other) => ` + ${other}`);
   if (!rest.length) return [`${units} × ${size}`];
   return units === 1 ? [size + rest.join("")] : [`${units} × ${size} = ${units * size}`, units * size + rest.join("")];
 }
 
-/** "45 + 40 = 85", "85 − 60": the minutes that are left beside the hours. */
+/** Adds minutes and subtracts the full hours: "45 + 40 = 85", "85 − 60". */
 export function minutesOfSum(minutes: number, others: number): string[] {
   const sum = minutes + others;
   return sum < 60
@@ -20,7 +19,7 @@ export function minutesOfSum(minutes: number, others: number): string[] {
     : [`${minutes} + ${others} = ${sum}`, `${sum} − ${60 * Math.floor(sum / 60)}`];
 }
 
-/** A price that goes down or up by a percentage. */
+/** A price after a reduction or an increase by a percentage. */
 export function pricedAnew(price: number, percent: number, sign: "−" | "+"): string[] {
   const change = (price * percent) / 100;
   return [`${price} × ${percent} ÷ 100 = ${change}`, `${price} ${sign} ${change}`];
@@ -31,14 +30,14 @@ export function meanOf(values: readonly number[]): string[] {
   return [`${values.join(" + ")} = ${sum}`, `${sum} ÷ ${values.length}`];
 }
 
-/** a x + b = result */
+/** Solves a x + b = result. */
 export function solved(a: number, b: number, result: number): string[] {
   const product = result - b;
   const undone = b && `${a}x = ${result} ${b < 0 ? "+" : "−"} ${Math.abs(b)} = ${product}`;
   return [...(undone ? [undone] : []), `x = ${product} ÷ ${a}`];
 }
 
-/** The lines as they are shown: "−4 + 2 × (−3) = −10", with the decimal mark of the player's language. */
+/** The lines as they are shown, with brackets, minus signs and the decimal mark of the language: "−4 + 2 × (−3) = −10". */
 export const shownWorking = (lines: readonly string[]): string[] =>
   lines.map((line) =>
     withMinus(

@@ -1,20 +1,20 @@
-// The cases of the calculation detective: three steps of a calculation, one of which ends with a wrong number.
+// The cases of the calculation detective: a calculation in three steps, one of which ends with a wrong number.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance } from "../../rules/draws.ts";
 
 interface DetectiveStep {
-  /** "8 + 2 = " */
+  /** The step up to its result: "8 + 2 = ". */
   prefix: string;
   value: number;
 }
 
 export interface DetectivePuzzle {
-  /** What is calculated: "8 + 5". */
+  /** The calculation that is explained: "8 + 5". */
   goal: string;
   steps: readonly DetectiveStep[];
   errorIndex: number;
-  /** Stands in the place of the wrong step's value. */
+  /** Shown instead of the value of the wrong step. */
   wrongValue: number;
   explanation: () => string;
 }
@@ -119,7 +119,7 @@ function division(isPrimary: boolean): Reasoning {
 
 const KINDS = [addition, subtraction, multiplication, division];
 
-/** The operations take turns; the youngest only add and subtract. */
+/** The operations alternate. At the lowest level there are only additions and subtractions. */
 export function generateDetectiveCalculation(niveau: Niveau, place = 0): DetectivePuzzle {
   const isPrimary = PRIMARY.includes(niveau);
   const kinds = niveau === "ce1" ? KINDS.slice(0, 2) : KINDS;

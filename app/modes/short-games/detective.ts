@@ -1,4 +1,4 @@
-// Calculation detective: find the step that ends with a wrong number, then repair it.
+// Calculation detective: find the step that ends with a wrong number, then correct it.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
@@ -29,7 +29,7 @@ interface Case {
   puzzle: DetectivePuzzle;
   selectedStep: number | null;
   errorFound: boolean;
-  /** A right step was suspected, or a wrong number typed. */
+  /** The player has chosen a right step or typed a wrong number. */
   hadError: boolean;
   solved: boolean;
   solutionShown: boolean;
@@ -101,7 +101,7 @@ function nextCase(session: Session): void {
   draw(session);
 }
 
-// ------------------------------------------------------------------ the moves
+// ---- moves
 
 function change(session: Session, changes: Partial<Case>): void {
   Object.assign(session.now, changes);
@@ -164,7 +164,7 @@ function advance(session: Session): void {
   nextCase(session);
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 function draw(session: Session): void {
   const { index, niveau, now } = session;

@@ -1,9 +1,9 @@
-// The cards of the memory game: every calculation has exactly one result in the deck, and no two cards look alike.
+// The cards of the memory game. Every calculation has exactly one result in the deck, and no two cards have the same text.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { chance, drawOne, shuffled } from "../../rules/draws.ts";
 
 export interface MemoryCard {
-  /** Number of its pair. */
+  /** The index of the pair that the card belongs to. */
   pair: number;
   kind: "calculation" | "result";
   text: string;
@@ -28,7 +28,7 @@ const FRACTIONS = [
 
 const upTo = (from: number, to: number): number[] => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 
-/** From 2 to 8 pairs. */
+/** Creates 2 to 8 pairs. */
 export function generateMemoryCalculations(niveau: Niveau, pairCount = 4): MemoryCard[] {
   const count = Math.min(Math.max(Math.floor(Number(pairCount)) || 4, 2), 8);
   const isPrimary = PRIMARY.includes(niveau);
@@ -59,7 +59,7 @@ export function generateMemoryCalculations(niveau: Niveau, pairCount = 4): Memor
   );
 }
 
-/** The operations take turns. */
+/** The operations alternate. */
 function calculationOf(value: number, place: number, niveau: Niveau, isPrimary: boolean): string {
   const turn = niveau === "ce1" ? 0 : place % 3;
   if (turn === 1) {

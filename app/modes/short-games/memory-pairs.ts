@@ -1,4 +1,4 @@
-// Memory pairs: a calculation and its result belong together.
+// Memory pairs: find each calculation and its result.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -22,14 +22,14 @@ import {
 import { generateMemoryCalculations, type MemoryCard } from "./memory-cards.ts";
 
 interface Session extends ShortSession {
-  /** Every card lies face up. */
+  /** In discovery mode all cards are face up. */
   discovery: boolean;
   deck: readonly MemoryCard[];
   attempts: number;
   matched: readonly MemoryCard[];
-  /** Turned in this attempt, at most two. */
+  /** The cards turned in this attempt, at most two. */
   open: readonly MemoryCard[];
-  /** Pairs that took part in a failed attempt. */
+  /** Pairs that were part of a failed attempt. */
   attemptedPairs: Set<number>;
   message: () => string;
 }
@@ -113,7 +113,7 @@ function match(session: Session, first: MemoryCard, second: MemoryCard): void {
   else showResults(session);
 }
 
-/** The calculation and the result of a pair. */
+/** The texts of both cards of a pair. */
 const textsOf = ({ deck }: Session, pair: number): [string, string] => {
   const textOf = (kind: MemoryCard["kind"]) => deck.find((card) => card.pair === pair && card.kind === kind)!.text;
   return [textOf("calculation"), textOf("result")];
@@ -131,7 +131,7 @@ function failure(session: Session, first: MemoryCard, second: MemoryCard): () =>
     });
 }
 
-/** The cards of a failed attempt stay until the player has seen enough of them. */
+/** Called by the player, so the cards of a failed attempt stay open as long as needed. */
 function turnBack(session: Session): void {
   const [first] = session.open;
   session.open = [];
@@ -154,7 +154,7 @@ function showResults(session: Session): void {
   });
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 function draw(session: Session, focus?: MemoryCard): void {
   const { niveau, discovery, deck, total, correctes, attempts, open, message } = session;
@@ -178,7 +178,7 @@ ${shortStatus(message())}
   });
 }
 
-/** The card that was turned last keeps the focus. Pressed once more, it ends a failed attempt. */
+/** The last turned card keeps the focus. Pressing it again turns back the cards of a failed attempt. */
 function cardButton(session: Session, card: MemoryCard, index: number, hasFocus: boolean): Markup {
   const { discovery, open, matched } = session;
   const [isOpen, isMatched] = [open.includes(card), matched.includes(card)];

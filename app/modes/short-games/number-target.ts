@@ -1,4 +1,4 @@
-// Number target: combine the numbers, two at a time, until only the target is left.
+// Number target: combine two numbers at a time until only the target is left.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { listed } from "../../core/language/joined-texts.ts";
@@ -26,21 +26,21 @@ import { generateNumberTarget, numberTargetOperation, type Operation, type Targe
 interface Token {
   id: number;
   value: number;
-  /** How it was made: "((5 + 3) × 2)". */
+  /** The calculation that led to the number: "((5 + 3) × 2)". */
   expression: string;
 }
 
 interface Step {
   before: readonly Token[];
-  /** "5 + 4 = 9" */
+  /** The step as text: "5 + 4 = 9". */
   display: string;
 }
 
 interface Puzzle {
   puzzle: TargetPuzzle;
-  /** Numbers that are left. */
+  /** The numbers that are left. */
   tokens: readonly Token[];
-  /** At most two, the left operand first. */
+  /** The selected numbers, at most two. The left operand comes first. */
   selected: readonly number[];
   operation: Operation;
   history: readonly Step[];
@@ -53,7 +53,7 @@ interface Puzzle {
 
 interface Session extends ShortSession {
   index: number;
-  /** Targets reached, with help or without. */
+  /** The number of reached targets, with or without help. */
   completedCount: number;
   tokenSerial: number;
   now: Puzzle;
@@ -131,9 +131,9 @@ const showResults = (session: Session): void =>
     again: () => start(session.niveau),
   });
 
-// ------------------------------------------------------------------ the moves
+// ---- moves
 
-/** Changes the puzzle on screen and draws it; the number with that id gets the focus. */
+/** Changes the puzzle and redraws it. `focus` is the id of the number that gets the focus. */
 function change(session: Session, changes: Partial<Puzzle>, focus?: number): void {
   Object.assign(session.now, changes);
   draw(session, focus);
@@ -235,7 +235,7 @@ function advance(session: Session): void {
   nextPuzzle(session);
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 const OPERATION_IDS: Readonly<Record<Operation, string>> = {
   "+": "addition",
@@ -248,7 +248,7 @@ function draw(session: Session, focus?: number): void {
   const { index, niveau, now } = session;
   const { puzzle, tokens, selected, operation, history, message, solved, solutionShown } = now;
   const over = solved || solutionShown;
-  // One next step at a time is lit.
+  // Only the next useful button is highlighted.
   const isLast = tokens.length === 1;
   const button = (text: string, act: (session: Session) => void, look = "mini-action-btn", enabled = true) =>
     html`<button type="button" class="${look}" ${!enabled && "disabled"} ${uiActionAttrs(() => act(session))}>${text}</button>`;
@@ -297,7 +297,7 @@ ${shortStatus(message())}
   });
 }
 
-/** What "Calculer" is about to do, with a gap for each number still to choose. */
+/** The selected calculation, with a gap for each missing number. */
 function chosenSum({ tokens, selected, operation }: Puzzle): Markup {
   const slot = (place: number) => {
     const token = tokens.find(({ id }) => id === selected[place]);

@@ -1,10 +1,10 @@
-// Play the short games as a pupil does: they see what the page shows and press what it offers.
+// Plays the short games like a pupil, using only what the page shows.
 
 export interface Hand {
-  /** Presses the control of that selector whose words contain `text`. */
+  /** Presses the first element of the selector whose text contains `text`. */
   press: (selector: string, text?: string) => Promise<void>;
   type: (selector: string, text: string) => Promise<void>;
-  /** What is written on all that fits the selector. */
+  /** The texts of all elements of the selector. */
   read: (selector: string) => Promise<string[]>;
 }
 
@@ -23,7 +23,7 @@ export const mouse: Hand = {
   read: async (selector) => all(selector).map(({ innerText }) => innerText),
 };
 
-/** One button at a time is lit. On a phone it may be the large key of the keypad. */
+/** Only one of these buttons is shown at a time. On a phone it may be the large key of the keypad. */
 const NEXT_STEP = ":is(.validate-btn, .numpad-ok)";
 
 const OPERATIONS: Readonly<Record<string, (a: number, b: number) => number>> = {
@@ -33,7 +33,7 @@ const OPERATIONS: Readonly<Record<string, (a: number, b: number) => number>> = {
   "÷": (a, b) => a / b,
 };
 
-/** The value of what stands on a card or in a step: "120 ÷ 5", "4²", "2/8", "75 %". */
+/** The value of a text on a card or in a step: "120 ÷ 5", "4²", "2/8", "75 %". */
 export function worth(text: string): number {
   if (text.endsWith("²")) return Number(text.slice(0, -1)) ** 2;
   if (text.endsWith("%")) return Number(text.slice(0, -1)) / 100;
@@ -44,7 +44,7 @@ export function worth(text: string): number {
 
 type Move = readonly [left: number, sign: string, right: number];
 
-/** The moves by place among the numbers that are left; a result goes last. */
+/** The moves to the target. `left` and `right` are indexes of the remaining numbers; each result is added at the end. */
 function movesTo(target: number, numbers: readonly number[], signs: readonly string[]): Move[] | undefined {
   if (numbers.length === 1) return numbers[0] === target ? [] : undefined;
   for (const left of numbers.keys())
@@ -89,7 +89,7 @@ export async function findPairs({ press, read }: Hand): Promise<void> {
     await turn(first);
     const second = partner(first) ?? left().find((place) => place !== first && !seen.has(place))!;
     await turn(second);
-    // After the last pair the results stand there.
+    // After the last pair the results are shown.
     const isFailure = (await read(".short-next")).length > 0;
     if (isFailure) await press(".short-next");
     else found.add(first).add(second);

@@ -5,7 +5,7 @@ import { generateMemoryCalculations } from "./memory-cards.ts";
 import { worth } from "./players.fixture.ts";
 import { generateNumberTarget, numberTargetOperation, type Operation } from "./target-puzzles.ts";
 
-/** Draws the same at every level, often; `faultOf` says what is wrong with one. */
+/** Draws many puzzles at every level and returns those for which `faultOf` returns a truthy value. */
 function faults<Drawn>(
   times: number,
   draw: (niveau: Niveau, place: number) => Drawn,
@@ -20,7 +20,7 @@ function faults<Drawn>(
   return found.slice(0, 3);
 }
 
-test("no two cards of a deck look alike or are worth the same, but a calculation and its result", () => {
+test("no two cards have the same text, and only a calculation and its result have the same value", () => {
   const deck = (niveau: Niveau, place: number) => generateMemoryCalculations(niveau, 2 + (place % 7));
   const found = faults(3000, deck, (cards) => {
     const values = cards.map(({ pair, text }) => `${pair} ${worth(text)}`);
@@ -44,11 +44,11 @@ test.each([
   [1, 2],
   [5.7, 5],
   [9, 8],
-])("%s pairs asked for give %i", (wanted, pairs) => {
+])("%s pairs requested give %i", (wanted, pairs) => {
   expect(generateMemoryCalculations("5eme", wanted)).toHaveLength(2 * pairs);
 });
 
-test("exactly one step of a case ends wrongly, and its number is never negative", () => {
+test("exactly one step of a case is wrong, and its number is never negative", () => {
   const found = faults(
     9000,
     generateDetectiveCalculation,
@@ -61,7 +61,7 @@ test("exactly one step of a case ends wrongly, and its number is never negative"
   expect(found).toEqual([]);
 });
 
-test("the stated solution of a target uses its numbers once", () => {
+test("the stated solution of a target uses each number once", () => {
   const found = faults(9000, generateNumberTarget, ({ numbers, target, solution, operations }) => {
     const [way, end] = solution.split(" = ") as [string, string];
     const [a, b, c, d] = way.match(/\d+/g)!.map(Number) as [number, number, number, number];

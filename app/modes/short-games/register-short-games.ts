@@ -1,4 +1,4 @@
-// Number target, memory pairs and the calculation detective, with their texts.
+// Registers number target, memory pairs and the calculation detective, with their texts.
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import "./detective.ts";
 import "./memory-pairs.ts";

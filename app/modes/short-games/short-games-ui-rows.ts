@@ -1,4 +1,4 @@
-// Number target, memory pairs and the calculation detective, and what their introductions and results share.
+// Texts of number target, memory pairs and the calculation detective, and of their shared introductions and results.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

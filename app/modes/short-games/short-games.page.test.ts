@@ -27,7 +27,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test.each(["ce1", "cm2", "3eme"])("five targets at %s: each can be reached from what is shown", async (niveau) => {
+test.each(["ce1", "cm2", "3eme"])("five targets at %s can be reached with the shown numbers", async (niveau) => {
   menuNombreCible(niveau);
   for (let i = 1; i <= 5; i++) {
     expect(shown()).toContain(`Énigme ${i} / 5`);
@@ -40,7 +40,7 @@ test.each(["ce1", "cm2", "3eme"])("five targets at %s: each can be reached from 
   expect(history()).toEqual([{ operation: "nombre_cible", niveau, style: "calme", total: 5, correctes: 5, score: 50 }]);
 });
 
-test("a target reached with help counts as reached and earns nothing", async () => {
+test("a target reached with help counts but earns no points", async () => {
   menuNombreCible("cm1");
   await press("Un indice");
   await reachTarget(mouse);
@@ -56,7 +56,7 @@ test("a target reached with help counts as reached and earns nothing", async () 
   expect(history()).toMatchObject([{ correctes: 0, score: 0 }]);
 });
 
-test("the storage is full at the end: once there is room, one press gives one entry", async () => {
+test("if the storage was full at the end, one later press saves exactly one entry", async () => {
   menuNombreCible("ce1");
   for (let i = 1; i <= 4; i++) {
     await reachTarget(mouse);
@@ -77,13 +77,13 @@ test("the storage is full at the end: once there is room, one press gives one en
   expect(history()).toHaveLength(1);
 });
 
-test("a pair found at once earns ten points, one that took part in a failed try five", async () => {
+test("a pair found at once earns ten points, after a failed attempt five", async () => {
   menuMemoCalculs("5eme", false, 8);
   await findPairs(mouse);
   const [game] = history();
   expect(shown()).toContain("8 paires retrouvées");
   expect(game).toMatchObject({ operation: "memo_calculs", style: "calme", correctes: 8 });
-  // Each failed try touches one or two pairs.
+  // Each failed attempt involves one or two pairs.
   const failed = game!.total - 8;
   expect(game!.score).toBeGreaterThanOrEqual(80 - 10 * failed);
   expect(game!.score).toBeLessThanOrEqual(80 - 5 * Math.min(failed, 1));
@@ -92,7 +92,7 @@ test("a pair found at once earns ten points, one that took part in a failed try 
   expect(document.querySelectorAll(".tfx-play-memory-card.is-visible")).toHaveLength(8);
 });
 
-test("five cases solved, then one with a wrong suspicion", async () => {
+test("five solved cases, then one with a wrong choice", async () => {
   menuDetectiveCalcul("6eme");
   for (let i = 1; i <= 5; i++) {
     await solveCase(mouse);
@@ -116,7 +116,7 @@ test("five cases solved, then one with a wrong suspicion", async () => {
   expect(history()).toHaveLength(2);
 });
 
-test("the day's limit that the last game used up keeps the next one from starting", () => {
+test("no game starts when the last one has used up the day's limit", () => {
   const allowed = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
   page.verifierAccesJeuParental = allowed;
   expect(menuNombreCible("cm1")).toBe(false);

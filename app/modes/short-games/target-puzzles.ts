@@ -1,4 +1,4 @@
-// The puzzles of the number target. Each is built from its solution, so it has one; every other way is as good.
+// The puzzles of the number target. Each is created from a solution, so it can be solved; any other solution counts too.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance, shuffled } from "../../rules/draws.ts";
@@ -9,7 +9,7 @@ export interface TargetPuzzle {
   numbers: readonly number[];
   target: number;
   operations: readonly Operation[];
-  /** One way to the target: "(3 + 4) × 2 = 14". */
+  /** One possible solution: "(3 + 4) × 2 = 14". */
   solution: string;
   hint: () => string;
 }
@@ -55,7 +55,7 @@ export function generateNumberTarget(niveau: Niveau): TargetPuzzle {
 
 const MOST = 1_000_000;
 
-/** The result, or why there is none. */
+/** The result, or a text that explains why the operation is not possible. */
 export function numberTargetOperation(left: number, operation: Operation, right: number): number | (() => string) {
   if (operation === "÷" && right === 0) return () => runtimeUi("On ne peut pas diviser par zéro.");
   if (operation === "÷" && left % right !== 0)
