@@ -1,4 +1,4 @@
-/** For a screen that stays: Enter in its answer field presses the button that checks the answer. */
+/** For a screen that stays after an answer: Enter in the answer field presses the button that checks it. */
 export function answerWithEnter(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
   event.preventDefault();

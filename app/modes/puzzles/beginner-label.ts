@@ -1,4 +1,6 @@
 import { keyedText } from "../../core/language/text-pack.ts";
 
-/** First lessons are called "Initiation" too, and other languages have another word for those. */
+/**
+ * A key of its own, because "Initiation" is also the name of the first lessons, which other languages translate differently.
+ */
 export const beginnerLabel = (): string => keyedText("puzzles.beginner", "Initiation");

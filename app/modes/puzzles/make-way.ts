@@ -1,10 +1,10 @@
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 
-/** Ends what runs, because a puzzle begins. False when the parents' limit is reached. */
+/** Stops the running activity before a puzzle begins. Returns false when the parents' time limit is reached. */
 export function makeWay(): boolean {
   if (!verifierAccesJeuParental()) return false;
   cleanupSpecialModes();
-  // It may just have booked the minutes that were left for today.
+  // The stopped activity may have used up the remaining minutes of the day.
   return verifierAccesJeuParental();
 }

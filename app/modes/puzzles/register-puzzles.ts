@@ -1,4 +1,4 @@
-// Sudoku, fusion, cross numbers and the tower, with their first lessons and their texts.
+// Registers sudoku, fusion, cross numbers and the tower, with their first lessons and their texts.
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { registerRows } from "../../core/language/text-pack.ts";
 import "./crossmath/crossmath.ts";
@@ -16,7 +16,7 @@ addUiRows("fusion", fusionUiRows);
 addUiRows("tutorial", tutorialUiRows);
 addUiRows("crossmath", crossmathUiRows);
 addUiRows("tower", towerUiRows);
-// What these say elsewhere, closing a dialog and a first lesson, other languages say in other words.
+// These words are also used for closing a dialog and for the first lessons, where other languages need other translations.
 registerRows("puzzles", [
   ["undo", "Annuler", "Undo", "Deshacer", "撤销"],
   ["beginner", "Initiation", "Beginner", "Iniciación", "入门"],

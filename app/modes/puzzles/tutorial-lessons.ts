@@ -1,4 +1,4 @@
-// What the first games teach, on puzzles of their own. A wrong answer costs nothing and says what to look at.
+// The steps of the first lessons, with small puzzles of their own. A wrong answer costs nothing and shows an advice.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
@@ -6,13 +6,13 @@ export type TutorialActivity = "sudoku" | "fusion";
 
 export interface Lesson {
   activity: TutorialActivity;
-  /** As many as there are steps once all are done. */
+  /** The current step. Equal to the number of steps when all are done. */
   step: number;
   solved: boolean;
   message: string;
-  /** The small grid, 0 in the cells to fill. */
+  /** The small grid, with 0 in the empty cells. */
   grid: number[];
-  /** Tiles by place, at most two, in the order chosen. */
+  /** The indexes of the selected tiles, at most two, in the order of their selection. */
   selected: number[];
   operation: "+" | "−";
 }
@@ -84,7 +84,7 @@ export const FUSION_STEPS: readonly (Told & { tiles: readonly number[]; target: 
 
 export const stepsOf = ({ activity }: Lesson): number => (activity === "sudoku" ? SUDOKU_STEPS : FUSION_STEPS).length;
 
-/** Nothing is to be answered between two steps and at the end. */
+/** Whether an answer is expected. Between two steps and at the end there is none. */
 const isOpen = (lesson: Lesson, activity: TutorialActivity) =>
   lesson.activity === activity && !lesson.solved && lesson.step < stepsOf(lesson);
 
@@ -123,7 +123,7 @@ export function answerActivityTutorialSudoku(lesson: Lesson, value: number): boo
   );
 }
 
-/** A third tile takes the place of the first. */
+/** When two tiles are selected, a third one replaces the first. */
 export function selectActivityTutorialTile(lesson: Lesson, place: number): void {
   if (!isOpen(lesson, "fusion")) return;
   const { selected } = lesson;

@@ -1,4 +1,4 @@
-// The first lessons of sudoku and fusion.
+// Texts of the first lessons of sudoku and fusion.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

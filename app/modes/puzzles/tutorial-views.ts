@@ -15,7 +15,7 @@ import {
   selectActivityTutorialTile,
 } from "./tutorial-lessons.ts";
 
-/** Makes a button of a step of the player, which returns what has the focus next. */
+/** Turns a move of the player into an action for a button. The move returns the selector of the element that gets the focus. */
 export type Try = (act: (lesson: Lesson) => string | undefined) => () => void;
 
 const NEXT = ".lesson-next";

@@ -27,7 +27,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("two cells of a sudoku, and its menu never asks again", () => {
+test("two cells complete the sudoku lesson, and the menu does not show it again", () => {
   expect(maybeShowActivityTutorial("sudoku", menu)).toBe(true);
   press("2");
   expect(shown()).toContain("Le 2 est déjà présent dans cette ligne.");
@@ -37,7 +37,7 @@ test("two cells of a sudoku, and its menu never asks again", () => {
   expect(maybeShowActivityTutorial("sudoku", menu)).toBe(false);
 });
 
-test("three fusions, with every way to be wrong", () => {
+test("three fusions complete the lesson, and each kind of mistake is explained", () => {
   maybeShowActivityTutorial("fusion", menu);
   const answer = (typed: string, ...tiles: string[]) => {
     press(...tiles);
@@ -47,7 +47,7 @@ test("three fusions, with every way to be wrong", () => {
   };
   expect(answer("8", "3")).toContain("Choisissez deux tuiles différentes");
   expect(answer("2", "5", "−")).toContain("le résultat reste positif ou nul");
-  // A third tile takes the place of the first.
+  // A third tile replaces the first one.
   expect(answer("3", "2")).toContain("la cible est 8");
   expect(answer("", "3", "5", "+")).toContain("Écrivez un nombre entier");
   expect(answer("8")).toContain("3 + 5 = 8 : la cible est atteinte");
@@ -61,7 +61,7 @@ test("three fusions, with every way to be wrong", () => {
   expect(menu).toHaveBeenCalledOnce();
 });
 
-test("whoever leaves is asked again, whoever knows the game is not", () => {
+test("the lesson is shown again after leaving it, but not after skipping it", () => {
   maybeShowActivityTutorial("fusion", menu);
   press("Quitter l’initiation");
   maybeShowActivityTutorial("fusion", menu);
@@ -72,7 +72,7 @@ test("whoever leaves is asked again, whoever knows the game is not", () => {
   expect([seen(), menu.mock.calls.length]).toEqual([{ fusion: 1 }, 1]);
 });
 
-test("no step is taken while its minutes cannot be saved", () => {
+test("no step is possible while the play time cannot be saved", () => {
   const booked: number[] = [];
   page.enregistrerTempsJeuParental = (start) => void booked.push(start);
   maybeShowActivityTutorial("sudoku", menu);
@@ -84,6 +84,6 @@ test("no step is taken while its minutes cannot be saved", () => {
   expect(button("Continuer")).toBeUndefined();
   full.mockRestore();
   press("4", "Continuer");
-  // The second try books from the same moment on.
+  // The second attempt books the time from the same start.
   expect(booked[1]).toBeCloseTo(booked[0]!, 0);
 });

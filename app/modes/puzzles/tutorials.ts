@@ -1,5 +1,5 @@
-// Before the first sudoku and the first fusion a short lesson explains two or three moves. It makes no game: no score,
-// no experience, no entry in the history. Its minutes count for the parents' limit.
+// A short lesson before the first sudoku and the first fusion. It is no game: it brings no score, no experience and no entry in
+// the history. Only its play time counts, for the parents' limit.
 
 import { startActivity, stopActivity } from "../../core/activity.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
@@ -27,7 +27,7 @@ import {
 } from "./tutorial-lessons.ts";
 import { fusionLesson, sudokuLesson, type Try } from "./tutorial-views.ts";
 
-/** Stored for a lesson that was seen. */
+/** The value stored for a completed lesson. */
 const ACTIVITY_TUTORIAL_VERSION = 1;
 const SEEN = "activityTutorials";
 
@@ -41,16 +41,16 @@ interface Tutorial {
   owner: string;
   onComplete: () => unknown;
   isClosed: boolean;
-  /** Start of the time that is not booked yet. Null while nobody sees the page. */
+  /** The start of the time that is not booked yet, or null while the page is hidden. */
   clock: number | null;
-  /** Measured before, when it could not be saved. */
+  /** Earlier time that could not be saved. */
   pendingMs: number;
 }
 
 const hasSeenActivityTutorial = (activity: TutorialActivity, { profile }: Readonly<SavedData>): boolean =>
   profile[SEEN]?.[activity] === ACTIVITY_TUTORIAL_VERSION;
 
-/** True when the lesson takes the place of the menu that asks. */
+/** Returns true when the lesson is shown instead of the menu. */
 export function maybeShowActivityTutorial(activity: TutorialActivity, onComplete: () => unknown): boolean {
   if (hasSeenActivityTutorial(activity, viewData())) return false;
   showActivityTutorial(activity, onComplete);
@@ -93,7 +93,7 @@ function lookAway(tutorial: Tutorial): void {
   mayGoOn(tutorial);
 }
 
-/** Whose lesson it is. Only ever compared. */
+/** Identifies the player of the lesson. The result is only used for comparisons. */
 function ownerOf({ profile, settings }: Readonly<SavedData>): string {
   const { playerId, recoveryCode, studentName, teacherName } = profile;
   if (playerId) return `player:${playerId}`;
@@ -103,7 +103,7 @@ function ownerOf({ profile, settings }: Readonly<SavedData>): string {
 
 const isCurrent = ({ isClosed, owner }: Tutorial): boolean => !isClosed && owner === ownerOf(viewData());
 
-/** False when the time could not be saved. It then waits for the next try. */
+/** Returns false when the time could not be saved. It is then added to the next attempt. */
 function bookTime(tutorial: Tutorial): boolean {
   const now = performance.now();
   const duration = tutorial.pendingMs + (tutorial.clock === null ? 0 : now - tutorial.clock);
@@ -117,7 +117,7 @@ function bookTime(tutorial: Tutorial): boolean {
   return false;
 }
 
-/** Asked before every step: whose lesson it is, whether its time is saved, whether time is left for today. */
+/** Checked before every step: the same player must be signed in, the time must be saved, and there must be time left today. */
 function mayGoOn(tutorial: Tutorial): boolean {
   if (!isCurrent(tutorial)) {
     if (!tutorial.isClosed) stopActivity();
@@ -131,7 +131,7 @@ function mayGoOn(tutorial: Tutorial): boolean {
   return verifierAccesJeuParental();
 }
 
-/** Known from now on: its menu opens at once. */
+/** Stores that the lesson is done, so that its menu opens directly from now on. */
 function finishActivityTutorial(tutorial: Tutorial): boolean {
   if (!mayGoOn(tutorial)) return false;
   const { lesson, onComplete } = tutorial;
@@ -154,7 +154,7 @@ function quitterActivityTutorial(): void {
   menuHubTraining();
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 function open(tutorial: Tutorial): void {
   const { lesson } = tutorial;
@@ -174,7 +174,7 @@ function open(tutorial: Tutorial): void {
   sayTask(screen);
 }
 
-/** What is to be done stands below its heading. */
+/** Reads the target or the instruction aloud, because only the heading gets the focus. */
 function sayTask(screen: Element): void {
   const parts = [...screen.querySelectorAll(".fusion-goal, .lesson-body h2 + p")];
   sayStep(screen, "", sentences(...parts.map(({ textContent }) => textContent)));

@@ -1,4 +1,4 @@
-// The grid of cross numbers and the numbers that wait beside it.
+// The grid of cross numbers and the numbers to place.
 
 import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -21,7 +21,7 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
     v7: placed.length,
   });
   const { across, down } = tracksOf(session);
-  // A band under each equation: side by side, cells need not belong together.
+  // Each equation has a band behind it, because neighbouring cells may belong to different equations.
   const bands = equations.map(
     (equation) =>
       html`<i class="cm-band ${equation === hinted && "is-hinted"}" style="grid-area:${areaOf(equation)}"><span id="${sumId(equation)}" hidden>${aloud(session, equation)}</span></i>`,
@@ -36,7 +36,7 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
   return html`<div class="cm-grid" role="group" aria-label="${label}" style="--columns:${across.text};--rows:${down.text}" ${uiActionAttrs((event) => press(pressed(event)))}>${bands}${cells}</div>`;
 }
 
-/** Grid and numbers listen as a whole: a button that stays as it is need not be touched by the next drawing. */
+/** The grid and the list of numbers each have one click listener, so that unchanged buttons need not be redrawn. */
 const pressed = ({ target }: MouseEvent): number => {
   const button = target instanceof Element && target.closest("button");
   return button ? Number(button.value) : -1;
@@ -45,7 +45,7 @@ const pressed = ({ target }: MouseEvent): number => {
 const sumId = ({ dir, row, col }: CrossmathEquation) => `cmSum-${dir}${row}-${col}`;
 const STEPS = [0, 1, 2, 3, 4];
 
-/** As it stands: whoever comes to a cell hears the calculations that it belongs to. */
+/** The current equation as text. It describes its cells to screen readers. */
 function aloud({ grid, placed }: CrossmathSession, equation: CrossmathEquation): string {
   const parts = STEPS.map((step) => {
     const [row, column] = cellAt(equation, step);
@@ -64,17 +64,20 @@ const sumsOf = ({ equations }: CrossmathSession, { v0, v1 }: Place): string =>
 const areaOf = ({ dir, row, col }: CrossmathEquation) =>
   `${row + 1}/${col + 1}/span ${dir === "h" ? 1 : 5}/span ${dir === "h" ? 5 : 1}`;
 
-/** Row and column, from 1. */
+/** Row and column, starting at 1. */
 type Place = { v0: number; v1: number };
 const at = ({ v0, v1 }: Place) => html`style="grid-area:${v0}/${v1}"`;
 
-/** Lines with numbers are as wide as a finger; where only signs stand, less will do, and nothing around the whole. */
+/**
+ * Rows and columns with numbers are wide enough for a finger. Those with only signs are narrower, and empty ones at the edge
+ * have no size.
+ */
 function tracksOf({ grid }: CrossmathSession) {
   const columns = grid.map((_, x) => grid.map((row) => row[x]!));
   return { across: tracks(columns, "--cell", "--sign"), down: tracks(grid, "--line", "--step") };
 }
 
-/** How many lines there are, for what holds the grid and gives it its height. */
+/** The number of rows and columns, from which the style sheet calculates the height of the grid. */
 export function crossmathLines(session: CrossmathSession): string {
   const { across, down } = tracksOf(session);
   return `--across:${across.numbers};--across-signs:${across.signs};--down:${down.numbers};--down-signs:${down.signs}`;
@@ -112,7 +115,7 @@ function blank(session: CrossmathSession, index: number, place: Place, marks?: C
   }</button>`;
 }
 
-/** Its class and what is said about it. */
+/** The class and the spoken state of a cell. */
 function lookOf(session: CrossmathSession, index: number, marks?: CrossmathValidation): [string, string] {
   const v0 = session.placed[index]!;
   if (v0 === null) return ["cm-blank", runtimeUi("vide, cliquer pour placer le nombre sélectionné")];

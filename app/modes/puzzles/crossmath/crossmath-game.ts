@@ -1,5 +1,5 @@
-// The screen of a grid of cross numbers. It is drawn once; every move changes it in place, so that grid, focus and
-// scrolling stay as they are under the finger.
+// The screen of a grid of cross numbers. It is drawn once, and every move changes it in place, so that grid, focus and scroll
+// position stay.
 
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeMessage, runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -29,12 +29,12 @@ import {
 import { enregistrerResultatChiffresCroises } from "./crossmath-result.ts";
 
 interface CrossmathWays {
-  /** A new grid like this one. */
+  /** Starts a new grid with the same settings. */
   again: () => unknown;
   menu: () => unknown;
 }
 
-/** How long the cells of a wrong grid are marked, except in Zen. */
+/** The time for which the cells of a wrong grid stay marked, except in Zen mode. */
 const MARKS_MS = 1500;
 
 export const crossmathTitle = (): Markup => renderUiLabel(`🧩 ${t("crossword")}`);
@@ -64,7 +64,7 @@ export function renderChiffresCroises(session: CrossmathSession, ways: Crossmath
   screen.querySelector<HTMLElement>("button.cm-cell")!.focus({ preventScroll: true });
 }
 
-/** Nothing changes once the game is over, or somebody else's. */
+/** Ignores moves after the end of the game, or when another player uses the device. */
 function move(session: CrossmathSession, ways: CrossmathWays, change: () => string | undefined): void {
   if (session._finished || isOver(session) || !specialModeSessionOwned(session)) return;
   const said = change();
@@ -94,7 +94,7 @@ function hideMarksSoon(session: CrossmathSession, ways: CrossmathWays): void {
   }, MARKS_MS);
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
 
@@ -109,10 +109,10 @@ function headOf(session: CrossmathSession): Markup {
   return html`${parts.map((part, i) => (i ? html` · ${part}` : part))}`;
 }
 
-/** No line ends inside an equation. */
+/** Prevents line breaks inside an equation. */
 const inOneLine = (advice: string) => advice.replace(/ (?=[+−×÷=])|([+−×÷=]) /g, "$1\u00a0");
 
-/** Parts that come and go have an element that stays, so that the others keep theirs. */
+/** Optional parts have a wrapper that is always present, so that redrawing does not replace the other parts. */
 function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
   const { difficulty, gridSize, zen, lives, helpText } = session;
   const over = isOver(session);
@@ -140,7 +140,7 @@ function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
 function explain(session: CrossmathSession, ways: CrossmathWays): void {
   if (session._finished || isOver(session)) return;
   cmShowHint(session);
-  // The status area reads it aloud by itself.
+  // The status area reads the hint aloud.
   update(session, ways);
   bringIntoView(document.querySelector(".cm-advice"));
 }

@@ -1,7 +1,7 @@
-// Cross numbers by keyboard: arrows go from cell to cell, digits choose a number, Enter places it.
+// Keyboard control of cross numbers: arrow keys move between cells, digits choose a number, Enter places it.
 import { digitOf } from "../../../core/screen/menu-keys.ts";
 
-/** Digits that follow each other faster than this make one number. */
+/** Digits typed within this time belong to the same number. */
 const SAME_NUMBER_MS = 900;
 
 const DIRECTIONS: Readonly<Record<string, readonly [x: number, y: number]>> = {
@@ -16,7 +16,7 @@ const middleOf = (element: Element) => {
   return { x: left + width / 2, y: top + height / 2 };
 };
 
-/** The nearest button in that direction; what lies aside counts double. */
+/** The nearest button in the direction of the arrow key. Sideways distance counts double. */
 function neighbour(from: Element, buttons: Iterable<HTMLElement>, [right, down]: readonly [number, number]) {
   const start = middleOf(from);
   let best: { button: HTMLElement; far: number } | undefined;
@@ -30,7 +30,7 @@ function neighbour(from: Element, buttons: Iterable<HTMLElement>, [right, down]:
   return best?.button;
 }
 
-/** `choose` gets the digits typed so far, and says whether a number begins so. */
+/** `choose` gets the digits typed so far and returns whether a number starts with them. */
 export function playByKeyboard(screen: HTMLElement, choose: (typed: string) => boolean): void {
   let typed = "";
   let last = 0;

@@ -1,5 +1,5 @@
-// A grid of cross numbers while it is filled. Each move changes the session and says what to read aloud; nothing said
-// means that nothing happened.
+// The moves in a grid of cross numbers. Each move changes the session and returns a text for screen readers, or undefined when
+// nothing has changed.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { playClock } from "../../../core/play-clock.ts";
@@ -17,23 +17,23 @@ import { tfxMiniLevel } from "../../session/short-game.ts";
 export interface CrossmathSession extends SpecialModeSession, CrossmathPuzzle {
   niveau: ReturnType<typeof tfxMiniLevel>;
   style: "calme" | "normal";
-  /** One for each blank. */
+  /** One entry for each empty cell. */
   placed: (number | null)[];
   bank: readonly number[];
   bankUsed: boolean[];
   selectedBank: number | null;
-  /** A cell was pressed before a number was chosen. */
+  /** A cell was pressed before a number was selected. */
   missesNumber: boolean;
   zen: boolean;
-  /** Full grids that were wrong. */
+  /** The number of completed but wrong grids. */
   errors: number;
   hintsUsed: number;
-  /** The last hint, in French, and the equation that it is about. */
+  /** The last hint, in French, and the equation that it explains. */
   helpText: string;
   hinted: CrossmathEquation | undefined;
   showErrors: boolean;
   completed: boolean;
-  /** What the player had right at the end, before the answers were shown. */
+  /** The number of cells that the player had right, before the solution was shown. */
   correctes: number;
   startTime: number;
   endTime?: number;
@@ -69,7 +69,7 @@ export const isOver = (session: CrossmathSession): boolean => session.completed 
 export const elapsedSeconds = ({ startTime, endTime = playClock() }: CrossmathSession): number =>
   Math.max(0, Math.floor((endTime - startTime) / 1000));
 
-/** Chooses a number, or lets it go. */
+/** Selects a number or cancels the selection. */
 export function cmClickBank(session: CrossmathSession, index: number): string | undefined {
   if (session.bankUsed[index] !== false) return;
   const isChosen = session.selectedBank === index;
@@ -80,7 +80,7 @@ export function cmClickBank(session: CrossmathSession, index: number): string | 
     : runtimeUi("Nombre {v0} sélectionné. Choisis une case vide pour le placer.", { v0: session.bank[index]! });
 }
 
-/** Places the chosen number, or takes back the one that stands there. */
+/** Places the selected number, or removes the one in the cell. */
 export function cmClickCell(session: CrossmathSession, blank: number): string | undefined {
   const { placed, bank, bankUsed, selectedBank } = session;
   const present = placed[blank];
@@ -90,7 +90,7 @@ export function cmClickCell(session: CrossmathSession, blank: number): string | 
     return runtimeUi("Aucun nombre sélectionné. Sélectionne d'abord un nombre dans la banque.");
   }
   session.selectedBank = null;
-  // The advice was about the grid as it stood.
+  // The hint referred to the grid before this move.
   session.helpText = "";
   session.hinted = undefined;
   if (present !== null) {
@@ -104,7 +104,7 @@ export function cmClickCell(session: CrossmathSession, blank: number): string | 
   return placed.includes(null) ? runtimeUi("Nombre {v0} placé.", { v0: value }) : judge(session);
 }
 
-/** A full grid is right, or costs a life. */
+/** Checks a full grid. A wrong one costs a life. */
 function judge(session: CrossmathSession): string {
   const { valid, correct } = getCrossmathValidation(session);
   session.correctes = correct.size;
@@ -138,7 +138,7 @@ function praise(session: CrossmathSession): string {
       );
 }
 
-/** Free and without limit; the result counts as assisted. */
+/** Hints are free and unlimited, but the result counts as assisted. */
 export function cmShowHint(session: CrossmathSession): void {
   session.hintsUsed += 1;
   session.helpText = getCrossmathHint(session);

@@ -1,6 +1,6 @@
-// Solves cross numbers as a pupil does: from what is drawn, one equation that lacks one number after the other.
+// Solves cross numbers like a pupil: from the drawn grid, always with an equation that has one missing number.
 
-/** Where something stands on the grid, as the page says it, and what is written there. */
+/** The CSS grid area of an element, and its text. */
 export type Drawn = readonly [area: string, text: string];
 
 const solve: Readonly<Record<string, (a: number, b: number, r: number) => number>> = {
@@ -12,7 +12,7 @@ const solve: Readonly<Record<string, (a: number, b: number, r: number) => number
 
 const numbersIn = (area: string) => area.match(/\d+/g)!.map(Number);
 
-/** The next number that can only be one, and its place among the cells. */
+/** The next number that follows from an equation, and the index of its cell. */
 export function nextNumber(bands: readonly Drawn[], cells: readonly Drawn[]): { cell: number; value: number } {
   const found = new Map(cells.map(([area, text], cell) => [`${numbersIn(area).slice(0, 2)}`, { cell, text }]));
   for (const [area] of bands) {
@@ -40,7 +40,7 @@ const put = (cell: number, isIt: (value: string) => boolean): void => {
 };
 const next = () => nextNumber(drawn(all(".cm-band")), drawn(all(".cm-cell")));
 
-/** Inside the page: places numbers until so many cells are open. */
+/** Places numbers until only `leave` cells are empty. For tests inside the page. */
 export function fillCrossmath(leave = 0): void {
   for (let open = all(".cm-blank").length; open > leave; open--) {
     const { cell, value } = next();
@@ -48,7 +48,7 @@ export function fillCrossmath(leave = 0): void {
   }
 }
 
-/** The last two numbers change places. */
+/** Fills the grid with the last two numbers swapped. */
 export function fillCrossmathWrongly(): void {
   fillCrossmath(2);
   const { cell, value } = next();

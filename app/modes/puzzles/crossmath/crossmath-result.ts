@@ -7,7 +7,7 @@ import type { CrossmathSession } from "./crossmath-moves.ts";
 const ID = "chiffres_croises";
 const POINTS = 10;
 
-/** Ends the game and records it once. A second call, after a refused save, only tries what was not stored. */
+/** Ends the game and saves the result once. After a failed save, another call only saves what is missing. */
 export function enregistrerResultatChiffresCroises(session: CrossmathSession): void {
   if (!session._finished) {
     finishSpecialModeSession(session);

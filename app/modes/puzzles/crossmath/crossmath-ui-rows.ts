@@ -1,4 +1,4 @@
-// Cross numbers: menu, grid, advice, results.
+// Texts of cross numbers: menu, grid, hints and results.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
@@ -49,7 +49,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   ["disponible, cliquer pour sélectionner", "free, press to choose it", "disponible, pulsa para elegirlo", "可用，点击选中"],
   ["Au clavier : les flèches changent de case, les chiffres choisissent un nombre, Entrée le place.", "On a keyboard: arrows move between cells, digits choose a number, Enter places it.", "Con el teclado: las flechas cambian de casilla, las cifras eligen un número e Intro lo coloca.", "用键盘：方向键换格子，数字键选数，回车键填入。"],
 
-  // What a move says
+  // Replies to a move
   ["Sélection annulée.", "Nothing chosen now.", "Selección anulada.", "已取消选择。"],
   ["Nombre {v0} sélectionné. Choisis une case vide pour le placer.", "Number {v0} chosen. Choose an empty cell for it.", "Número {v0} elegido. Elige una casilla vacía para colocarlo.", "已选中 {v0}。选一个空格填入。"],
   ["Aucun nombre sélectionné. Sélectionne d'abord un nombre dans la banque.", "No number chosen. Choose one of the numbers to place first.", "Ningún número elegido. Elige primero uno de los números por colocar.", "还没有选数。先从待填的数里选一个。"],
@@ -61,7 +61,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   ["Bravo ! Grille résolue en {v0} {v0|minute|minutes} {v1} {v1|seconde|secondes}, avec {v2} {v2|erreur|erreurs}.", "Well done! Grid solved in {v0} {v0|minute|minutes} {v1} {v1|second|seconds}, with {v2} {v2|mistake|mistakes}.", "¡Bravo! Cuadrícula resuelta en {v0} {v0|minuto|minutos} y {v1} {v1|segundo|segundos}, con {v2} {v2|error|errores}.", "真棒！用 {v0} 分 {v1} 秒解开方格，出错 {v2} 次。"],
   ["Partie perdue. Les bonnes réponses sont affichées dans la grille.", "Game over. The right answers are shown in the grid.", "Partida perdida. Las respuestas correctas aparecen en la cuadrícula.", "这局输了。方格里显示了正确答案。"],
 
-  // Advice
+  // Hints
   ["Comprendre une égalité", "Understand an equation", "Entender una igualdad", "弄懂一道等式"],
   ["Toutes les égalités sont déjà correctes.", "All the equations are right already.", "Todas las igualdades ya son correctas.", "所有等式都已经正确了。"],
   ["Une solution possible : {v0}. Pour trouver le nombre manquant, calcule {v1}.", "One way to go on: {v0}. To find the missing number, work out {v1}.", "Una posible solución: {v0}. Para encontrar el número que falta, calcula {v1}.", "可以这样想：{v0}。要找出缺少的数，请算 {v1}。"],

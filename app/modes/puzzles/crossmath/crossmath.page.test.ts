@@ -29,7 +29,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("a grid solved at once is perfect; the storage that refused it gets it at the second try, once", () => {
+test("a grid solved without a mistake is perfect, and saved once after a failed attempt", () => {
   lancerChiffresCroises("expert", { calculationLevel: "avance" });
   const total = all(".cm-blank").length;
   fillCrossmath(1);
@@ -57,7 +57,7 @@ test("a grid solved at once is perfect; the storage that refused it gets it at t
   expect(loadData().badges.map(({ id }) => id)).toContain("croises_parfait_expert");
 });
 
-test("a full grid that is wrong costs a life, shows where for a moment, and the last one shows the answers", () => {
+test("a wrong grid costs a life and is marked for a moment, and the last life shows the solution", () => {
   lancerChiffresCroises("expert");
   const total = all(".cm-blank").length;
   fillCrossmathWrongly();
@@ -80,7 +80,7 @@ test("a full grid that is wrong costs a life, shows where for a moment, and the 
   expect(loadData().badges.filter(({ id }) => id.startsWith("croises_"))).toEqual([]);
 });
 
-test("in Zen nothing is lost, marks stay, and a hint makes the result an assisted one", () => {
+test("Zen mode has no lives and keeps the marks, and a hint makes the result an assisted one", () => {
   lancerChiffresCroises("facile", { zen: true });
   fillCrossmathWrongly();
   vi.advanceTimersByTime(9000);
@@ -93,7 +93,7 @@ test("in Zen nothing is lost, marks stay, and a hint makes the result an assiste
   expect(games()).toMatchObject([{ style: "calme", metadata: { zen: true, practice: true, assisted: true } }]);
 });
 
-test("a grid that another player took over changes nothing any more", () => {
+test("another player's moves do not change the grid", () => {
   lancerChiffresCroises("initiation");
   const data = loadData();
   data.profile.playerId = "somebody-else";

@@ -1,4 +1,4 @@
-// Cross numbers: calculations that cross like words. The menu, and the start of a grid.
+// Cross numbers: equations that cross like the words of a crossword. This file contains the menu and the start of a grid.
 
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -22,12 +22,12 @@ import { crossmathTitle, difficultyLabel, renderChiffresCroises } from "./crossm
 import { newCrossmathSession } from "./crossmath-moves.ts";
 
 const NARROW = 600;
-/** A phone on its side: as many lines as a wide grid has would not stand in it. */
+/** A phone in landscape format is too low for the rows of a wide grid. */
 const LOW = 480;
 
 const screenNow = (): CrossmathScreen => (window.innerWidth < NARROW || window.innerHeight < LOW ? "narrow" : "wide");
 
-/** False when the parents' limit is reached. */
+/** Returns false when the parents' time limit is reached. */
 export function lancerChiffresCroises(
   difficulty: string,
   { zen = false, calculationLevel = "classique" }: { zen?: boolean; calculationLevel?: string } = {},
@@ -45,7 +45,7 @@ export function lancerChiffresCroises(
   return true;
 }
 
-// ------------------------------------------------------------------ the menu
+// ---- menu
 
 const CALCULATION = "crossmathCalculationLevel";
 const ZEN = "crossmathZen";

@@ -1,11 +1,11 @@
-// The sixteen tiles, and the way of the arrow keys across them.
+// The sixteen tiles, and the movement between them by arrow keys.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import type { FusionEffect, FusionExpedition } from "./fusion-session.ts";
 
-/** Equal numbers share a colour. */
+/** Equal numbers have the same colour. */
 const COLOURS = 6;
 
 export const fusionTiles = (
@@ -43,7 +43,7 @@ export const fusionTiles = (
 
 const STEPS: Readonly<Record<string, number>> = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -4, ArrowDown: 4 };
 
-/** To the next tile in that direction, past empty cells and around the edge. */
+/** Moves the focus to the next tile in that direction, skipping empty cells and continuing at the opposite edge. */
 export function fusionMoveFocus(event: KeyboardEvent): boolean {
   const step = STEPS[event.key];
   const tiles = [...document.querySelectorAll<HTMLButtonElement>(".fusion-board .fusion-tile")];

@@ -1,4 +1,4 @@
-// Who goes along: the one whom everybody has, and the player's own cards. All have the same powers.
+// The companions of an expedition: one that everybody has, and the player's own cards. All have the same powers.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -25,7 +25,7 @@ export function getFusionCompanions(data: SavedData = loadData()): FusionCompani
   return [{ id: STARTER, card: getCardDef("01") }, ...owned];
 }
 
-/** The starter stands in for a card that has left the collection. */
+/** Returns the starter when the card is no longer in the collection. */
 export function fusionCompanion(id: string | null | undefined): FusionCompanion {
   const companions = getFusionCompanions();
   return companions.find((companion) => companion.id === id) ?? companions[0]!;

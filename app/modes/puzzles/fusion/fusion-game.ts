@@ -1,4 +1,4 @@
-// The screen of an expedition. It is drawn once; every step changes it in place.
+// The screen of an expedition. It is drawn once, and every move changes it in place.
 
 import { NIVEAUX, type Niveau } from "../../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../../core/device.ts";
@@ -36,7 +36,7 @@ import {
   validateFusionAnswer,
 } from "./fusion-turns.ts";
 
-/** Makes buttons of the steps that a player can take. */
+/** Turns a move of the player into an action for a button. */
 type Step = (act: (session: FusionExpedition) => boolean, keepsFocus?: boolean) => () => void;
 
 const ANSWER = "fusionAnswer";
@@ -75,14 +75,14 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
   sayTarget(session);
 }
 
-/** The status line has said by then what came of the last move. */
+/** Reads the new target aloud. The status line has already announced the result of the last move. */
 function sayTarget({ target, phase, phaseChoice }: FusionExpedition): void {
   const asked = labelled(runtimeUi("Cible à atteindre"), target);
   const screen = document.querySelector(".fusion")!;
   sayStep(screen, "", phaseChoice ? "" : sentences(FUSION_GUARDIANS[phase]!.name(), asked));
 }
 
-/** As keyboards have them. */
+/** The signs of a keyboard. */
 const SIGNS: Readonly<Record<string, FusionOperation>> = {
   "+": "+",
   "-": "−",
@@ -98,7 +98,7 @@ function show(session: FusionExpedition, step: Step, keepsFocus: boolean): void 
   const wasChoice = screen.querySelector(".fusion-choice > *") !== null;
   redrawInPlace(screen, gameContent(session, step));
   redraw(document.querySelector("#app .subtitle")!, html`${subtitleOf(session)}`);
-  // The choice of a power comes where the board was, and the board where the choice was.
+  // The choice of a power and the board replace each other, so the page scrolls to the top.
   if (wasChoice !== session.phaseChoice) {
     noteNewView();
     window.scrollTo({ top: 0, left: 0, behavior: "instant" });
@@ -107,7 +107,7 @@ function show(session: FusionExpedition, step: Step, keepsFocus: boolean): void 
   sayTarget(session);
 }
 
-/** What is to be pressed next; the board, when that is for the player to say. */
+/** Focuses the element for the next step, or a tile when the player has to choose one. */
 function giveFocus(): void {
   const next = [".fusion-retry", ".fusion-choice", ".fusion-answer"]
     .map((place) => document.querySelector<HTMLElement>(`${place} :is(button, input):not(:disabled)`))
@@ -119,7 +119,7 @@ function giveFocus(): void {
   bringIntoView(next);
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 const guardianNumber = ({ phase }: FusionExpedition): string =>
   runtimeUi("Gardien {number} / 3", { number: phase + 1 });
@@ -131,7 +131,7 @@ const subtitleOf = (session: FusionExpedition): string =>
     session.difficulty === "defi" ? runtimeUi("Défi") : runtimeUi("Découverte"),
   ].join(" · ");
 
-/** Parts that come and go have an element that stays, so that the others keep theirs. */
+/** Optional parts have a wrapper that is always present, so that redrawing does not replace the other parts. */
 function gameContent(session: FusionExpedition, step: Step): Markup {
   const { effect, repairNotice, phaseChoice, checkpointSaveFailed, target } = session;
   if (repairNotice) session.message += ` ${repairNotice}`;
@@ -141,9 +141,10 @@ function gameContent(session: FusionExpedition, step: Step): Markup {
     return true;
   });
   const verdicts = { attack: "right", error: "wrong", fusion: "", power: "" } as const;
-  // The message is then about the device, not about the calculation.
+  // In this case the message is about the device, not about the calculation.
   const verdict = checkpointSaveFailed ? "refused" : effect ? verdicts[effect.kind] : "";
-  // The mark goes with the next step. Beside the message, not in it, or that would be read again.
+  // The mark is only shown until the next move. It is beside the message, because a change inside the message would be read
+  // aloud again.
   const icons = { right: "check", wrong: "close", refused: "warning" } as const;
 
   return html`${route(session)}
@@ -252,7 +253,7 @@ function commandPanel(session: FusionExpedition, step: Step): Markup {
 <button type="button" class="text-btn fusion-hint" ${uiActionAttrs(step(hintFusionTarget, true))}>${renderUiIcon("hint")}${runtimeUi("Une piste pour la cible")}</button>`;
 }
 
-/** Its key empties the field after each answer. */
+/** The key changes with each answer, so that the field is empty again. */
 function answerForm(session: FusionExpedition, step: Step, sum: string, isPossible: boolean): Markup {
   const check = step((now) => validateFusionAnswer(now, document.querySelector<HTMLInputElement>(`#${ANSWER}`)!.value));
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;

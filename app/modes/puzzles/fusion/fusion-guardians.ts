@@ -1,4 +1,4 @@
-// The three guardians, lit from the left like all our figures. Hit, they wink as the fox does.
+// The pictures of the three guardians. They are lit from the left like all figures of the game, and blink when they are hit.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
@@ -9,9 +9,9 @@ const CUT = ["M60 14L98 42 106 84 84 112H60", "M60 14L22 42 14 84 36 112H60"];
 interface Guardian {
   name: () => string;
   icon: string;
-  /** Both halves of the body. */
+  /** The left and the right half of the body. */
   body: readonly string[];
-  /** What it wears: lit and shaded parts. */
+  /** Parts of the clothing in the light and in the shade. */
   lit: string;
   shaded: string;
 }

@@ -9,7 +9,7 @@ interface Power {
   description: () => string;
 }
 
-/** In the order of their buttons. */
+/** Sorted like their buttons. */
 export const FUSION_POWERS = {
   clear: {
     icon: "trash",
@@ -40,7 +40,7 @@ export type FusionPower = keyof typeof FUSION_POWERS;
 
 export const isFusionPower = (id: string): id is FusionPower => Object.hasOwn(FUSION_POWERS, id);
 
-/** The shield protects from mistakes, or from the pressure of the board where no calculation can be wrong. */
+/** The shield protects from a mistake, or in strategy mode, where the game calculates, from a full board. */
 export function fusionPowerText(
   power: FusionPower,
   field: "name" | "summary" | "description",

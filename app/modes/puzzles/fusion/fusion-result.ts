@@ -11,7 +11,7 @@ import { finishSpecialModeSession, specialModeSessionOwned } from "../../session
 import type { FusionExpedition } from "./fusion-session.ts";
 
 interface AfterFusion {
-  /** The same expedition once more. */
+  /** Starts the same expedition again. */
   again: () => unknown;
   menu: () => unknown;
 }
@@ -22,7 +22,7 @@ const HEADINGS = {
   coups: () => runtimeUi("Tous les coups ont été utilisés."),
 };
 
-/** The result and the end of what was kept to be continued are stored together, or neither is. */
+/** Saves the result and deletes the stored expedition in one write, so that both happen or neither. */
 export function finishFusionGame(session: FusionExpedition, after: AfterFusion): void {
   if (!session._finished) {
     finishSpecialModeSession(session);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type FusionSavedRun, normalizeFusionSavedRun } from "./fusion-run.ts";
 
-/** The second guardian has just come. */
+/** An expedition whose second guardian has just appeared. */
 const run: FusionSavedRun = {
   ...{ schema: 1, ownerId: "player_nina", id: "fusion:abc-1", niveau: "cm1", difficulty: "defi", mode: "strategie" },
   ...{ companionId: "s01", board: [3, 5, ...Array(14).fill(null)], preparedTiles: Array(16).fill(false) },
@@ -12,7 +12,7 @@ const run: FusionSavedRun = {
 const read = (change: object, owner = "player_nina") =>
   normalizeFusionSavedRun(JSON.parse(JSON.stringify({ ...run, ...change })), owner);
 
-test("an expedition comes back as it was kept, without what does not belong to it", () => {
+test("a stored expedition is read without unknown fields", () => {
   expect(read({ selected: [1] })).toEqual(run);
   expect(read({ lastAttackOperation: "×" })).toEqual({ ...run, lastAttackOperation: "×" });
   expect(read({ companionId: "a card" })).toEqual({ ...run, companionId: "starter" });
@@ -20,23 +20,23 @@ test("an expedition comes back as it was kept, without what does not belong to i
 });
 
 test.each<[string, object]>([
-  ["one within a guardian", { phaseHits: 2, hits: 5 }],
+  ["a state in the middle of a guardian", { phaseHits: 2, hits: 5 }],
   ["a choice after the last guardian", { phase: 2, phaseHits: 3, hits: 9, phaseChoice: true }],
-  ["other hits than its guardians say", { hits: 4 }],
-  ["more moves than were left", { movesLeft: 13 }],
+  ["hits that do not fit the guardian", { hits: 4 }],
+  ["more moves than possible", { movesLeft: 13 }],
   ["answers that do not add up", { correctes: 6 }],
-  ["more points than moves can earn", { score: 721 }],
-  ["a charge too many", { powers: { clear: 4, replace: 1, shield: 0 } }],
-  ["a tile beyond the level", { board: [201, ...Array(15).fill(null)] }],
+  ["more points than possible", { score: 721 }],
+  ["too many charges of a power", { powers: { clear: 4, replace: 1, shield: 0 } }],
+  ["a tile that is too large for the level", { board: [201, ...Array(15).fill(null)] }],
   ["a prepared tile on an empty cell", { preparedTiles: Array(16).fill(true) }],
-  ["a target beyond the guardian", { target: 81 }],
+  ["a target that is too large for the guardian", { target: 81 }],
   ["an operation that the level does not have", { niveau: "ce1", target: 8, lastAttackOperation: "×" }],
   ["more than a week", { playedMs: 604_800_001 }],
 ])("refuses %s", (_, change) => {
   expect(read(change)).toBeNull();
 });
 
-test("is no other player’s", () => {
+test("an expedition of another player is ignored", () => {
   expect(read({}, "player_tom")).toBeNull();
   expect(read({ ownerId: "" }, "")).toBeNull();
 });

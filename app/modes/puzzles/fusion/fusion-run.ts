@@ -1,4 +1,5 @@
-// A fusion expedition as this device keeps it between two guardians. Whatever breaks a rule of the game is no expedition.
+// Validates a fusion expedition that was stored on this device between two guardians. Any violation of the rules makes it
+// invalid.
 
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
 import { WEEK_MS } from "../../../core/durations.ts";
@@ -49,7 +50,7 @@ const MOST_CHARGES = 3;
 
 const isFlag = (value: unknown): boolean => typeof value === "boolean";
 
-/** The expedition of that player, or null. */
+/** Returns the expedition of that player, or null. */
 export function normalizeFusionSavedRun(stored: unknown, ownerId: string): FusionSavedRun | null {
   if (!isStorageRecord(stored) || !ownerId || stored["ownerId"] !== ownerId || stored["schema"] !== 1) return null;
   const run = stored as unknown as FusionSavedRun;
@@ -58,7 +59,7 @@ export function normalizeFusionSavedRun(stored: unknown, ownerId: string): Fusio
   const { moves, lives, maxValue, targetCaps, operations } = fusionRules(niveau, difficulty);
   const { board, preparedTiles, powers, answeredCount, correctes, errors, hits, combo, lastAttackOperation } = run;
 
-  // Either a guardian has just fallen and a power is to be chosen, or the next one has just come.
+  // Either a guardian was beaten and a power is to be chosen, or the next guardian has just appeared.
   const isBetweenGuardians = phaseChoice ? phase <= 1 && phaseHits === 3 : phase >= 1 && phaseHits === 0;
   const holds =
     typeof id === "string" &&

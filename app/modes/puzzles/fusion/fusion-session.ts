@@ -1,4 +1,4 @@
-// The fusion expedition that is being played, and what the device keeps of it between two guardians.
+// The running fusion expedition, and its storage on the device between two guardians.
 
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -13,12 +13,12 @@ import {
 } from "../../session/session.ts";
 import { type FusionSavedRun, getFusionSavedRun, LONGEST_EXPEDITION, normalizeFusionSavedRun } from "./fusion-run.ts";
 
-/** What the last step did, for the next drawing only. */
+/** The effect of the last move, used only for the next drawing. */
 export interface FusionEffect {
   kind: "attack" | "error" | "fusion" | "power";
-  /** The two tiles of an attack, or the one that was prepared. */
+  /** The two tiles of an attack, or the new tile. */
   cells: readonly number[];
-  /** What an attack earned. */
+  /** The points earned by an attack. */
   points: number;
 }
 
@@ -27,14 +27,14 @@ type FusionEnd = "victoire" | "vies" | "coups";
 export type FusionExpedition = FusionSession &
   SpecialModeSession & {
     effect?: FusionEffect | undefined;
-    /** Undefined before the first one. */
+    /** Undefined before the first save. */
     checkpointRevision?: number;
-    /** The next guardian waits until saving works. */
+    /** The next guardian only appears after a successful save. */
     checkpointSaveFailed?: boolean;
     endReason?: FusionEnd;
   };
 
-/** Whoever leaves hears what is kept. */
+/** Tells what is kept when the player leaves. */
 const fusionQuitMessage = ({ id }: FusionExpedition): string =>
   getFusionSavedRun()?.id === id
     ? runtimeUi(
@@ -71,8 +71,8 @@ export function resumedSession(run: FusionSavedRun): FusionExpedition {
 }
 
 /**
- * Keeps the expedition, or the candidate that it is about to become. A run that this session does not know has come from
- * another window and is not overwritten.
+ * Saves the expedition, or `candidate`, the state that it is about to get. If another window has saved a newer state, it is not
+ * overwritten.
  */
 export function saveFusionCheckpoint(session: FusionExpedition, candidate: FusionExpedition = session): boolean {
   if (session._finished || !specialModeSessionOwned(session)) return false;
@@ -104,7 +104,7 @@ export function saveFusionCheckpoint(session: FusionExpedition, candidate: Fusio
   return true;
 }
 
-/** Makes room for a new expedition. */
+/** Deletes the stored expedition before a new one. */
 export function forgetFusionRun(): boolean {
   if (!viewData().profile.fusionRun) return true;
   const data = loadData();

@@ -1,4 +1,4 @@
-// What a player can do in an expedition. False: nothing happened.
+// The moves in an expedition. They return false when nothing has changed.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { chance } from "../../../rules/draws.ts";
@@ -27,7 +27,7 @@ const LAST_GUARDIAN = 2;
 const isPlaying = ({ _finished, endReason, phaseChoice }: FusionExpedition): boolean =>
   !_finished && !endReason && !phaseChoice;
 
-/** The result of the two chosen tiles, where there is one. */
+/** The result of the two selected tiles, or null when there is none. */
 export function fusionSelectedCalculation(
   { board, selected, rules }: FusionSession,
   operation: FusionOperation,
@@ -37,16 +37,16 @@ export function fusionSelectedCalculation(
   return fusionCalculate(board[left], operation, board[right], rules.maxValue);
 }
 
-/** The target, but not in the way that this guardian asks for. */
+/** Whether the result is the target, but the guardian's rule does not allow this calculation. */
 export function isBlockedAttack(session: FusionSession): boolean {
   const { selected, operation, target } = session;
   if (fusionSelectedCalculation(session, operation) !== target) return false;
   return !fusionAttackAllowed(session, { left: selected[0]!, right: selected[1]!, operation });
 }
 
-// ------------------------------------------------------------------ choosing
+// ---- choosing
 
-/** Takes or gives back a tile, or uses the power that waits for one. */
+/** Selects a tile or cancels its selection. If a power is active, it is used on the tile. */
 export function selectFusionTile(session: FusionExpedition, cell: number): boolean {
   if (!isPlaying(session) || (session.board[cell] ?? null) === null) return false;
   if (session.powerMode) return changeTile(session, cell, session.powerMode);
@@ -63,15 +63,15 @@ export function selectFusionOperation(session: FusionExpedition, operation: Fusi
   return true;
 }
 
-// ------------------------------------------------------------------ answering
+// ---- answering
 
-/** The player chooses the calculation, the game computes it. */
+/** Strategy mode: the player chooses the calculation, and the game calculates the result. */
 export function confirmFusionMove(session: FusionExpedition): boolean {
   const result = fusionSelectedCalculation(session, session.operation);
   return fusionMode(session) === "strategie" && result !== null && applyFusionAnswer(session, result);
 }
 
-/** The player computes it. */
+/** Practice mode: the player types the result. */
 export function validateFusionAnswer(session: FusionExpedition, typed: string): boolean {
   const expected = fusionSelectedCalculation(session, session.operation);
   if (!isPlaying(session) || session.powerMode || expected === null) return false;
@@ -147,7 +147,7 @@ function succeed(session: FusionExpedition, expected: number, expression: string
 
   if (isHit && session.phaseHits === HITS) {
     if (session.phase === LAST_GUARDIAN) session.endReason = "victoire";
-    // Without a move or a life there is no next guardian.
+    // Without moves or lives the expedition ends here.
     else if (session.movesLeft > 0 && session.lives > 0) {
       Object.assign(session, { phaseChoice: true, selected: [] });
       saveFusionCheckpoint(session);
@@ -173,7 +173,7 @@ function attack(session: FusionExpedition, expected: number, expression: string)
   });
 }
 
-/** In a challenge the board fills, and a full one costs a life. */
+/** In the challenge new tiles fill the board, and a full board costs a life. */
 function press(session: FusionExpedition): void {
   if (session.shielded && fusionMode(session) === "strategie") {
     session.shielded = false;
@@ -184,9 +184,9 @@ function press(session: FusionExpedition): void {
   }
 }
 
-// ------------------------------------------------------------------ powers
+// ---- powers
 
-/** Uses the shield at once. The others wait for a tile; pressed again they wait no more. */
+/** The shield is used at once. The other powers wait for a tile; pressing the button again cancels them. */
 export function useFusionPower(session: FusionExpedition, power: FusionPower): boolean {
   if (!isPlaying(session) || session.powers[power] <= 0) return false;
   if (power === "shield") {
@@ -227,11 +227,11 @@ function changeTile(session: FusionExpedition, cell: number, power: "clear" | "r
   return true;
 }
 
-/** After the first guardian a power for the board, after the second also the shield. */
+/** After the first guardian a power for tiles is offered, after the second one also the shield. */
 export const offeredPowers = ({ phase }: FusionSession): readonly FusionPower[] =>
   phase === 0 ? ["clear", "replace"] : ["replace", "shield"];
 
-/** The reward for a guardian opens the way to the next one. */
+/** Takes the reward for a guardian and starts the next one. */
 export function chooseFusionPower(session: FusionExpedition, power: string): boolean {
   const { _finished, phaseChoice, checkpointSaveFailed, phase } = session;
   if (_finished || !phaseChoice || checkpointSaveFailed) return false;
@@ -251,7 +251,7 @@ export function chooseFusionPower(session: FusionExpedition, power: string): boo
     hint: undefined,
   };
   fusionChooseTarget(candidate);
-  // Failed, it leaves the choice open.
+  // If the save fails, the choice stays open.
   if (!saveFusionCheckpoint(session, candidate)) return true;
   Object.assign(session, candidate, { effect: { kind: "power", cells: [], points: 0 } });
   session.message = runtimeUi("+1 {power}. Le gardien {number} vous attend !", {
@@ -261,7 +261,7 @@ export function chooseFusionPower(session: FusionExpedition, power: string): boo
   return true;
 }
 
-// ------------------------------------------------------------------ help
+// ---- help
 
 export function hintFusionTarget(session: FusionExpedition): boolean {
   if (!isPlaying(session)) return false;

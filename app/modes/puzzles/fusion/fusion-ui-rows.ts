@@ -1,4 +1,4 @@
-// Fusion Glimmerkins: menu, expedition, results.
+// Texts of Fusion Glimmerkins: menu, expedition and results.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

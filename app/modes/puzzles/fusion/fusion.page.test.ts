@@ -32,7 +32,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-/** An expedition on this board, with 2 and 3 on its first tiles. */
+/** An expedition with 2 and 3 on its first tiles and an otherwise empty board. */
 function expedition(change: Partial<FusionSession>, difficulty = "decouverte", mode = "strategie"): FusionExpedition {
   const session: FusionExpedition = createFusionSession("cm1", difficulty, "starter", mode);
   Object.assign(
@@ -51,7 +51,7 @@ function fuse(session: FusionExpedition, answer = ""): void {
   else confirmFusionMove(session);
 }
 
-test("hits in a row earn more and more, and only a wrong answer breaks the row", () => {
+test("hits in a row earn more and more points, and only a wrong answer ends the row", () => {
   const session = expedition({ phase: 2 }, "decouverte", "entrainement");
   const earned = ["5", "5", "prepare", "5", "5", "5", "5", "7", "5"].map((answer) => {
     const before = session.score;
@@ -65,22 +65,22 @@ test("hits in a row earn more and more, and only a wrong answer breaks the row",
 });
 
 test.each<[string, Partial<FusionSession>, Partial<FusionExpedition>]>([
-  ["the last guardian falls with the last move", { phase: 2, phaseHits: 2, movesLeft: 1 }, { endReason: "victoire" }],
+  ["the last guardian, beaten with the last move", { phase: 2, phaseHits: 2, movesLeft: 1 }, { endReason: "victoire" }],
   [
-    "an earlier one does, and nobody can go on",
+    "an earlier guardian, beaten with the last move",
     { phaseHits: 2, movesLeft: 1 },
     { endReason: "coups", phaseChoice: false },
   ],
-  ["the second one wants a prepared tile", { phase: 1 }, { answeredCount: 0, hits: 0 }],
-  ["and gets it", { phase: 1, preparedTiles: [true, ...Array(15).fill(false)] }, { hits: 1 }],
-  ["the third one wants another operation", { phase: 2, lastAttackOperation: "+" }, { answeredCount: 0, hits: 0 }],
+  ["the second guardian without a prepared tile", { phase: 1 }, { answeredCount: 0, hits: 0 }],
+  ["the second with a prepared tile", { phase: 1, preparedTiles: [true, ...Array(15).fill(false)] }, { hits: 1 }],
+  ["the third with the same operation", { phase: 2, lastAttackOperation: "+" }, { answeredCount: 0, hits: 0 }],
 ])("%s", (_, change, outcome) => {
   const session = expedition(change);
   fuse(session);
   expect(session).toMatchObject(outcome);
 });
 
-test("a full board costs a life in a challenge, which the shield saves only where it says so", () => {
+test("a full board costs a life in the challenge, and the shield only helps in strategy mode", () => {
   const board = [2, 3, ...Array(14).fill(9)];
   for (const [mode, lives, shielded] of [
     ["strategie", 3, false],
@@ -97,7 +97,7 @@ test("a full board costs a life in a challenge, which the shield saves only wher
   }
 });
 
-/** Follows the hints until that stands on the page. */
+/** Follows the hints until an element of the selector is on the page. */
 function playTo(selector: string): void {
   while (!document.querySelector(selector)) {
     if (document.querySelector(".fusion-gift")) all(".fusion-gift")[0]!.click();
@@ -117,7 +117,7 @@ function playTo(selector: string): void {
   }
 }
 
-test("an expedition is kept between guardians, and gone with its result", async () => {
+test("an expedition is stored between guardians, and deleted with its result", async () => {
   await menuFusionGlimmerkins("cm1");
   playTo('[data-guardian="2"]');
   const kept = getFusionSavedRun()!;
@@ -138,7 +138,7 @@ test("an expedition is kept between guardians, and gone with its result", async 
   ]);
 });
 
-test("the next guardian waits until the expedition could be saved", async () => {
+test("the next guardian only appears after a successful save", async () => {
   await menuFusionGlimmerkins("cm1");
   const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
@@ -153,7 +153,7 @@ test("the next guardian waits until the expedition could be saved", async () => 
   all(".fusion-gift")[0]!.click();
   expect(shown()).toContain("Gardien 2 / 3");
 
-  // Another window went on with the same expedition.
+  // Another window has saved a newer state.
   const data = loadData();
   Object.assign(data.profile.fusionRun as object, { checkpointRevision: 9 });
   saveData(data);
@@ -162,7 +162,7 @@ test("the next guardian waits until the expedition could be saved", async () => 
   expect(getFusionSavedRun()!.checkpointRevision).toBe(9);
 });
 
-test("a new expedition that does not begin costs nobody the one that waits", async () => {
+test("a stored expedition is kept until a new one really begins", async () => {
   await menuFusionGlimmerkins("cm1");
   playTo(".fusion-gift");
   cleanupSpecialModes();
@@ -171,7 +171,7 @@ test("a new expedition that does not begin costs nobody the one that waits", asy
   const refused = menuFusionGlimmerkins("cm1");
   press("Annuler");
   expect(await refused).toBe(false);
-  // The minutes of the game before were the last ones for today.
+  // The game before has used up the minutes of the day.
   page.verifierAccesJeuParental = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
   const late = menuFusionGlimmerkins("cm1");
   press("Commencer l’expédition");

@@ -1,4 +1,4 @@
-// Fusion Glimmerkins: its menu, and the ways into an expedition.
+// Fusion Glimmerkins: the menu, and the start or continuation of an expedition.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
@@ -34,7 +34,7 @@ interface Choices {
   mode: string;
 }
 
-/** Without a level it shows the menu. False when the parents' limit is reached or the player changed his mind. */
+/** Shows the menu when no level is given. Returns false when the parents' time limit is reached or the player has cancelled. */
 export function menuFusionGlimmerkins(
   niveau?: string,
   difficulty = "decouverte",
@@ -54,7 +54,7 @@ async function startExpedition(niveau: string, { difficulty, companionId, mode }
   const stored = getFusionSavedRun();
   if (stored && !(await mayReplace())) return false;
   if (getFusionSavedRun()?.id !== stored?.id || !makeWay()) return false;
-  // Last: nobody loses an expedition to one that does not begin.
+  // Done last, so that the stored expedition is only deleted when the new one begins.
   if (!forgetFusionRun()) {
     const notice = document.querySelector(".fusion-notice");
     if (notice) redraw(notice, html`${notSaved()}`);
@@ -96,7 +96,7 @@ function play(session: FusionExpedition): void {
   openFusionGame(session, () => finishFusionGame(session, after));
 }
 
-// ------------------------------------------------------------------ the menu
+// ---- menu
 
 const chosen = (id: string) => document.querySelector<HTMLSelectElement>(`#${id}`)!.value;
 
@@ -162,7 +162,7 @@ ${powers()}
   document.querySelector("#fusionCompanion")!.addEventListener("change", previewFusionCompanion);
 }
 
-/** Each says with tiles what it says in words. */
+/** Each step shows with tiles what its text explains. */
 function steps(): Markup {
   const tile = (value: number) => html`<b class="fusion-tile" data-colour="${value % 6}">${value}</b>`;
   return html`<ol class="fusion-steps"><li><span aria-hidden="true">${tile(3)}${tile(5)}</span>${runtimeUi("Choisissez deux tuiles, n’importe où dans la grille.")}</li>

@@ -12,7 +12,7 @@ import {
 import { cluesOf } from "./sudoku-clues.ts";
 import type { SudokuFeedback, SudokuSession } from "./sudoku-session.ts";
 
-/** Clicks belong to the board: eighty-one actions a step would cost more than the drawing. */
+/** The board has one click listener, because eighty-one actions for each move would take longer than the drawing. */
 export function sudokuCells(session: SudokuSession, feedback: SudokuFeedback | null): Markup[] {
   const { values, notes, givens, solution, size, selected, hypothesis, hint, showErrors } = session;
   const { rows, cols } = sudokuSpec(size) as SudokuFormat;
@@ -72,7 +72,7 @@ export function sudokuCells(session: SudokuSession, feedback: SudokuFeedback | n
   });
 }
 
-/** Each note has its place, whatever else is noted. One that the grid has ruled out since steps back. */
+/** Each note has a fixed position in its cell. Notes that the grid has ruled out since are drawn in a lighter colour. */
 function notesOf({ values, notes, size, selected }: SudokuSession, cell: number, cols: number): Markup[] {
   const free = sudokuCandidates(values, size, cell);
   return notes[cell]!.map((value) => {

@@ -1,4 +1,4 @@
-// What a hint speaks of, to be shown on the grid: a child sees the reason before reading it.
+// The cells that explain a hint. They are marked on the grid, so that a child sees the reason before reading it.
 import {
   type SudokuBoard,
   type SudokuSize,
@@ -9,9 +9,9 @@ import {
 import type { SudokuHint } from "../../../rules/puzzles/sudoku-logic.ts";
 
 interface SudokuClues {
-  /** The row, column or block in which one cell is left for the number. */
+  /** The row, column or block in which only one cell is left for the number. */
   group: readonly number[];
-  /** Numbers that leave no other choice. */
+  /** Cells with the numbers that exclude all other possibilities. */
   reasons: readonly number[];
 }
 
@@ -26,7 +26,7 @@ export function cluesOf({ index, value, kind }: SudokuHint, values: SudokuBoard,
   if (kind !== "hidden") return { group: [], reasons: [] };
   const isAlone = ({ cells }: SudokuUnit) =>
     cells.every((cell) => (cell === index) === sudokuCandidates(values, size, cell).includes(value));
-  // The search for hints looks at the groups in the same order.
+  // The search for hints checks the units in the same order.
   const group = units.find(isAlone)!.cells;
   const closed = group.filter((cell) => cell !== index && !values[cell]);
   return { group, reasons: closed.map((cell) => seenFrom(cell).find((other) => values[other] === value)!) };

@@ -1,4 +1,4 @@
-// The screen of a sudoku. It is drawn once; every step changes the cells in place.
+// The screen of a sudoku. It is drawn once, and every move changes the cells in place.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { keyedText } from "../../../core/language/text-pack.ts";
@@ -32,13 +32,13 @@ import { isOutdated, type SudokuSession, saveSudokuGame } from "./sudoku-session
 
 interface SudokuWays {
   back: () => unknown;
-  /** The grid is complete. */
+  /** Called when the grid is complete. */
   finish: () => unknown;
-  /** Another window has played on. */
+  /** Called when another window has saved a newer grid. */
   takeOver: () => unknown;
 }
 
-/** Makes buttons and keys of the steps that a player can take. */
+/** Turns a move of the player into an action for buttons and keys. */
 type Step = (move: (session: SudokuSession) => boolean, options?: { saves?: boolean; focuses?: boolean }) => () => void;
 
 export function openSudokuGame(session: SudokuSession, { back, finish, takeOver }: SudokuWays): void {
@@ -52,14 +52,14 @@ export function openSudokuGame(session: SudokuSession, { back, finish, takeOver 
       show(session, step, focuses);
       if (saves) requestAnimationFrame(() => setTimeout(save));
     };
-  /** Behind the frame that shows the step: writing a long record takes longer than drawing. */
+  /** Runs after the move has been drawn, because writing a large record takes longer than drawing. */
   const save = () => {
-    // Whoever has left the grid meanwhile has saved it.
+    // Leaving the grid has already saved it.
     if (session._finished) return;
     const { saveFailed } = session;
     saveSudokuGame(session);
     if (session.saveFailed !== saveFailed) show(session, step, false);
-    // Read again now, or the next step would wait for it.
+    // Reads the record now, so that the next move does not have to wait for it.
     viewData();
   };
   renderScreen({
@@ -104,7 +104,7 @@ function show(session: SudokuSession, step: Step, focuses: boolean): void {
   const screen = document.querySelector(".sudoku");
   if (!screen) return;
   if (focuses) {
-    // First: whatever changes the place of the focused cell in the tab order lays out the whole page.
+    // Done first, because changing the tab order of the focused cell makes the browser lay out the whole page.
     const cell = screen.querySelectorAll<HTMLElement>(".sudoku-cell")[session.selected]!;
     cell.tabIndex = 0;
     cell.focus({ preventScroll: true });
@@ -114,7 +114,7 @@ function show(session: SudokuSession, step: Step, focuses: boolean): void {
   if (session.zoom) selectedCell()?.scrollIntoView({ block: "nearest", inline: "nearest" });
 }
 
-// ------------------------------------------------------------------ keyboard
+// ---- keyboard
 
 const ARROWS: Readonly<Record<string, readonly [right: number, down: number]>> = {
   ArrowLeft: [-1, 0],
@@ -123,7 +123,7 @@ const ARROWS: Readonly<Record<string, readonly [right: number, down: number]>> =
   ArrowDown: [0, 1],
 };
 
-/** What a key does while the focus is on the grid. */
+/** The action of a key while the focus is on the grid. */
 function keyAction(event: KeyboardEvent, { selected, size }: SudokuSession): ((step: Step) => void) | undefined {
   if (event.ctrlKey || event.metaKey || event.altKey) return;
   const arrow = ARROWS[event.key];
@@ -139,7 +139,7 @@ function keyAction(event: KeyboardEvent, { selected, size }: SudokuSession): ((s
   return shortcut && ((step) => step(shortcut)());
 }
 
-/** Nothing that counts: a hint is never a matter of one stray key. */
+/** Only for actions without consequences. Hints have no shortcut, because an accidental key would count as help. */
 const SHORTCUTS: Readonly<Record<string, (session: SudokuSession) => boolean>> = {
   n: toggleSudokuNotes,
   z: undoSudokuMove,
@@ -151,7 +151,7 @@ const cellAt = ({ target }: MouseEvent): number =>
 const select = (step: Step, cell: number) => step((session) => selectSudokuCell(session, cell), { saves: false })();
 const enter = (step: Step, value: number) => step((session) => enterSudokuNumber(session, value))();
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
 function fillingOf({ givens, values }: SudokuSession): { filled: number; total: number } {
   const open = values.filter((_, cell) => !givens[cell]);
@@ -167,7 +167,7 @@ function subtitleOf(session: SudokuSession): string {
   });
 }
 
-/** Parts that come and go have an element that stays, so that the others keep theirs. */
+/** Optional parts have a wrapper that is always present, so that redrawing does not replace the other parts. */
 function gameContent(session: SudokuSession, step: Step): Markup {
   const { size, values, givens, selected, notesMode, history, hypothesis, zoom, message, saveFailed } = session;
   const { rows, cols } = sudokuSpec(size) as SudokuFormat;
@@ -204,7 +204,7 @@ ${!hypothesis && html`<button type="button" class="text-btn" ${uiActionAttrs(ste
   }</p>`;
 }
 
-/** For whoever rests the pointer on the button. */
+/** Also shown when the pointer rests on the button. */
 const shortcut = (key: string): Markup => html`aria-keyshortcuts="${key}" title="${key}"`;
 
 const nameAttrs = (name: string): Markup => html`aria-label="${name}" title="${name}"`;
@@ -212,7 +212,7 @@ const nameAttrs = (name: string): Markup => html`aria-label="${name}" title="${n
 const tool = (icon: string, label: string, action: () => void, attrs?: Markup): Markup =>
   html`<button type="button" class="sudoku-tool" ${attrs} ${uiActionAttrs(action)}>${renderUiIcon(icon)}<span>${label}</span></button>`;
 
-/** Each key says how many of its number are still to be placed. */
+/** Each key shows how many times its number is still missing. */
 const numberKeys = ({ size, values, selected }: SudokuSession, step: Step): Markup[] =>
   Array.from({ length: size }, (_, i) => {
     const value = i + 1;

@@ -1,5 +1,5 @@
-// All that a player can do on a grid. False: nothing changed. Nobody judges a number while it is entered; wrong ones are
-// only remembered for the result.
+// The moves on a sudoku grid. They return false when nothing has changed. Wrong numbers are accepted and only remembered for
+// the result.
 
 import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -30,7 +30,7 @@ export function selectSudokuCell(session: SudokuSession, cell: number): boolean 
   return true;
 }
 
-/** 0 erases. In notes mode the number is noted, or noted no more. */
+/** 0 erases the cell. In notes mode the number is added to the notes or removed from them. */
 export function enterSudokuNumber(session: SudokuSession, value: number): boolean {
   const { selected, size, values, notes, solution, mistakeCells } = session;
   if (!Number.isInteger(value) || value < 0 || value > size) return false;
@@ -91,7 +91,7 @@ export function undoSudokuMove(session: SudokuSession): boolean {
   return true;
 }
 
-/** Notes what the numbers on the grid leave to the cell, whether they are right or wrong. */
+/** Notes all numbers that the current grid allows in the cell, even if some numbers in it are wrong. */
 export function showSudokuCandidates(session: SudokuSession): boolean {
   const { selected, values, size } = session;
   if (values[selected]) return false;
@@ -107,9 +107,12 @@ export function showSudokuCandidates(session: SudokuSession): boolean {
   return true;
 }
 
-// ------------------------------------------------------------------ trials
+// ---- trials
 
-/** From here on the player can go back to the whole grid at once. Undoing stays within the trial. */
+/**
+ * Starts a trial, after which the player can restore the whole grid at once. During the trial, undo does not go back before its
+ * start.
+ */
 export function startSudokuHypothesis(session: SudokuSession): boolean {
   if (session.hypothesis) return false;
   const { history, selected, notesMode } = session;
@@ -138,9 +141,9 @@ export function keepSudokuHypothesis(session: SudokuSession): boolean {
   return true;
 }
 
-// ------------------------------------------------------------------ help
+// ---- help
 
-/** A mistake first, then the next step that reasoning gives, then the answer itself. */
+/** Looks for a mistake first, then for the next logical step, and otherwise reveals an answer. */
 function nextHint(session: SudokuSession): SudokuHint | null {
   const { values, size, selected, solution } = session;
   const mistake = values.findIndex((_, cell) => isWrong(session, cell));
@@ -173,7 +176,7 @@ export function hintSudokuGame(session: SudokuSession): boolean {
   return true;
 }
 
-/** Writes what the hint says, or erases the mistake that it found. */
+/** Enters the number of the hint, or erases the mistake that it has found. */
 export function applySudokuHint(session: SudokuSession): boolean {
   if (!session.hint) return false;
   session.notesMode = false;

@@ -11,14 +11,14 @@ import { isSolved } from "./sudoku-moves.ts";
 import { type SudokuSession, saveSudokuGame, sudokuPlayedMs } from "./sudoku-session.ts";
 
 interface AfterSudoku {
-  /** A grid like this one. */
+  /** Starts a grid with the same settings. */
   again: () => unknown;
   menu: () => unknown;
 }
 
 const POINTS = 8;
 
-/** Records a complete grid once, however often it is looked at, and shows its results. */
+/** Saves a complete grid once, even if its results are opened again, and shows the results. */
 export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): boolean {
   if (!specialModeSessionOwned(session) || session.hypothesis || !isSolved(session)) return false;
   session.completed = true;

@@ -1,5 +1,5 @@
-// A sudoku as the player's record keeps it, to be continued at any time and on any device. Its solution is never
-// stored: whoever reads a run solves it, and refuses one that does not hold together.
+// Validates a sudoku that is stored in the player's record, where it can be continued on any device. The solution is not stored
+// but calculated when the grid is read, and inconsistent grids are rejected.
 
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../../core/durations.ts";
@@ -11,11 +11,11 @@ import { solveSudoku } from "../../../rules/puzzles/sudoku-solver.ts";
 
 interface SudokuSnapshot {
   values: number[];
-  /** The values noted in each cell, in order. */
+  /** The noted numbers of each cell, sorted. */
   notes: number[][];
 }
 
-/** The grid as it was when a trial began. */
+/** The grid at the beginning of a trial. */
 interface SudokuHypothesis extends SudokuSnapshot {
   history: SudokuSnapshot[];
   selected: number;
@@ -31,12 +31,12 @@ export interface SudokuRun extends SudokuSnapshot {
   givens: number[];
   selected: number;
   notesMode: boolean;
-  /** For undoing, oldest first. */
+  /** The states for undo, the oldest first. */
   history: SudokuSnapshot[];
-  /** Cells whose value a hint revealed, and cells that held a wrong one. They stay for good. */
+  /** Cells whose value was revealed by a hint, and cells that once contained a wrong number. Undo does not remove them. */
   assistedCells: number[];
   mistakeCells: number[];
-  /** Null when nobody counted. */
+  /** Null when the number is unknown. */
   hintsUsed: number | null;
   playedMs: number;
   completed: boolean;
@@ -52,7 +52,7 @@ const DIFFICULTIES: readonly unknown[] = ["facile", "normal", "defi"];
 
 const isDistinct = (list: readonly unknown[]) => new Set(list).size === list.length;
 
-/** The run as it may be played, with its solution; null when anything about it is wrong. */
+/** Returns the validated run with its solution, or null when anything in it is wrong. */
 export function validateSudokuRun(stored: unknown): (SudokuRun & { solution: number[] }) | null {
   if (!isStorageRecord(stored)) return null;
   const run = stored as unknown as SudokuRun;
@@ -95,7 +95,8 @@ export function validateSudokuRun(stored: unknown): (SudokuRun & { solution: num
   if (hypothesis && (completed || !isTrial(hypothesis))) return null;
   if (!isCellList(run.assistedCells) || !isCellList(run.mistakeCells)) return null;
   const assistedCells = [...new Set(run.assistedCells)];
-  // Runs of before hints were counted: a hint that corrects reveals no cell, so none revealed says nothing.
+  // Without a stored count there were at least as many hints as revealed cells. Without revealed cells the number is unknown,
+  // because hints about mistakes reveal none.
   const hintsUsed = run.hintsUsed ?? (assistedCells.length || null);
   if (hintsUsed !== null && !isWhole(hintsUsed, assistedCells.length, MOST_HINTS)) return null;
 

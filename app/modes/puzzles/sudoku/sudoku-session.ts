@@ -1,5 +1,4 @@
-// The sudoku that is being played. Every step is stored at once, with the minutes it took, so that closing the page
-// loses nothing.
+// The running sudoku. Every move is saved at once, together with the play time, so that closing the page loses nothing.
 
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -24,11 +23,11 @@ import {
   type validateSudokuRun,
 } from "./sudoku-run.ts";
 
-/** What the last step changed, for the next drawing only. */
+/** The change made by the last move, used only for the next drawing. */
 export interface SudokuFeedback {
   cell: number;
   kind: "entry" | "notes" | "erase";
-  /** Cells of the rows, columns and blocks that it completed. */
+  /** The cells of all rows, columns and blocks that the move has completed. */
   completed: ReadonlySet<number>;
 }
 
@@ -39,15 +38,15 @@ export interface SudokuSession extends SpecialModeSession, Omit<CheckedRun, "ver
   style: "calme";
   _activeStartedAt: number;
   message: string;
-  /** How many there were: the same words about another cell are a new message. */
+  /** Counts the messages, because the same text about another cell must be announced again. */
   messages: number;
   hint: SudokuHint | null;
-  /** Wrong numbers are marked. */
+  /** Marks wrong numbers. */
   showErrors: boolean;
   zoom: boolean;
   feedback: SudokuFeedback | null;
   saveFailed: boolean;
-  /** The grid as the record held it last. Undefined for a new one. */
+  /** The grid as it was last seen in the record. Undefined for a new grid. */
   seen?: string;
 }
 
@@ -76,17 +75,20 @@ function serializeSudokuRun(session: SudokuSession): SudokuRun {
   };
 }
 
-/** What the record holds of the grid. Time and place do not count: another window that only looks changes nothing. */
+/** Identifies the stored grid. Time and selection are left out, because another window may change them without a move. */
 export function stampOf({ profile }: Readonly<SavedData>): string {
   const { id, values, notes, completed, hypothesis } = recordOf(profile.sudokuRun);
   return JSON.stringify([id, values, notes, completed, Boolean(hypothesis)]);
 }
 
-/** Another window or the account has brought a newer grid. */
+/** Whether another window or device has saved a newer grid. */
 export const isOutdated = ({ seen }: SudokuSession, data: Readonly<SavedData> = viewData()): boolean =>
   seen !== undefined && Boolean(data.profile.sudokuRun) && seen !== stampOf(data);
 
-/** Grid and minutes go into one write. What a failed one held goes into the next. A newer grid is never overwritten. */
+/**
+ * Saves the grid and the play time in one write. After a failed write the next one contains everything. A newer grid is not
+ * overwritten.
+ */
 export function saveSudokuGame(session: SudokuSession): boolean {
   const data = loadData();
   if (!specialModeSessionOwned(session, data)) return false;
@@ -132,7 +134,7 @@ export function activateSudokuSession({ version: _, ...run }: CheckedRun): Sudok
       if (session._finished) return;
       const saved = saveSudokuGame(session);
       finishSpecialModeSession(session);
-      // Whoever leaves a grid may go on with it on another device.
+      // Synchronises the account, because the player may continue on another device.
       if (saved) page.syncAccountInBackground?.();
     },
   });

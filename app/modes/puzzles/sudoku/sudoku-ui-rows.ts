@@ -1,4 +1,4 @@
-// Sudoku: menu, grid, hints, results.
+// Texts of sudoku: menu, grid, hints and results.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
@@ -55,7 +55,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["L’enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your grid could not be saved on this device. Free some space before you close the app.", "No se ha podido guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "无法保存到这台设备。关闭应用前请先腾出空间。"],
   ["Grille sauvegardée sur cet appareil. Vous pourrez la reprendre depuis le menu Sudoku.", "Your grid is saved on this device. You can continue it from the Sudoku menu.", "Cuadrícula guardada en este dispositivo. Podrás continuarla desde el menú Sudoku.", "已保存到这台设备，可以从数独菜单继续。"],
 
-  // What is said after each step
+  // After a move
   ["Cette case est donnée : choisissez une case modifiable.", "This cell is given. Choose one that is yours to fill.", "Esta casilla está dada: elige una que puedas cambiar.", "这一格是题目给出的，请选可以填写的格子。"],
   ["Notes de la ligne {row}, colonne {column} mises à jour.", "Notes changed in row {row}, column {column}.", "Notas de la fila {row}, columna {column} actualizadas.", "第 {row} 行第 {column} 列的笔记已更新。"],
   ["{value} inscrit.", "{value} entered.", "{value} escrito.", "已填 {value}。"],

@@ -10,7 +10,7 @@ import "../../../style.css";
 import "../../../after-home.css";
 import { reprendreSudoku } from "./sudoku.ts";
 
-/** No number follows from the others: its hint has the longest explanation. */
+/** A grid without a next logical step, whose hint has the longest explanation. */
 const givens = [
   ...["000000049", "760000512", "409020603", "000702400", "300180000"],
   ...["005000100", "821300964", "694218357", "500946001"],
@@ -21,13 +21,13 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("grid, explained hint and the button that writes it stand together, also while something is tried out", async () => {
+test("grid, hint and its button fit in one window, even during a trial", async () => {
   const before = [innerWidth, innerHeight] as const;
   onTestFinished(() => browserWindow.viewport(...before));
   document.body.innerHTML = '<main id="app"></main>';
   shareWindow(document.getElementById("app")!);
   const data = loadData();
-  // The shell stands around the game.
+  // The game is measured with the shell around it.
   data.settings.onboardingCompleted = true;
   data.profile.sudokuRun = {
     ...{ version: 1, id: "sudoku-1773156600000-ABCDEFGHJKLM", size: 9, difficulty: "defi", niveau: "cm2", givens },

@@ -14,7 +14,7 @@ const press = (text: string) =>
   all("button")
     .find((found) => found.innerText.includes(text))!
     .click();
-/** A step is saved behind its frame. */
+/** Waits for the save, which runs after the next frame. */
 const saved = () => new Promise((done) => requestAnimationFrame(() => setTimeout(() => setTimeout(done))));
 const stored = async () => {
   await saved();
@@ -43,7 +43,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("a corrected mistake and a revealed cell stay counted, whatever is undone", async () => {
+test("corrected mistakes and revealed cells stay counted after undo", async () => {
   menuSudoku(9, "facile");
   const { solution } = await stored();
   const [first, second, third] = emptyCells() as [number, number, number];
@@ -63,14 +63,14 @@ test("a corrected mistake and a revealed cell stay counted, whatever is undone",
   expect(game!["metadata"]).toMatchObject({ size: 9, difficulty: "facile", assisted: true, hintsUsed: 1 });
 });
 
-test("a grid is gone on with after the page closed, and finished elsewhere it pays once", async () => {
+test("a grid can be continued after the page was closed, and earns its reward only once", async () => {
   menuSudoku(4, "normal");
   const [cell] = emptyCells() as [number];
   enter(cell, (await stored()).solution[cell]!);
   press("Notes");
   enter(emptyCells()[0]!, 2);
   const { id, values, notes } = await stored();
-  // Nothing is called when a page closes.
+  // Closing a page calls no function, so the grid is continued without one.
   reprendreSudoku();
   expect(await stored()).toMatchObject({ id, values, notes, notesMode: true });
 
@@ -79,7 +79,7 @@ test("a grid is gone on with after the page closed, and finished elsewhere it pa
   await fill();
   const { xp } = loadData().stats;
   expect(xp).toBeGreaterThan(before.stats.xp);
-  // The other device sent the result, but not yet the grid.
+  // The result from the other device has arrived, but the complete grid has not.
   const data = loadData();
   data.profile.sudokuRun = before.profile.sudokuRun;
   saveData(data);
@@ -88,7 +88,7 @@ test("a grid is gone on with after the page closed, and finished elsewhere it pa
   expect([loadData().historique.length, loadData().stats.xp]).toEqual([1, xp]);
 });
 
-test("a window left open takes over the newer grid instead of writing its old one over it", async () => {
+test("an old window loads the newer grid instead of overwriting it", async () => {
   menuSudoku(4, "normal");
   const { solution, ...run } = await stored();
   const [first, second] = emptyCells() as [number, number];
@@ -103,7 +103,7 @@ test("a window left open takes over the newer grid instead of writing its old on
   expect((await stored()).values).toEqual(values.map((value, cell) => (cell === second ? solution[second]! : value)));
 });
 
-test("a trial can be given up as a whole, and ends the grid only when it is kept", async () => {
+test("a trial can be cancelled as a whole, and completes the grid only when it is kept", async () => {
   menuSudoku(4, "defi");
   const [first, second] = emptyCells() as [number, number];
   const { solution } = await stored();
@@ -122,7 +122,7 @@ test("a trial can be given up as a whole, and ends the grid only when it is kept
   expect(shown()).toContain("Grille 4 × 4 réussie !");
 });
 
-test("the storage is full: the game goes on, and the next save takes grid and minutes along", async () => {
+test("the game goes on when the storage is full, and the next save contains grid and play time", async () => {
   const booked = vi.fn();
   page.enregistrerTempsJeuParental = (start, data) => void booked(start, Boolean(data));
   menuSudoku(6, "facile");
@@ -139,11 +139,11 @@ test("the storage is full: the game goes on, and the next save takes grid and mi
   await saved();
   expect(shown()).toContain("Grille sauvegardée sur cet appareil.");
   expect((await stored()).values[cell]).toBe(2);
-  // The minutes of the save that failed are booked with this one.
+  // The play time of the failed save is booked with this one.
   expect(booked.mock.calls[2]).toEqual(booked.mock.calls[1]);
 });
 
-test("nothing is written for whoever took the device meanwhile", async () => {
+test("nothing is saved when another player uses the device", async () => {
   menuSudoku(4, "facile");
   const [cell] = emptyCells() as [number];
   const data = loadData();
@@ -154,7 +154,7 @@ test("nothing is written for whoever took the device meanwhile", async () => {
   expect(loadData().profile.sudokuRun).toBeNull();
 });
 
-test("the grid stays under the finger, and the keys work on it alone", async () => {
+test("moves keep the elements of the grid, and keys only work on the grid", async () => {
   menuSudoku(6, "facile");
   const cells = all(".sudoku-cell");
   const type = (key: string, code = "") =>
@@ -167,7 +167,7 @@ test("the grid stays under the finger, and the keys work on it alone", async () 
   expect(place()).toBe(11);
   const [open] = emptyCells() as [number];
   cells[open]!.click();
-  // An unshifted 3 on a French keyboard
+  // The key 3 without Shift on a French keyboard.
   type('"', "Digit3");
   type("7");
   expect((await stored()).values[open]).toBe(3);

@@ -1,4 +1,4 @@
-// Sudoku: its menu, and the ways into a grid.
+// Sudoku: the menu, and the start or continuation of a grid.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../../core/look/game-icons.ts";
@@ -20,7 +20,7 @@ import { finishSudokuGame } from "./sudoku-result.ts";
 import { validateSudokuRun } from "./sudoku-run.ts";
 import { activateSudokuSession, type SudokuSession, saveSudokuGame, stampOf } from "./sudoku-session.ts";
 
-/** Without a size it shows the menu. False when the parents' limit is reached, or the size is none. */
+/** Shows the menu when no size is given. Returns false when the parents' time limit is reached or the size is invalid. */
 export function menuSudoku(size?: unknown, difficulty: unknown = "facile"): boolean {
   if (size !== undefined) return startSudoku(size, difficulty);
   if (!makeWay()) return false;
@@ -28,7 +28,7 @@ export function menuSudoku(size?: unknown, difficulty: unknown = "facile"): bool
   return true;
 }
 
-/** The new grid takes the place of the stored one. */
+/** Starts a new grid, which replaces the stored one. */
 function startSudoku(size: unknown, difficulty: unknown): boolean {
   if (!verifierAccesJeuParental() || !sudokuSpec(size) || !makeWay()) return false;
   const { technique: _, ...puzzle } = generateSudoku(size, difficulty);
@@ -54,10 +54,10 @@ function startSudoku(size: unknown, difficulty: unknown): boolean {
   return true;
 }
 
-/** Goes on with the stored grid, or shows its results when it is complete. */
+/** Continues the stored grid, or shows its results when it is complete. */
 export const reprendreSudoku = (): boolean => resume();
 
-/** `old` was left open while another window played on. */
+/** `old` is the session of a window that another window has overtaken. */
 function resume(old?: SudokuSession): boolean {
   if (!makeWay()) return false;
   const { profile, stats } = viewData();
@@ -67,7 +67,7 @@ function resume(old?: SudokuSession): boolean {
   session.seen = stampOf(viewData());
   if (old) session.message = runtimeUi("Votre grille a avancé dans une autre fenêtre. Continuez à partir d’ici.");
   if (old?.id === run.id) session.selected = old.selected;
-  // It may have been finished on another device.
+  // The grid may have been completed on another device.
   if (run.completed || stats.learningReceipts?.includes(run.id)) {
     Object.assign(session, { values: [...run.solution], hypothesis: null });
     return finish(session);
@@ -86,7 +86,7 @@ const open = (session: SudokuSession) =>
 const finish = (session: SudokuSession): boolean =>
   finishSudokuGame(session, { again: () => menuSudoku(session.size, session.difficulty), menu: backToMenu });
 
-// ------------------------------------------------------------------ the menu
+// ---- menu
 
 const DEFAULT_SIZES: Readonly<Record<string, number>> = { ce1: 4, ce2: 4, cm1: 6, cm2: 6 };
 
@@ -134,7 +134,7 @@ ${waiting}
   });
 }
 
-/** With a drawing of its blocks. */
+/** Contains a small drawing of the blocks. */
 const formatChoice = ({ size, rows, cols }: SudokuFormat, isPreset: boolean): Markup =>
   html`<label><input type="radio" name="sudokuFormat" value="${size}" ${isPreset && "checked"}><span class="sudoku-blocks" style="--rows:${size / rows};--cols:${size / cols}" aria-hidden="true">${Array.from({ length: size }, () => html`<i></i>`)}</span><span>${runtimeUi("{size} × {size} · blocs {rows} × {columns}", { size, rows, columns: cols })}</span></label>`;
 

@@ -1,4 +1,4 @@
-// The protected floor of the first path, remembered for each level on this device.
+// The protected floor of the beginner's path, stored on the device for each level.
 
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
@@ -13,12 +13,12 @@ const checkpointsOf = ({ stats }: Readonly<SavedData>) => stats[KEY] ?? {};
 export const getTowerPracticeCheckpoint = (niveau: Niveau): number =>
   checkpointsOf(viewData())[niveau] === PROTECTED_FLOOR ? PROTECTED_FLOOR : 0;
 
-/** Writes it into a record that is about to be saved. */
+/** Changes a record that the caller saves. */
 export function noteTowerCheckpoint(data: SavedData, niveau: Niveau, floor: number): void {
   data.stats[KEY] = { ...checkpointsOf(data), [niveau]: floor === PROTECTED_FLOOR ? PROTECTED_FLOOR : 0 };
 }
 
-/** False when it is not stored: the storage refused, or the game is another player's by now. */
+/** Returns false when the floor was not saved because the storage is full or another player uses the device. */
 export function saveTowerPracticeCheckpoint(niveau: Niveau, floor: number, session?: SpecialModeSession): boolean {
   const data = loadData();
   if (session && !specialModeSessionOwned(session, data)) return false;

@@ -1,5 +1,5 @@
-// The tower on its island. Each floor that was earned has light in its windows; what is still to come is sketched
-// behind the scaffolding.
+// The drawing of the tower on its island. Finished floors have lit windows, and the floors to come are sketched behind
+// scaffolding.
 
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -10,19 +10,19 @@ import { html, type Markup, trusted } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 
 interface TowerMarks {
-  /** A floor that cannot be lost, or 0. */
+  /** A floor that cannot be lost any more, or 0. */
   checkpoint?: number;
-  /** The height before the last answer: what was won or lost since moves. */
+  /** The height before the last answer. Floors that were won or lost since are animated. */
   previous?: number;
 }
 
 const MIDDLE = 232;
 const GROUND = 219;
 const BASE = 170;
-/** How much narrower the top is. */
+/** The difference in width between the ground floor and the top. */
 const TAPER = 28;
 const WINDOWS = [0.18, 0.4, 0.62, 0.84];
-/** Floors of one colour, and the span between two ledges. */
+/** The number of floors of one colour, between two ledges. */
 const BUNDLE = 5;
 
 export function buildTowerHtml(
@@ -46,13 +46,13 @@ ${!viewData().settings.mascotHidden && foxOf(plan, floors, isComplete)}
 ${floors > 0 && !isComplete && tagOf(plan, floors)}</svg></div>`;
 }
 
-/** Another height for the tower on the screen. What stays is not drawn again. */
+/** Changes the height of the drawn tower. Unchanged parts are not redrawn. */
 export function updateTowerVisual(drawing: Markup): void {
   const shown = document.querySelector("#app .tower-visual");
   if (shown) redrawInPlace(shown, drawing);
 }
 
-// ------------------------------------------------------------------ measures
+// ---- measures
 
 interface Plan {
   target: number;
@@ -73,7 +73,7 @@ function planOf(target: number): Plan {
 
 const at = (value: number) => Math.round(value * 100) / 100;
 
-// ------------------------------------------------------------------ the tower
+// ---- tower
 
 function floorOf({ step, top, width }: Plan, floor: number, floors: number, previous: number): Markup {
   const [y, wide] = [top(floor), width(floor)];
@@ -90,7 +90,7 @@ function floorOf({ step, top, width }: Plan, floor: number, floors: number, prev
   return html`<g class="tower-floor ${marks}" data-bundle="${Math.floor((floor - 1) / BUNDLE)}" style="--i:${Math.abs(floor - previous)}"><path class="tower-wall" d="M${at(left)} ${at(y)}h${at(wide)}v${at(step)}h${at(-wide)}z"/><path class="tower-shade" d="M${MIDDLE} ${at(y)}h${at(wide / 2)}v${at(step)}h${at(-wide / 2)}z"/><path class="tower-panes" d="${panes}"/>${hasLedge && ledge(left, wide, y)}</g>`;
 }
 
-/** With a lantern at each end */
+/** A ledge with a lantern at each end. */
 const ledge = (left: number, wide: number, y: number): Markup =>
   html`<path class="tower-ledge" d="M${at(left - 5)} ${at(y + 0.75)}h${at(wide + 10)}"/><path class="tower-lanterns" d="M${at(left - 5)} ${at(y + 5)}v0M${at(left + wide + 5)} ${at(y + 5)}v0"/>`;
 
@@ -120,7 +120,7 @@ function scaffolding({ target, top }: Plan): Markup {
   return html`<path class="tower-scaffold" d="${[...poles, ...rungs].join("")}"/>`;
 }
 
-// ------------------------------------------------------------------ signs on it
+// ---- signs
 
 function checkpointOf({ top, width }: Plan, checkpoint: number, floors: number): Markup {
   const y = at(top(checkpoint));
@@ -140,14 +140,14 @@ function tagOf({ top, width }: Plan, floors: number): Markup {
   return html`<g class="tower-tag"><path d="M${x - 9} ${y}l9 -9h22a4 4 0 0 1 4 4v10a4 4 0 0 1 -4 4h-22z"/><text x="${x + 10}" y="${y + 4.5}">${floors}</text></g>`;
 }
 
-/** The builder stands on what is built; when all is done, beside it. */
+/** The fox stands on the last finished floor, and beside a complete tower. */
 function foxOf({ top }: Plan, floors: number, isComplete: boolean): Markup {
   const face = isComplete ? "celebrate" : "happy";
   const [x, foot, size] = isComplete ? [320, GROUND + 8, 56] : [MIDDLE - 56, top(floors) + 1, 36];
   return html`<image class="tower-fox" href="${mascotPicture(face)}" x="${x}" y="${at(foot - size)}" width="${size}" height="${size}"/>`;
 }
 
-/** Sky of signs, mountains, sea, and the island with its fence that counts in fives. */
+/** The sky with mathematical signs, the mountains, the sea, and the island with a fence of tally marks. */
 const LANDSCAPE = trusted(`<circle class="tower-moon" cx="410" cy="54" r="21"/>
 <path class="tower-signs" d="M36 78h14M43 71v14M104 84l9 9M113 84l-9 9M58 122h12M338 30h10M442 116h12M448 109v1M448 122v1M86 52h10M86 57h10M362 104l7 7M369 104l-7 7"/>
 <path class="tower-far" d="M0 196L46 158 78 180 128 136 176 178 214 160 262 186 318 146 356 174 398 150 480 194V236H0z"/>

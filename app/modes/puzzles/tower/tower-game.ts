@@ -1,4 +1,4 @@
-// The game in the tower: what an answer does to it. A mistake waits until the player goes on, and may be tried again for
+// The course of a game in the tower. After a mistake the game waits for the player, who can try the question again for
 // practice.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -52,9 +52,9 @@ function validerTour(session: TowerSession, question: TowerQuestion): void {
   else lose(session, question);
 }
 
-// ------------------------------------------------------------------ the tower
+// ---- tower
 
-/** Returns the height before. */
+/** Returns the height before the answer. */
 function moveTower(session: TowerSession, correct: boolean): number {
   const { floors: previous, target, niveau } = session;
   session.floors = floorsAfter(session, correct);
@@ -64,7 +64,7 @@ function moveTower(session: TowerSession, correct: boolean): number {
     session.checkpointFloor = checkpoint;
     session.checkpointUnsaved = true;
   }
-  // Where the storage refused, the next answer tries again.
+  // After a failed save, each answer tries again.
   if (session.checkpointUnsaved)
     session.checkpointUnsaved = !saveTowerPracticeCheckpoint(niveau, PROTECTED_FLOOR, session);
   if (session.floors !== previous) {
@@ -111,9 +111,9 @@ function lose(session: TowerSession, question: TowerQuestion): void {
   );
 }
 
-// ------------------------------------------------------------------ practice
+// ---- practice
 
-/** A try for practice changes nothing in the tower. */
+/** An answer for practice does not change the tower. */
 function practise(session: TowerSession, question: TowerQuestion, correct: boolean): void {
   if (correct) {
     tell(true, renderUiLabel(runtimeUi("✓ Bien compris !")), [goOn(session)]);
@@ -132,7 +132,7 @@ const tryAgain = (session: TowerSession, question: TowerQuestion): Choice => [
 ];
 const goOn = (session: TowerSession): Choice => [runtimeUi("Continuer la tour"), () => prochaineTour(session)];
 
-/** What the answer was worth. With choices it takes the place of the answer field until one is made. */
+/** Shows the effect of the answer. With `choices`, their buttons replace the answer field until one is pressed. */
 function tell(correct: boolean, said: Fragment, choices: readonly Choice[] = []): void {
   const panel = document.querySelector(".tower-feedback");
   if (!panel) return;

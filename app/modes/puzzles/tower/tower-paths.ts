@@ -1,4 +1,4 @@
-// The three ways up the tower, and what an answer is worth on each.
+// The three paths of the tower, and the effect of an answer on each.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { beginnerLabel } from "../beginner-label.ts";
@@ -6,9 +6,9 @@ import { beginnerLabel } from "../beginner-label.ts";
 interface TowerPath {
   label: () => string;
   target: number;
-  /** Floors lost by a mistake, outside a route. */
+  /** The number of floors lost by a mistake, unless a route is active. */
   penalty: number;
-  /** 0: none. */
+  /** 0 means no limit. */
   maxQuestions: number;
 }
 
@@ -23,10 +23,10 @@ export const TOUR_PARCOURS: Readonly<Record<TowerPathId, TowerPath>> = {
 export const isTowerPath = (value: unknown): value is TowerPathId =>
   typeof value === "string" && Object.hasOwn(TOUR_PARCOURS, value);
 
-/** Once reached, this floor of the first path is never lost, and the next game begins there. */
+/** Once this floor of the beginner's path is reached, it cannot be lost, and the next game starts there. */
 export const PROTECTED_FLOOR = 5;
 
-/** In the adventure the player chooses a route at these floors, each once. */
+/** At each of these floors of the adventure the player chooses a route once. */
 export const ROUTE_FLOORS: readonly number[] = [5, 10, 15];
 export const ROUTE_ANSWERS = 3;
 
@@ -41,13 +41,13 @@ export interface Climb {
   floors: number;
   target: number;
   penalty: number;
-  /** A floor that is not lost any more, or 0. */
+  /** A floor that cannot be lost any more, or 0. */
   checkpointFloor: number;
-  /** With the answers for which it still counts. */
+  /** `remaining` is the number of answers for which the route still counts. */
   route: { id: RouteId; remaining: number } | null;
 }
 
-/** The height after an answer. */
+/** Returns the height after an answer. */
 export function floorsAfter({ floors, target, penalty, checkpointFloor, route }: Climb, correct: boolean): number {
   const { up, down } = route?.remaining ? ROUTES[route.id] : { up: 1, down: penalty };
   return correct ? Math.min(floors + up, target) : Math.max(floors - down, checkpointFloor);

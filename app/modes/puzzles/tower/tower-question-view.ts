@@ -36,21 +36,21 @@ function subtitleOf(session: TowerSession): string {
   return `${NIVEAUX[niveau].label} · ${path} · ${t("sm_floor")} ${heightOf(session)} · ${number}`;
 }
 
-/** The head of the page names the same floor as the tower below it. */
+/** Updates the floor in the header, which must match the drawing. */
 export function updateTowerHead(session: TowerSession): void {
   redraw(document.querySelector("#app .subtitle")!, html`${subtitleOf(session)}`);
   document.querySelector("#app .hero-badge")!.textContent = heightOf(session);
 }
 
-/** The tower stays on the screen while questions come and go. */
+/** Only replaces the question, so that the tower stays on the screen. */
 export function renderQuestionTour(session: TowerSession, question: TowerQuestion, submit: () => void): void {
   const { floors, target, questionNum } = session;
   const content = questionMarkup(session, question, submit);
   const play = document.querySelector("#app .tower-play");
   if (play) {
     noteNewView();
-    // First: what is not in the page yet loses its actions when another part is drawn. The protected floor stays, and is
-    // not read with every question.
+    // Done first, because drawing another part removes the actions of elements that are not in the page yet. The line about the
+    // protected floor stays, so that it is not read aloud with every question.
     redrawInPlace(play, content);
     updateTowerHead(session);
   } else
@@ -74,7 +74,7 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
   });
   field.focus({ preventScroll: true });
   const asked = { v0: floors, v1: target, v2: questionNum, v3: question.texte };
-  // Who is told what his answer was worth knows the floor.
+  // After the feedback the player already knows the floor, so only the question is announced.
   const next = runtimeUi("Question {v0}{v1} : {v2}", { v0: questionNum, v1: "", v2: question.texte });
   const { unheard } = session;
   session.unheard = "";

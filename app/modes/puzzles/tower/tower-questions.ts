@@ -5,7 +5,7 @@ import { chance, type Draw, drawOne } from "../../../rules/draws.ts";
 export interface TowerQuestion {
   texte: string;
   reponse: number;
-  /** Of a division: the dividend, and the divisor. */
+  /** In a division, `a` is the dividend and `b` the divisor. */
   a: number;
   b: number;
   op: "+" | "−" | "×" | "÷";
@@ -33,7 +33,7 @@ export function genererQuestionTour(niveau: Niveau, draw: Draw = chance): TowerQ
   return question(a, b, a + b);
 }
 
-/** How a question is solved. */
+/** Explains how the question is solved. */
 export function getTourExplanation({ a, b, op, reponse: r }: TowerQuestion): string {
   const values = { v0: a, v1: b, v2: r };
   if (op === "−") return runtimeUi("{v0} − {v1} = {v2}. Pour vérifier, {v2} + {v1} = {v0}.", values);
@@ -41,7 +41,7 @@ export function getTourExplanation({ a, b, op, reponse: r }: TowerQuestion): str
   if (op === "÷") return runtimeUi("{v0} ÷ {v1} = {v2}, car {v1} × {v2} = {v0}.", values);
   const units = b % 10;
   const tens = b - units;
-  // Nothing to split in 20, or in 7.
+  // Numbers such as 20 or 7 cannot be split into tens and units.
   if (tens && units) return `${a} + ${b} = ${a} + ${tens} + ${units} = ${a + tens} + ${units} = ${r}.`;
   return runtimeUi("On part de {v0} et on ajoute {v1} : {v2} + {v3} = {v4}.", { v0: a, v1: b, v2: a, v3: b, v4: r });
 }

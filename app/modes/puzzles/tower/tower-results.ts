@@ -23,7 +23,7 @@ import type { TowerSession } from "./tower-session.ts";
 
 const ID = "tour_calcul";
 
-/** Ends the game. For a second call, after a refused save, the first verdict holds and nothing is sent twice. */
+/** Ends the game. After a failed save, another call keeps the first outcome and sends nothing twice. */
 export function afficherResultatsTour(session: TowerSession, won: boolean): void {
   session.won ??= won;
   session.endTime ??= playClock();
@@ -31,7 +31,7 @@ export function afficherResultatsTour(session: TowerSession, won: boolean): void
   endActivity(runningActivity());
   if (!specialModeSessionOwned(session)) return;
   record(session);
-  // The recording may have found another player.
+  // During the save another player may have been found in the record.
   if (specialModeSessionOwned(session)) show(session);
 }
 
@@ -52,7 +52,7 @@ function record(session: TowerSession): void {
       metadata: { parcours, practice: parcours !== "defi" },
     },
     {
-      // After a victory the next game starts at the bottom. Result and checkpoint are stored together.
+      // After a victory the next game starts at the bottom. The result and the checkpoint are saved together.
       beforeSave(data) {
         if (parcours === "initiation" && completed) noteTowerCheckpoint(data, niveau, 0);
         if (parcours === "defi") unlockCustomModeBadges(data, ID, { niveau, score, completed, perfect: erreurs === 0 });
@@ -66,7 +66,7 @@ function record(session: TowerSession): void {
   if (parcours === "defi" && isFirst) void submit(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
 }
 
-/** The ranking may miss a game; its player must not notice. */
+/** If the ranking cannot be reached, the player must not notice it. */
 async function submit(send: () => unknown): Promise<void> {
   try {
     await send();

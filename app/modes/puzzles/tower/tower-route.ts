@@ -1,4 +1,4 @@
-// The adventure: at some floors the player chooses how daring the next answers are.
+// The routes of the adventure: at some floors the player chooses a safe or a bold way for the next answers.
 
 import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -61,7 +61,7 @@ function choisirVoieTour(session: TowerSession, floor: number, id: RouteId): boo
   return true;
 }
 
-/** The route that the next answer still follows. */
+/** The active route and its remaining answers. */
 export function routeLine({ route }: TowerSession): Markup | null {
   if (!route?.remaining) return null;
   const { icon, name } = ROUTES[route.id];

@@ -8,25 +8,25 @@ export interface TowerSession extends SpecialModeSession, Climb {
   parcours: TowerPathId;
   style: "calme" | "normal";
   bestFloors: number;
-  /** 0: none. */
+  /** 0 means no limit. */
   maxQuestions: number;
-  /** Practice tries count nowhere. */
+  /** Answers for practice are not counted. */
   score: number;
   correctes: number;
   erreurs: number;
   questionNum: number;
   startTime: number;
-  /** The protected floor was reached, and the storage has not taken it yet. */
+  /** The protected floor was reached but is not saved yet. */
   checkpointUnsaved: boolean;
-  /** Where a route was already offered. */
+  /** The floors where a route was already offered. */
   choiceFloors: number[];
-  /** An answer was given, and what it was worth is on the screen. */
+  /** An answer was given, and its feedback is shown. */
   validating: boolean;
   retrying: boolean;
-  /** What a right answer was worth. The next question comes at once, and is said after it. */
+  /** The feedback on a right answer, which is announced together with the next question because that follows at once. */
   unheard: string;
 
-  /** The same level and path once more. */
+  /** Starts a game with the same level and path. */
   again: () => unknown;
   won?: boolean;
   endTime?: number;

@@ -1,4 +1,4 @@
-// The calculation tower: paths, questions, routes, results.
+// Texts of the calculation tower: paths, questions, routes and results.
 import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

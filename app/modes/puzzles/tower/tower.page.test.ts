@@ -49,7 +49,7 @@ const towerBadges = () =>
     .badges.flatMap(({ id }) => (id.startsWith("tour_") ? [id] : []))
     .sort();
 
-test("the protected floor holds, is kept for the next game, and is given back with the victory", () => {
+test("the protected floor cannot be lost, is the start of the next game, and is reset by a victory", () => {
   menuTourDeCalcul("ce2", "initiation");
   answer(false);
   expect(shown()).toContain("À revoir. Ta tour reste au départ. Réponse");
@@ -76,7 +76,7 @@ test("the protected floor holds, is kept for the next game, and is given back wi
   expect(towerBadges()).toEqual([]);
 });
 
-test("from the ground again, even when the device does not forget", () => {
+test("a restart begins on the ground even if the reset cannot be saved", () => {
   const data = loadData();
   data.stats.towerPracticeCheckpointByLevel = { ce1: 5 };
   saveData(data);
@@ -87,7 +87,7 @@ test("from the ground again, even when the device does not forget", () => {
   expect(height()).toBe(0);
 });
 
-test("a try for practice changes nothing, and a route is offered once at each of its floors", () => {
+test("practice does not change the tower, and a route is offered once at each of its floors", () => {
   menuTourDeCalcul("cm1", "aventure");
   climb(5);
   press("Prendre de l’élan");
@@ -102,13 +102,13 @@ test("a try for practice changes nothing, and a route is offered once at each of
   press("Continuer");
   expect(shown()).toContain("Encore 2 réponses");
   climb(2);
-  // Past the floor of the first choice, on its way to the second
+  // Above the floor of the first choice and below the second one.
   expect([height(), all("[data-route]").length]).toEqual([6, 0]);
   climb(4);
   expect([height(), all("[data-route]").length]).toEqual([10, 2]);
 });
 
-test("a flawless challenge is ranked once, however often its save is tried", () => {
+test("a challenge without a mistake is ranked once, even if saving needs two attempts", () => {
   const submitSoloScore = vi.fn();
   offer({ submitSoloScore });
   menuTourDeCalcul("ce2", "defi");

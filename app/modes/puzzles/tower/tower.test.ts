@@ -24,7 +24,7 @@ test.each([
   },
 );
 
-test.each(TOUR_LEVELS)("questions of %s have whole answers, and their explanations hold", (niveau) => {
+test.each(TOUR_LEVELS)("questions of %s have whole answers, and their explanations are true", (niveau) => {
   const signs = new Set<string>();
   for (let i = 0; i < 400; i++) {
     const question = genererQuestionTour(niveau);
@@ -38,7 +38,7 @@ test.each(TOUR_LEVELS)("questions of %s have whole answers, and their explanatio
   expect(signs.size).toBe(niveau === "ce1" ? 2 : 4);
 });
 
-test("a sum is explained by tens and units, where there are both", () => {
+test("a sum is explained with tens and units if the number has both", () => {
   const sum = (a: number, b: number) => getTourExplanation({ a, b, op: "+", reponse: a + b } as TowerQuestion);
   expect(sum(47, 16)).toBe("47 + 16 = 47 + 10 + 6 = 57 + 6 = 63.");
   expect(sum(47, 20)).toBe("On part de 47 et on ajoute 20 : 47 + 20 = 67.");

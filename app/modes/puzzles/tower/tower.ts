@@ -1,4 +1,4 @@
-// The calculation tower: a floor for each right answer. Level, path, and the start.
+// The calculation tower: each right answer adds a floor. This file contains the menus and the start of a game.
 
 import { NIVEAUX, type Niveau } from "../../../core/catalogue/tables.ts";
 import { t } from "../../../core/language/legacy-text.ts";
@@ -22,7 +22,7 @@ import { newTowerSession } from "./tower-session.ts";
 
 const isTowerLevel = (niveau: unknown): niveau is Niveau => TOUR_LEVELS.includes(niveau as Niveau);
 
-/** With a level the game begins, else the levels are shown. False when the parents' limit is reached. */
+/** Shows the levels when no level is given. Returns false when the parents' time limit is reached. */
 export function menuTourDeCalcul(niveau?: string, parcours = "defi"): boolean {
   if (niveau === undefined) {
     if (!verifierAccesJeuParental()) return false;
@@ -42,14 +42,14 @@ function start(niveau: Niveau, parcours: TowerPathId, fromTheGround = false): bo
   return true;
 }
 
-/** Begins on the ground, even where the storage does not forget the protected floor. */
+/** Starts on the ground, even if the protected floor could not be deleted from the storage. */
 function recommencerInitiationTour(niveau: Niveau): void {
   if (!makeWay()) return;
   saveTowerPracticeCheckpoint(niveau, 0);
   start(niveau, "initiation", true);
 }
 
-// ------------------------------------------------------------------ the menus
+// ---- menus
 
 function showLevels(): void {
   renderMenuScreen({
