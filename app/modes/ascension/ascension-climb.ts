@@ -1,4 +1,4 @@
-// The climb: sixty seconds, five answers a stage, from the first class to the last exam.
+// The climb: sixty seconds, with a new level after every five answers, from the lowest to the highest.
 
 import { type Activity, endActivity } from "../../core/activity.ts";
 import { ASCENSION_LEVELS, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
@@ -48,14 +48,14 @@ export function lancerAscension(): boolean {
     },
   };
   if (!choisirStyle("ascension", { activity })) return false;
-  // The clock starts once the first question is on screen.
+  // The clock starts when the first question is shown.
   state.contreMontreFin = performance.now() + SURVIVAL_DUREE * 1000;
   return true;
 }
 
 const NOTICE_MS = 1800;
 
-/** The notice lies over the next question, which can be answered meanwhile. */
+/** The notice is shown above the next question, which can be answered in the meantime. */
 function announceStage(level: string): void {
   const text = _ti18nFormat(t("ascension_transition_toast"), { label: getLevelLabel(level) });
   const notice = addToPage(
@@ -67,7 +67,7 @@ function announceStage(level: string): void {
 
 const goBack = () => page.menuAscension?.();
 
-/** How far a climb went. */
+/** The result of a climb. */
 type Height = Omit<AscensionScore, "playerId" | "accountToken" | "deviceId" | "playerName">;
 
 function endClimb({ stage, done }: Climb): void {
@@ -142,7 +142,7 @@ const renderTargetedPractice = ({ level, operation }: AscensionRecommendation): 
 <p class="panel-desc">${runtimeUi("{level} · {operation} : 10 calculs ciblés pour consolider ce palier, sans chronomètre et hors classement.", { level: getLevelLabel(level), operation: getOperationLabel(operation) })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => lancerEntrainementAscension(level, operation))}>${runtimeUi("S’entraîner pour repartir")}</button></section>`;
 
-/** Runs after the results are shown. When the answer comes, another game or player may have taken over. */
+/** Runs after the results are shown. When the reply arrives, another game or player may be active. */
 async function showRank(height: Height): Promise<void> {
   const { resultats } = state;
   if (!page.RoomClient?.submitAscensionScore || isOfflineMode()) return;

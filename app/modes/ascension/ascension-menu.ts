@@ -1,4 +1,4 @@
-// The screen of the climb: a stage to prepare without a clock, the rules and the start, and the best of the week.
+// The menu of the climb: practice of a level without a clock, the rules with the start button, and the ranking of the week.
 
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";

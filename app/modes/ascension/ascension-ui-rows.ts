@@ -1,4 +1,4 @@
-// Stages of the climb without a clock: French, English, Spanish, Chinese.
+// Texts for the practice of a level, in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const ascensionRows = (): readonly Translations[] => [

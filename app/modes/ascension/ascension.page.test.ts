@@ -13,18 +13,18 @@ import "./ascension-menu.ts";
 
 const games = () => loadData().historique;
 const secondsLeft = () => Math.round((state.contreMontreFin - performance.now()) / 1000);
-/** The clock runs out. */
+/** Ends the game as if the time had run out. */
 const end = () => page.afficherResultats!();
 
 beforeEach(() => {
-  // The clock of the climb stands still: keys take their time on a slow machine.
+  // The clock stands still, because typing can be slow on a slow machine.
   vi.useFakeTimers({ toFake: ["performance"] });
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   localStorage.setItem("tallyfox_data", JSON.stringify(RECORDS.fresh(new Date())));
   delete page.RoomClient;
 });
 
-test("chosen among the styles, the climb rises every five answers, and advises what to practise", async () => {
+test("the climb can be chosen as a style, changes its level after five answers, and recommends practice", async () => {
   Object.assign(state, { niveau: "cm1", operation: "addition" });
   menuStyle();
   document.querySelector<HTMLElement>("[data-solo-style='ascension']")!.click();
@@ -45,7 +45,7 @@ test("chosen among the styles, the climb rises every five answers, and advises w
   expect([state.niveau, state.style, state.totalQuestions]).toEqual(["ce1", "calme", 10]);
 });
 
-test("the last stage ends the climb", async () => {
+test("the last level ends the climb", async () => {
   page.lancerAscension!();
   state._chestShown = true;
   await answer(60, 60);
@@ -55,7 +55,7 @@ test("the last stage ends the climb", async () => {
   expect(shown()).not.toContain("Prépare ta prochaine ascension");
 });
 
-test("a climb that could not be saved says so, and counts once when it is", async () => {
+test("a climb that could not be saved shows a message, and counts once after a later save", async () => {
   page.lancerAscension!();
   state._chestShown = true;
   await answer(2, 2);
@@ -71,7 +71,7 @@ test("a climb that could not be saved says so, and counts once when it is", asyn
   expect(shown()).toContain("Nouveaux trophées");
 });
 
-test("the rank of a climb is shown when it comes, but never over the next game", async () => {
+test("the rank is shown when it arrives, but never over the next game", async () => {
   const data = loadData();
   saveData({ ...data, settings: { ...data.settings, offlineMode: false } });
   const submitAscensionScore = vi.fn(async () => ({ ok: true, weeklyRank: 12, allTimeRank: 40 }));
@@ -107,7 +107,7 @@ test("the rank of a climb is shown when it comes, but never over the next game",
   expect(shown()).not.toContain("Cette semaine");
 });
 
-test("a practised stage keeps its best complete result", async () => {
+test("the practice of a level keeps the best complete result", async () => {
   expect([page.lancerEntrainementAscension!("cm2"), page.lancerEntrainementAscension!("ce2")]).toEqual([false, true]);
   await userEvent.keyboard("{Escape}");
   expect(document.querySelector(".quit-modal"), "it is not lost by accident").not.toBeNull();

@@ -1,4 +1,4 @@
-// The best climbs of the week, on the maker's server. Nobody waits for it, and without it the climb is the same.
+// The ranking of the week on the maker's server. The climb works without it and never waits for it.
 
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { shownName } from "../../core/language/shown-name.ts";
@@ -13,7 +13,7 @@ import type { AscensionScore } from "../neighbours.ts";
 
 const PLACES = 10;
 
-/** Whether there is a ranking that could be shown once the player is online. It says nothing to who is too young for that. */
+/** Whether the ranking can be shown when the player is online. Players who are too young for it get no hint about it. */
 export const hasRanking = (): boolean => Boolean(page.RoomClient?.fetchAscensionRankings) && !countsAsMinor(viewData());
 
 export const sendClimb = async (score: AscensionScore): Promise<AscensionReply | undefined> =>
@@ -24,7 +24,7 @@ export async function weeklyClimbs(): Promise<readonly RankedClimb[]> {
   return reply?.rankings ?? [];
 }
 
-/** The heads are keys of texts. */
+/** The table headings are keys of texts. */
 export function rankingTable(climbs: readonly RankedClimb[], rank: string, summit: string): Markup {
   const { playerId } = viewData().profile;
   const head = (text: string, isNumber = false) =>
@@ -36,7 +36,7 @@ export function rankingTable(climbs: readonly RankedClimb[], rank: string, summi
   })}</tbody></table></div>`;
 }
 
-/** What the server says about a climb. */
+/** The ranks of a climb, as returned by the server. */
 export function rankOfClimb(
   { weeklyRank, allTimeRank }: AscensionReply,
   climbs: readonly RankedClimb[],

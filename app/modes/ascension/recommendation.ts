@@ -1,4 +1,4 @@
-// What to practise before the next climb: the stage that went worst, and what went wrong there.
+// Recommends what to practise before the next climb: the level with the most errors, and the operation that was wrong there.
 
 import {
   ASCENSION_LEVELS,
@@ -18,13 +18,13 @@ export interface AscensionRecommendation {
 
 const ADULTS = ["adulte", "parent", "enseignant"];
 
-/** Pupils practise up to their own level. */
+/** Pupils can practise levels up to their own. */
 export function getAscensionPracticeLevels(data: Readonly<SavedData>): Niveau[] {
   if (ADULTS.includes(data.settings.userType as string)) return [...ASCENSION_LEVELS];
   return ASCENSION_LEVELS.slice(0, ASCENSION_LEVELS.indexOf(dailyPracticeLevel(data)) + 1);
 }
 
-/** The answers of a climb, in their order. Null when none was given at a level that the player may practise. */
+/** `answers` are in the order of the climb. Returns null when there is none at a level that the player can practise. */
 export function getAscensionPracticeRecommendation(
   answers: readonly AnswerResult[],
   data: Readonly<SavedData>,
@@ -34,7 +34,7 @@ export function getAscensionPracticeRecommendation(
     const wrong = given.filter(({ correct }) => !correct);
     return given.length ? [{ level, wrong, share: wrong.length / given.length }] : [];
   });
-  // Equals stay in the order of the climb. Without an error it was the clock: the last stage gets more practice.
+  // Equal levels keep their order. Without any error the time was too short, so the last level is practised.
   const [weakest] = stages
     .filter(({ wrong }) => wrong.length)
     .sort((a, b) => b.share - a.share || b.wrong.length - a.wrong.length);

@@ -1,4 +1,4 @@
-// A stage of the climb without its clock: ten calm questions, outside every ranking.
+// Practice of one level of the climb: ten questions without a clock or a ranking.
 
 import { type Activity, endActivity } from "../../core/activity.ts";
 import { isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
@@ -26,7 +26,7 @@ const QUESTIONS = 10;
 const TARGET = 8;
 const BEST = "ascensionPracticeBest";
 
-/** False when the level is above the player's, or does not have the operation. */
+/** Returns false when the level is above the player's own, or does not have the operation. */
 export function lancerEntrainementAscension(niveau: string, operation = "melange"): boolean {
   const level = getAscensionPracticeLevels(loadData()).find((entry) => entry === niveau);
   if (!level || !isOperationAllowedForLevel(operation, level) || !verifierAccesJeuParental()) return false;
@@ -61,7 +61,7 @@ interface Practice extends SpecialModeSession {
   operation: string;
 }
 
-/** Saves the result, once, and shows it. A save that failed is tried again from the same screen. */
+/** Saves the result once and shows it. After a failed save the same screen offers another attempt. */
 function showResult(practice: Practice): void {
   const { niveau, operation } = practice;
   const total = state.resultats.length;
@@ -87,7 +87,7 @@ function showResult(practice: Practice): void {
       },
     },
   );
-  // Somebody else has taken the device.
+  // Another player uses the device.
   if (!saved) return void menuPrincipal();
 
   const best = Number(Object(viewData().settings[BEST])[niveau]) || 0;

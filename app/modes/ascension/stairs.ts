@@ -2,7 +2,7 @@ import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-/** The twelve stages, lit up to the one that was reached. */
+/** The twelve levels as steps, lit up to `reached`. */
 export const climbStairs = (reached: number): Markup =>
   html`<ol class="climb-stairs" aria-hidden="true" style="--of:${ASCENSION_LEVELS.length}">${ASCENSION_LEVELS.map(
     (level, i) =>

@@ -1,4 +1,4 @@
-// What is the forge's own among the games that keep their exercises.
+// The forge's rules, texts and screens for the shared code of games that keep their exercises.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { drawSeries } from "../../rules/draws.ts";

@@ -1,4 +1,4 @@
-// What the screens of the forge are built from: pictures, amounts, prices, and the buttons that begin something.
+// Parts that the screens of the forge share: pictures, amounts, prices, and buttons for actions.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -23,13 +23,13 @@ import { startAction } from "../session/kept-exercises/acting.ts";
 import type { KeptView } from "../session/kept-exercises/exercise-screen.ts";
 import { type ForgeSession, forgeText } from "./forge-session.ts";
 
-/** What a screen is drawn from. */
+/** The data from which a screen is drawn. */
 export interface ForgeView extends KeptView<ForgeSession> {
   economy: ForgeEconomy;
   stats: ForgeStats;
 }
 
-/** Behind an amount; without one it names the material. */
+/** The name after an amount. Without an amount it is the name of the material. */
 export const resourceLabel = (resource: Resource, amount = 1): string =>
   ({
     coins: runtimeUi("Pièces"),
@@ -44,26 +44,26 @@ export const slotLabel = (slot: Slot): string =>
 export const resourceIcon = (resource: Resource): Markup =>
   html`<span class="forge-resource" data-resource="${resource}">${renderUiIcon(resource === "coins" ? "coin" : "gem")}</span>`;
 
-/** Places in the picture of all items, behind the ten recipes. */
+/** Positions in the picture with all items. The first ten are the recipes. */
 export const ORE = 10;
 export const EMPTY = 11;
 
-/** `ore`: the picture of all ores takes its colour. */
+/** `ore` gives the common picture of all ores its colour. */
 export const forgeArt = (place: number, ore = ""): Markup =>
   html`<span class="forge-art" data-ore="${ore}" aria-hidden="true"><img src="assets/forge/items.png" alt="" data-fallback-icon="${place < ORE ? "hammer" : "gem"}" style="--column:${place % 3};--row:${Math.floor(place / 3)}"></span>`;
 
-/** The three regions are one strip. */
+/** A part of the picture that contains the three regions. */
 export const regionArt = ({ icon }: Zone): Markup =>
   html`<span class="forge-region" aria-hidden="true"><img src="assets/forge/zones.png" alt="" data-fallback-icon="map" style="--column:${icon}"></span>`;
 
 export const postIcon = (post: Post): Markup =>
   renderUiIcon(({ anvil: "anvil", bellows: "flame", library: "book" } as const)[post]);
 
-/** What an action is about, from the catalogue. */
+/** The item, workshop, region or material that an action refers to. */
 export const targetOf = ({ target }: ForgeAction): { name: string } =>
   recipe(target) ?? workshop(target) ?? zone(target) ?? material(target)!;
 
-/** What a challenge is about. */
+/** The picture of a challenge. */
 export function artOf({ type, target }: ForgeAction): Markup {
   const region = zone(target);
   const post = workshop(target);
@@ -72,7 +72,7 @@ export function artOf({ type, target }: ForgeAction): Markup {
   return type === "mine" ? forgeArt(ORE, target) : forgeArt(recipe(target)?.icon ?? EMPTY);
 }
 
-/** Amounts in the order of the resources. */
+/** The amounts, sorted like `RESOURCES`. */
 export const amountsOf = (amounts: Cost): (readonly [Resource, number])[] =>
   RESOURCES.flatMap((resource) => (amounts[resource] ? [[resource, amounts[resource]] as const] : []));
 
@@ -92,12 +92,12 @@ export function forgeActionButton(
   look = "mini-action-btn",
 ): Markup {
   const { ok } = canAction(economy, action);
-  // Ten of them stand in a row.
+  // The name of the item is added for screen readers, because up to ten such buttons follow each other.
   const name = labelled(label, forgeText(targetOf(action).name));
   return html`<button type="button" class="${look}" data-focus="${action.type}-${action.target}" aria-label="${name}" ${!ok && "disabled"} ${does((session) => startAction(session, action))}>${label}</button>`;
 }
 
-/** Price, button, and what it asks for or why it is refused. */
+/** The price and the button of an action, with its description or the reason why it is not possible. */
 export function forgeActionCard(view: ForgeView, action: ForgeAction, label: string): Markup {
   const { ok, cost, description, error } = canAction(view.economy, action);
   return html`<div class="forge-action">${forgeCost(cost)}${forgeActionButton(view, action, label)}<small>${forgeText(ok ? description : error)}</small></div>`;

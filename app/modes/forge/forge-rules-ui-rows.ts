@@ -1,4 +1,4 @@
-// What the rules of the forge say: the things in it, and finished sentences with a value inside.
+// Texts of the forge's rules: names, and complete sentences with values.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// Draws whichever of the three screens the forge is at: the workshop, a challenge, or what it brought.
+// Draws the current screen of the forge: the workshop, a challenge or its result.
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -56,7 +56,7 @@ function screenOf(view: ForgeView): ForgeScreen {
   };
 }
 
-/** Head and navigation stay as they are while the forge goes on in the same kind of screen. */
+/** Header and navigation are kept as long as the kind of screen stays the same. */
 export function renderForge(session: ForgeSession): void {
   if (session._finished || !specialModeSessionOwned(session)) return;
   const economy = forgeEconomy();

@@ -1,4 +1,4 @@
-// The forge that is open, and what it reads of the player's record.
+// The state of the open forge, and its data in the player's record.
 
 import { runtimeMessage } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -28,5 +28,5 @@ export const forgeEconomy = ({ profile }: Readonly<SavedData> = viewData()): For
 
 export const forgeStats = (economy: ForgeEconomy): ForgeStats => stats(economy);
 
-/** Texts of the rules come in French, their values inside them. */
+/** The rules return French texts that already contain their values. */
 export const forgeText = (text: string): string => runtimeMessage(text);

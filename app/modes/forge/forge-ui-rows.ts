@@ -1,4 +1,4 @@
-// The screens of the number forge.
+// Texts of the forge's screens.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -52,7 +52,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("an order survives a closed page, and counts once after a refused save", async () => {
+test("an order continues after the page was closed, and counts once after a failed save", async () => {
   await press("Poursuivre cet objectif");
   await answer(1);
   expect(shown()).toContain("Prenons le temps :");
@@ -80,7 +80,7 @@ test("an order survives a closed page, and counts once after a refused save", as
   ]);
 });
 
-test("what another window did is taken over, not overwritten; that it is open does no harm", async () => {
+test("changes of another window are not overwritten, and an idle window does no harm", async () => {
   await press("Poursuivre cet objectif");
   const data = loadData();
   (data.profile.forge as ReturnType<typeof create>).updatedAt += 15_000;
@@ -97,7 +97,7 @@ test("what another window did is taken over, not overwritten; that it is open do
   expect(hasForgeRun(loadData())).toBe(false);
 });
 
-test("a finished order counts nothing when another window was faster by a moment", async () => {
+test("a finished order does not count when another window has just changed the forge", async () => {
   await press("Poursuivre cet objectif");
   await solve(3);
   const spend = () => {
@@ -112,7 +112,7 @@ test("a finished order counts nothing when another window was faster by a moment
   expect(loadData().historique.filter(({ operation }) => operation === "forge_nombres")).toEqual([]);
 });
 
-test("with a full storage an answer changes nothing, and whoever insists may still leave", async () => {
+test("with a full storage an answer changes nothing, and the player can still leave", async () => {
   await press("Poursuivre cet objectif");
   const before = stored().forgeRun;
   fillStorage();
@@ -128,7 +128,7 @@ test("with a full storage an answer changes nothing, and whoever insists may sti
   }
 });
 
-test("an expedition is answered by touching a number of its picture", async () => {
+test("an expedition is answered by pressing a number in its picture", async () => {
   await press("Expéditions");
   await press("Partir en expédition");
   const { answer: right } = stored().forgeRun!.questions[0]!;
@@ -136,7 +136,7 @@ test("an expedition is answered by touching a number of its picture", async () =
   expect(shown()).toContain("Bien joué !");
 });
 
-test("an exercise that was tampered with ends its order", async () => {
+test("an exercise with a changed answer ends its order", async () => {
   await press("Poursuivre cet objectif");
   const data = loadData();
   (data.profile.forgeRun as ForgeRun).questions[0]!.answer = 1;

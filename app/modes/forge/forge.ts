@@ -1,4 +1,4 @@
-// The number forge: a workshop whose tools, materials and journeys are earned by solving exercises, without a clock.
+// The number forge: a workshop in which solved exercises bring tools, materials and expeditions. There is no clock.
 
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { offerScreens } from "../../core/page.ts";
@@ -12,7 +12,7 @@ import { forgeRows } from "./forge-ui-rows.ts";
 addUiRows("forge", forgeRows);
 addUiRows("forgeRules", forgeRulesRows);
 
-/** False when the parents' limit is reached. */
+/** Returns false when the parents' time limit is reached. */
 export function menuForge(): boolean {
   if (!makeWay()) return false;
   const session: ForgeSession = { ...newSession(forgeGame), tab: "workshop" };

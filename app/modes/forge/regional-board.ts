@@ -1,4 +1,4 @@
-// An expedition shows its exercise as a picture of the region, with three answers to touch.
+// In an expedition, the exercise is a picture of the region with three answers to choose from.
 
 import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -13,7 +13,7 @@ import { mathsText } from "../session/maths-text.ts";
 import type { ForgeView } from "./forge-parts.ts";
 import { equationWith } from "./regional-equation.ts";
 
-/** The rules write numbers as in French. */
+/** The rules return numbers with a French decimal comma. */
 const written = (text: string) => text.replaceAll(",", numpadDecimalSeparator());
 
 const words = (region: string): readonly [title: string, hint: string] => {
@@ -24,7 +24,7 @@ const words = (region: string): readonly [title: string, hint: string] => {
   return [runtimeUi("La constellation des nombres"), runtimeUi("Quel nombre allume la dernière étoile ?")];
 };
 
-/** Nothing where the exercise has no picture: it is then typed as any other. */
+/** Returns nothing when the exercise has no picture. Its answer is then typed as usual. */
 export function forgeRegionalMarkup(
   { does }: ForgeView,
   question: StoredQuestion,

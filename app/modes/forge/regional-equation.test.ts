@@ -9,6 +9,6 @@ test.each([
   ["-5", "2 × ? + (9) = -1", "2 × (-5) + 9 = -1"],
   ["?", "1 × (4)² + (-1) × (4) + (2) = ?", "4² − 4 + 2 = ?"],
   ["18", "2 × (-3)² + (0) × (-3) + (0) = ?", "2 × (-3)² = 18"],
-])("with %s the machine shows %j as %j", (answer, text, shown) => {
+])("with the answer %s the equation %j is shown as %j", (answer, text, shown) => {
   expect(equationWith(answer, text)).toBe(shown);
 });

@@ -1,4 +1,4 @@
-/** "2 × ? − 6 = -16" and "4² − 2 × 4 + 2 = ?": the rules put every number into brackets. */
+/** Simplifies an equation of the rules, which put every number into brackets: "2 × ? − 6 = -16", "4² − 2 × 4 + 2 = ?". */
 export function equationWith(answer: string, text: string): string {
   const found = answer.startsWith("-") ? `× (${answer})` : `× ${answer}`;
   return text

@@ -1,4 +1,4 @@
-// What stands around the sections of the workshop: the player's means, the tabs, and a challenge that waits.
+// The frame of the workshop: the resources, the tabs, and an open challenge.
 
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

@@ -69,7 +69,7 @@ ${forgeActionCard(view, { type: "mine", target: id }, runtimeUi("Collecter"))}</
   )}</p></div></details>`;
 }
 
-/** The first object is made from the head of the page: one button is the next step. */
+/** `isMain` is false before the first object is made, because then the main button of the page is the one for making it. */
 function nextGoal(view: ForgeView, isMain: boolean): Markup {
   const { title, description, action, complete } = goal(view.economy);
   const refusal = action && canAction(view.economy, action).error;
@@ -86,7 +86,7 @@ function forgeRecipesMarkup(view: ForgeView): Markup {
 <div class="forge-cards">${RECIPES.map((item) => forgeRecipeMarkup(view, item))}</div>`;
 }
 
-/** As a plan, or as a thing that the player owns. */
+/** Shows the recipe as a plan, or with `owned` as an item of the player. */
 function forgeRecipeMarkup(view: ForgeView, item: Recipe, owned = false): Markup {
   const { inventory, crafted, equipment, tempering, mastery } = view.economy;
   const { id, slot, tier, icon, name, description, stats, sellPrice } = item;

@@ -1,11 +1,11 @@
-// Plays classic games with the keyboard alone.
+// Plays classic games with the keyboard only.
 import { userEvent } from "vitest/browser";
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
 
 export const shown = (): string => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
 
-/** Answers so many questions, the first of them right, and goes on after each. */
+/** Answers `of` questions, the first `right` of them correctly. */
 export async function answer(right: number, of: number): Promise<void> {
   for (let n = 0; n < of; n++) {
     const { reponseCorrecte, reponseFracDen } = state;
@@ -15,7 +15,7 @@ export async function answer(right: number, of: number): Promise<void> {
   }
 }
 
-/** Tabs to the button and presses it. */
+/** Moves to the button with the Tab key and presses it. */
 export async function press(label: string | RegExp): Promise<void> {
   const seen = new Set<Element>();
   for (;;) {

@@ -1,4 +1,4 @@
-// What the two series of a day are about: first what the player knows well, then what went wrong lately.
+// Chooses the operations of the day's two series: first one that the player knows well, then one with recent mistakes.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -21,7 +21,7 @@ import {
 
 interface PracticeRecommendation {
   operations: [confidence: string, focus: string];
-  /** Of the second operation; 0 when nothing went wrong. */
+  /** The numbers of the second operation; 0 when there were no mistakes. */
   observedErrors: number;
   observedTotal: number;
 }
@@ -44,7 +44,7 @@ export function dailyPracticeRecommendation(data: SavedData, day: string, level:
   };
 }
 
-/** Today's plan: the stored one, which its own first game must not change, else a new one. Stores nothing. */
+/** Returns the stored plan of today, which must not change after its first game, or a new one. Nothing is saved here. */
 export function buildDailyPracticePlan(data: SavedData): DailyPracticePlan {
   const stored = storedPlan(data);
   if (stored) return stored;

@@ -26,7 +26,7 @@ test.each<[string, string, Game[], string, string, number]>([
   ["a first day in secondary school", "6eme", [], "addition", "melange", 0],
   ["additions alone, some wrong", "cm1", [["addition", 10, 8]], "double_moitie", "addition", 2],
   [
-    "equals: the one played last is worked on, the other is known well enough",
+    "with equal operations the last played one is practised",
     "cm1",
     [
       ["division", 10, 8],
@@ -66,14 +66,14 @@ test.each<[string, string, Game[], string, string, number]>([
   expect([operations, observedErrors]).toEqual([[confidence, focus], errors]);
 });
 
-test("ids are those that other devices have stored", () => {
+test("ids match those of other devices", () => {
   const id = dailyPracticeId(TODAY, "local:Élève:eleve", "cm1", ["addition", "multiplication"]);
   expect(id).toBe("practice-2026-03-04-d550az");
 });
 
 const receipt = (stepId: string, runId = "practice-ABCDEFGH") => ({ stepId, runId, total: 5, correctes: 3 });
 
-test("a stored plan serves for its day, player and level, cleaned of what does not hold", () => {
+test("a stored plan is only valid for its day, player and level, and invalid parts are removed", () => {
   const plan = buildDailyPracticePlan(pupil());
   const stored = (change: object, level = "cm1") => storedPlan(pupil([], level, { ...plan, ...change }));
   expect(stored({ extra: 1 })).toEqual(plan);
@@ -92,7 +92,7 @@ test("a stored plan serves for its day, player and level, cleaned of what does n
   expect(stored({}), "yesterday's").toBeNull();
 });
 
-test("what the first step shows does not change the plan that it belongs to", () => {
+test("the result of the first step does not change the plan", () => {
   const plan = buildDailyPracticePlan(pupil());
   expect(buildDailyPracticePlan(pupil([["addition", 5, 0]], "cm1", plan))).toEqual(plan);
 });

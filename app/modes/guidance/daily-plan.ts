@@ -1,5 +1,5 @@
-// The plan of a day as it is stored: two short series, the second on what went wrong lately. What is stored may come from
-// another device, another player or another day, so every reader asks `dailyPracticeCachedPlan` whether it still holds.
+// The stored plan of a day: two short series, the second with an operation that recently went wrong. A stored plan may come
+// from another device, player or day, so it is always read through `dailyPracticeCachedPlan`.
 
 import { isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -19,11 +19,11 @@ export interface DailyPracticeStep {
   id: StepId;
   operation: string;
   total: number;
-  /** In French. */
+  /** The title in French. */
   title: string;
 }
 
-/** A step that was played to its end. */
+/** A completed step. */
 interface DailyPracticeReceipt {
   stepId: StepId;
   runId: string;
@@ -38,11 +38,11 @@ export interface DailyPracticePlan {
   owner: string;
   level: Niveau;
   steps: DailyPracticeStep[];
-  /** In the order of the steps: the second only after the first. */
+  /** In the order of the steps. The second step can only follow the first. */
   completed: DailyPracticeReceipt[];
-  /** The game that was started for the next step and has not ended. */
+  /** The running game of the next step. */
   pending: { stepId: StepId; runId: string } | null;
-  /** Of the operation of the second step, in the games that the plan was made from. */
+  /** The answers to the second operation in the games from which the plan was created. */
   observedErrors: number;
   observedTotal: number;
 }
@@ -50,11 +50,11 @@ export interface DailyPracticePlan {
 export const dailyPracticeOwner = ({ profile, settings }: Readonly<SavedData>): string =>
   profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings.userType ?? ""}`;
 
-/** The id depends on nothing else: a plan that was changed by hand, or is another player's, does not match its own. */
+/** The id only depends on these values, so a plan that was edited or belongs to another player does not match its id. */
 export function dailyPracticeId(day: string, owner: string, level: string, operations: readonly string[]): string {
   const text = [day, owner, level, ...operations].join("|");
   let hash = 2166136261;
-  // Whole code units, not bytes: other devices have stored ids that were made so.
+  // Uses UTF-16 code units instead of bytes, like the ids that other devices have stored.
   for (let i = 0; i < text.length; i++) hash = Math.imul(hash ^ text.charCodeAt(i), 16777619);
   return `practice-${day}-${(hash >>> 0).toString(36)}`;
 }
@@ -64,7 +64,7 @@ export const dailyPracticeSteps = (operations: readonly string[]): DailyPractice
 
 const isRunId = (value: unknown): value is string => typeof value === "string" && /^[A-Za-z\d-]{8,100}$/.test(value);
 
-/** A clean copy of the stored plan, or null when it is not the plan of this day, player and level. */
+/** Returns a cleaned copy of the stored plan, or null when it is for another day, player or level. */
 export function dailyPracticeCachedPlan(
   stored: unknown,
   day: string,
@@ -110,7 +110,7 @@ function receiptsOf(stored: unknown): DailyPracticeReceipt[] {
   return receipts;
 }
 
-/** Today's plan, if it has been stored. */
+/** The stored plan of today, or null. */
 export function storedPlan(data: Readonly<SavedData>): DailyPracticePlan | null {
   const [today, level] = [toLocalDateString(new Date()), dailyPracticeLevel(data)];
   return dailyPracticeCachedPlan(data.profile.dailyPractice, today, dailyPracticeOwner(data), level);

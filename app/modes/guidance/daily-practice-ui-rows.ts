@@ -1,4 +1,4 @@
-// The daily practice: French, English, Spanish, Chinese.
+// Texts of the daily practice in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const dailyPracticeRows = (): readonly Translations[] => [

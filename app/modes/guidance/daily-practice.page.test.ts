@@ -18,7 +18,7 @@ beforeEach(() => {
   localStorage.setItem("tallyfox_data", JSON.stringify(RECORDS.fresh(new Date())));
 });
 
-test("two short series are played by keyboard, and the day's path is done", async () => {
+test("two short series are played by keyboard and complete the day's practice", async () => {
   page.menuDailyPractice!();
   expect(startDailyPracticeStep("focus"), "not before the first").toBe(false);
   await press(/Commencer l’étape 1/);
@@ -45,7 +45,7 @@ test("two short series are played by keyboard, and the day's path is done", asyn
   expect([startDailyPracticeStep("confidence"), startDailyPracticeStep("focus")]).toEqual([false, false]);
 });
 
-test("a series that ends after midnight is an ordinary game", async () => {
+test("a series that ends after midnight counts as an ordinary game", async () => {
   startDailyPracticeStep("confidence");
   state._chestShown = true;
   await answer(5, 4);
@@ -57,7 +57,7 @@ test("a series that ends after midnight is an ordinary game", async () => {
   expect(shown()).not.toContain("étape terminée");
 });
 
-test("another player on the device gets nothing of it", async () => {
+test("nothing is saved for another player who uses the device", async () => {
   const home = vi.fn();
   page.menuPrincipal = home;
   startDailyPracticeStep("confidence");
@@ -70,7 +70,7 @@ test("another player on the device gets nothing of it", async () => {
   expect(viewData().historique).toEqual([]);
 });
 
-test("where nothing can be saved, nothing can be started, and a full device says so at each try", () => {
+test("without storage no step can start, and each attempt shows a message", () => {
   page.menuDailyPractice!();
   const refuse = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");

@@ -1,5 +1,5 @@
-// The daily practice: its screen, and its steps as short calm games. A step is done when the very game that was started for
-// it is saved; game and receipt go into one write.
+// The daily practice: its screen, and its two steps as short games without a clock. A step is completed when the game that was
+// started for it is saved, in the same write.
 
 import { runningActivity } from "../../core/activity.ts";
 import { NIVEAUX } from "../../core/catalogue/tables.ts";
@@ -36,7 +36,7 @@ addUiRows("daily", dailyPracticeRows);
 
 const ACTIVITY = "daily-practice";
 
-/** One game that was started for a step. */
+/** A game that was started for a step. */
 interface Run {
   planId: string;
   day: string;
@@ -44,13 +44,13 @@ interface Run {
   runId: string;
 }
 
-/** The plan of the day, while it waits for this very game. */
+/** Returns the plan of the day if it is waiting for this game. */
 function planWaitingFor({ planId, runId }: Run, data: SavedData): DailyPracticePlan | null {
   const plan = storedPlan(data);
   return plan?.id === planId && plan.pending?.runId === runId ? plan : null;
 }
 
-/** False when the step is not the next one, or the storage refuses. */
+/** Returns false when the step is not the next one, or when the plan cannot be saved. */
 export function startDailyPracticeStep(stepId: StepId): boolean {
   if (!verifierAccesJeuParental() || runningActivity()?.name === ACTIVITY) return false;
   const data = loadData();
@@ -92,7 +92,7 @@ export function startDailyPracticeStep(stepId: StepId): boolean {
   });
 }
 
-/** After midnight, or when the step was begun again elsewhere, the game counts as any other. */
+/** After midnight, or when the step was restarted elsewhere, the game only counts as an ordinary one. */
 function completeStep(run: Run, data: SavedData, { total, correctes }: GameRecord): void {
   const plan = planWaitingFor(run, data);
   if (!plan || total !== STEP_QUESTIONS) return;
@@ -120,9 +120,9 @@ function renderOutcome({ runId }: Run): Markup {
 <button type="button" class="validate-btn" ${uiActionAttrs(menuDailyPractice)}>${next}</button></section>`;
 }
 
-// ------------------------------------------------------------------ the screen
+// ---- screen
 
-/** False when the plan could not be stored: nothing can be started then. */
+/** Returns false when the plan could not be saved. Without it no step can start. */
 function menuDailyPractice(): boolean {
   cleanupSpecialModes();
   const data = loadData();
@@ -136,7 +136,7 @@ function menuDailyPractice(): boolean {
   return isStored;
 }
 
-/** `isRefused`: the device could not store what was to be stored. */
+/** `isRefused` is true when a save has just failed. */
 function showPlan(plan: DailyPracticePlan, { isStored, isRefused }: { isStored: boolean; isRefused: boolean }): void {
   const count = plan.completed.length;
   const isOver = count === STEPS.length;

@@ -30,7 +30,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("the bubble waits on every home until the fact is read, then until tomorrow", async () => {
+test("the bubble is shown until the fact was read, and again on the next day", async () => {
   await vi.waitFor(() => expect(bubble()!.querySelector("strong")!.innerText).not.toBe(""));
   expect(settings().seenMathFacts).toBeUndefined();
   press(".fact-bubble-open");
@@ -47,7 +47,7 @@ test("the bubble waits on every home until the fact is read, then until tomorrow
   expect(bubble()).toBeNull();
 });
 
-test("the thirtieth fact earns its badge, once, also when it is sent away", async () => {
+test("the thirtieth fact earns its badge once, even if it was only dismissed", async () => {
   const data = loadData();
   data.settings.seenMathFacts = MATH_FACTS_DATA.filter(({ audience }) => audience === "lycee")
     .slice(0, 29)
@@ -64,7 +64,7 @@ test("the thirtieth fact earns its badge, once, also when it is sent away", asyn
   expect(settings().seenMathFacts).toHaveLength(31);
 });
 
-test("a player who has not played yet is left in peace", () => {
+test("a player without any game sees no bubble", () => {
   const data = loadData();
   data.historique = [];
   saveData(data);

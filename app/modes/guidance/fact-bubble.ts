@@ -1,5 +1,5 @@
-// A fact of the day, which the fox offers on the home until it is read or sent away. The table of facts comes once the home
-// stands; until then the bubble keeps its place.
+// The fact of the day, shown on the home page until it is read or dismissed. The table of facts is loaded after the home page,
+// and the bubble reserves its space until then.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -28,7 +28,7 @@ async function loadFacts(): Promise<Facts> {
 
 const shownBubble = () => document.getElementById("factBubble");
 
-/** Nothing for who has not played yet, or has had today’s fact. */
+/** Returns nothing for players without any game, and after today's fact was read. */
 export function renderDailyMathFactBubble(data: Readonly<SavedData> = viewData()): Markup {
   const { profile, historique, settings } = data;
   const day = toLocalDateString(new Date());
@@ -47,7 +47,7 @@ function bubbleContent(fact: MathFact | undefined, day: string): Markup {
 <button type="button" class="icon-btn" aria-label="${t("math_fact_bubble_close")}" ${uiActionAttrs(() => dismissMathFactBubble(day))}>${renderUiIcon("close")}</button>`;
 }
 
-/** The home may have been drawn again, or left, before the table came. */
+/** By now the home page may have been redrawn or left. */
 async function fillBubble(): Promise<void> {
   try {
     const { getDailyMathFact } = await loadFacts();
@@ -73,7 +73,7 @@ async function dismissMathFactBubble(day: string): Promise<void> {
   if (earnsBadge) showMessage(t("math_fact_history_badge_unlocked"));
 }
 
-/** By keyboard it goes on with the next thing to do. */
+/** With a keyboard the focus moves to the next thing to do. */
 function takeBubbleAway(): void {
   shownBubble()?.remove();
   document.querySelector<HTMLElement>(".spotlight .validate-btn")?.focus({ preventScroll: true });

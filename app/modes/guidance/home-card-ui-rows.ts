@@ -1,4 +1,4 @@
-// What the home says about the daily practice: French, English, Spanish, Chinese.
+// Texts of the daily practice on the home page, in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const homeCardRows = (): readonly Translations[] => [

@@ -1,4 +1,4 @@
-// The card of the daily practice on the home.
+// The card of the daily practice on the home page.
 
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";

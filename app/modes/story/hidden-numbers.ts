@@ -1,5 +1,5 @@
-// Turns a calculation round: the result is given and a number of it is looked for. A boss also adds a last step. What is
-// no plain calculation stays as it is.
+// Changes the questions of some missions: the result is given and one of the numbers is hidden. The last phase of a boss adds a
+// step instead. Questions that are no plain calculations stay unchanged.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { Question } from "../../core/question.ts";
@@ -24,7 +24,7 @@ export function getStoryQuestionOverride(question: Question, mission: StoryMissi
       return changed(question, `(${calculation}) + 2`, reponse + 2, "final", hint);
     }
     const product = sign === "×" && (Number(left) === 0 || Number(right) === 0);
-    // Any number would be right there.
+    // With a factor or dividend of 0, any number would be right.
     if (product || (sign === "÷" && reponse === 0)) return question;
     const hidesLeft = questionNum % 2 === 0;
     return changed(

@@ -1,4 +1,4 @@
-// What a stage asks for: worked out from its place in the world, the way that was chosen, and the level of the player.
+// The mission of a stage, which depends on its position in the world, the chosen branch and the player's level.
 
 import { getOperationsForLevel, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -7,19 +7,19 @@ import { BOSS, STORY_WORLDS, type StoryWorld } from "./worlds.ts";
 
 export type MissionKind = "discovery" | "missing" | "precision" | "mini-boss" | "boss";
 
-/** Two ways through one stage. */
+/** The two ways through a stage with a choice. */
 export const BRANCHES = ["assist", "explore"] as const;
 export type Branch = (typeof BRANCHES)[number];
 
 export interface StoryMission {
   worldId: string;
-  /** Or "boss". */
+  /** The id of a stage, or "boss". */
   stageId: string;
   kind: MissionKind;
   branch: Branch | "";
-  /** So many have to be answered, too. */
+  /** The number of questions. All of them must be answered. */
   questions: number;
-  /** Per cent of right answers. */
+  /** The required percentage of right answers. */
   minPct: number;
   style: "calme" | "vies";
   level: Niveau;
@@ -70,7 +70,7 @@ function kindOf({ stages }: StoryWorld, stageId: string, branch: Branch | ""): M
   return KINDS[stages.indexOf(stageId) % KINDS.length]!;
 }
 
-/** Young players do not know powers yet: their worlds train something else instead. */
+/** Some operations are too difficult for young players, whose worlds then practise another one. */
 function operationFor(world: StoryWorld, level: Niveau): Operation {
   const allowed = getOperationsForLevel(level).map(({ id }) => id);
   if (allowed.includes(world.operation)) return world.operation;
@@ -80,6 +80,6 @@ function operationFor(world: StoryWorld, level: Niveau): Operation {
 
 export const BOSS_PHASES = 3;
 
-/** A boss changes its rules every five questions: plain ones, hidden numbers, one step more. */
+/** A boss changes its questions after every five: plain calculations, hidden numbers, then an additional step. */
 export const bossPhase = (questionNum: number): number =>
   Math.min(BOSS_PHASES - 1, Math.floor(Math.max(0, questionNum - 1) / 5));

@@ -1,4 +1,4 @@
-// What a player has reached in each world.
+// The player's progress in each world.
 
 import { isStorageRecord, listOf, sectionOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -8,7 +8,7 @@ import { BOSS, STORY_WORLDS, type StoryWorld, worldBefore } from "./worlds.ts";
 
 export const MOST_STARS = 3;
 
-/** A copy that is whole, whatever is stored. */
+/** Returns a valid copy, whatever is stored. */
 export function progressIn({ id }: StoryWorld, { settings }: Readonly<SavedData>): StoryProgress {
   const stored = Object(Object(settings.storyProgress)[id]) as Partial<StoryProgress>;
   return {
@@ -23,20 +23,20 @@ export function progressIn({ id }: StoryWorld, { settings }: Readonly<SavedData>
 export const isDone = ({ stagesCompleted, bossBeaten }: StoryProgress, stageId: string): boolean =>
   stageId === BOSS ? bossBeaten : stagesCompleted.includes(stageId);
 
-/** 0 to 3. What was passed before there were stars has one. */
+/** From 0 to 3. Completed stages without stored stars have one. */
 export function getStoryStars(progress: StoryProgress, stageId: string): number {
   const stars = Number(progress.stars[stageId]);
   return stars >= 1 ? Math.min(Math.floor(stars), MOST_STARS) : Number(isDone(progress, stageId));
 }
 
-/** Progress that another device brought keeps its world open, even if the guardian before it still stands. */
+/** Progress from another device keeps its world open, even if the boss of the previous world is not beaten here. */
 export function isStoryWorldUnlocked(world: StoryWorld, data: Readonly<SavedData>): boolean {
   const before = worldBefore(world);
   const { bossBeaten, stagesCompleted } = progressIn(world, data);
   return !before || progressIn(before, data).bossBeaten || bossBeaten || stagesCompleted.length > 0;
 }
 
-/** The boss opens behind all stages, a stage behind the one before it. */
+/** The boss opens after all stages, and each stage after the previous one. */
 export function isStageOpen({ stages }: StoryWorld, progress: StoryProgress, stageId: string): boolean {
   if (isDone(progress, stageId)) return true;
   if (stageId === BOSS) return stages.every((stage) => isDone(progress, stage));
@@ -46,12 +46,12 @@ export function isStageOpen({ stages }: StoryWorld, progress: StoryProgress, sta
 
 interface WorldSummary {
   progress: StoryProgress;
-  /** Stages and boss. */
+  /** The number of completed stages, including the boss. */
   done: number;
   total: number;
   stars: number;
   mostStars: number;
-  /** Where the journey goes on; undefined when all is done. */
+  /** The next open stage, or undefined when the world is complete. */
   next: string | undefined;
 }
 
@@ -71,7 +71,7 @@ export function summaryOf(world: StoryWorld, data: Readonly<SavedData>): WorldSu
 export const worldsFreed = (data: Readonly<SavedData>): number =>
   STORY_WORLDS.filter((world) => progressIn(world, data).bossBeaten).length;
 
-/** A first stage, each world and the whole journey. */
+/** The badges for a first stage, for each world and for the whole story. */
 export function storyBadges(data: Readonly<SavedData>): string[] {
   const reached = STORY_WORLDS.map((world) => progressIn(world, data));
   const freed = reached.flatMap(({ bossBeaten }, i) => (bossBeaten ? [`histoire_monde_${i + 1}`] : []));
@@ -83,14 +83,14 @@ export function storyBadges(data: Readonly<SavedData>): string[] {
   ];
 }
 
-/** How one game of the story went. */
+/** The result of one mission. */
 export interface StoryResult {
   success: boolean;
   stars: number;
   bestStars: number;
 }
 
-/** Writes the game into the progress. Whoever lost all lives before the last question did not pass. */
+/** Adds the game to the progress. A mission fails when the lives run out before the last question. */
 export function recordStoryGame(
   data: SavedData,
   world: StoryWorld,

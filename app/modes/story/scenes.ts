@@ -1,12 +1,12 @@
-// A picture of each world with its guardian in it. Flat shapes, lit from the left, in tones of the world's own colour. The
-// guardian looks worried while the lantern of the world is dark, and happy once it burns.
+// The pictures of the worlds with their guardians: flat shapes, lit from the left, in shades of the world's colour. A guardian
+// looks worried until the lantern of its world is lit.
 
 import { viewData } from "../../core/record/storage.ts";
 import { mascotPicture } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import type { StoryWorld } from "./worlds.ts";
 
-/** Written out, so that whoever looks for a colour finds where it is used. */
+/** Written out, so that a search for a colour finds where it is used. */
 const TONES = {
   body: "var(--body)",
   shade: "var(--shade)",
@@ -22,7 +22,7 @@ const shape = (d: string, tone: Tone, more = "") => `<path d="${d}" fill="${TONE
 const at = (x: number, y: number, scale: number, drawing: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${drawing}</g>`;
 
-/** Two eyes, `gap` apart: wide open, or closed in a smile. */
+/** Two eyes at a distance of `gap`, wide open or closed in a smile. */
 const eyes = (x: number, y: number, gap: number, size = 1) =>
   at(
     x,
@@ -31,14 +31,14 @@ const eyes = (x: number, y: number, gap: number, size = 1) =>
     `<g class="is-worried" fill="var(--eye)"><circle cx="${-gap}" r="6"/><circle cx="${gap}" r="6"/><g fill="var(--deep)"><circle cx="${-gap - 2}" cy="1" r="2.6"/><circle cx="${gap - 2}" cy="1" r="2.6"/></g></g><g class="is-happy" fill="none" stroke="var(--eye)" stroke-width="3.4" stroke-linecap="round"><path d="M${-gap - 6} 2q6 -8 12 0M${gap - 6} 2q6 -8 12 0"/></g>`,
   );
 
-/** The last light of a dark world is the one that the fox has brought along. */
+/** In a dark world the only light is the lantern of the fox. */
 const withLantern = (picture: string) =>
   picture &&
   `<circle class="glow" cx="-46" cy="0" r="40" fill="var(--lamp-fill)"/><image href="${picture}" x="-112" y="-52" width="84" height="92"/><path d="M-41 6H-27L-25 24H-43Z" fill="var(--lamp-fill)"/><path d="M-44 24H-24V28H-44ZM-42 3H-26V7H-42ZM-38 3Q-34 -6 -30 3" fill="none" stroke="var(--deep)" stroke-width="2.6"/>`;
 
 const fox = (): string => (viewData().settings.mascotHidden ? "" : mascotPicture("idle"));
 
-/** Every world has one, on a post. */
+/** The lantern of a world, on a post. */
 const lantern = (x: number, y: number, traveller: string) =>
   at(
     x,
@@ -117,11 +117,11 @@ ${shape("M-1600 238C-1100 194 -500 268 0 238C160 216 340 222 500 232S720 220 800
 ${lantern(448, 196, traveller)}`,
 };
 
-/** `freed`: its lantern burns. `isHere`: the player's fox stands before it. The colour of the world comes from the element around the picture. */
+/** `freed` lights the lantern, and `isHere` adds the player's fox. The colour comes from the element around the picture. */
 export const sceneOf = (worldId: string, freed: boolean, isHere = false): Markup =>
   html`<svg class="story-scene ${freed && "is-freed"}" viewBox="380 0 420 260" preserveAspectRatio="xMaxYMax meet" aria-hidden="true">${trusted(SCENES[worldId]!(isHere ? fox() : ""))}</svg>`;
 
-/** Where its guardian stands in the picture of a world. */
+/** The part of each picture that shows the guardian's face. */
 const GUARDIANS: Readonly<Record<string, string>> = {
   foret: "495 16 212 212",
   volcan: "510 12 188 188",
@@ -131,10 +131,10 @@ const GUARDIANS: Readonly<Record<string, string>> = {
   abysses: "470 18 240 240",
 };
 
-/** Its face alone, worried until the lantern burns. */
+/** The face of the guardian, worried until the lantern is lit. */
 export const guardianOf = ({ id, color }: StoryWorld, freed: boolean): Markup =>
   html`<svg class="story-guardian ${freed && "is-freed"}" style="--world:${color}" viewBox="${GUARDIANS[id]}" preserveAspectRatio="xMidYMid slice">${trusted(SCENES[id]!(""))}</svg>`;
 
-/** A line of the tale, told in the picture of its world. */
+/** A text of the story in the picture of its world. */
 export const tellIn = ({ id, color }: StoryWorld, freed: boolean, told: string): Markup =>
   html`<section class="story-band" style="--world:${color}">${sceneOf(id, freed, !freed)}<p class="story-told">${told}</p></section>`;

@@ -1,4 +1,4 @@
-// A mission is a classic game with rules of its own. Its progress is saved with the game, all of it or nothing.
+// A mission is a classic game with its own rules. The game and the progress are saved in one write.
 
 import type { GameRules } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
@@ -25,7 +25,7 @@ import { renderStoryPath } from "./story-path.ts";
 import type { StoryWorld } from "./worlds.ts";
 import "../neighbours.ts";
 
-/** `stageId` may be the boss. False when the way there is not open yet. */
+/** `stageId` can be the boss. Returns false when the stage is not open yet. */
 export function startStoryMission(world: StoryWorld, stageId: string, branch: Branch | "" = ""): boolean {
   if (!verifierAccesJeuParental()) return false;
   const data = loadData();

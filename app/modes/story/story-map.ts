@@ -1,5 +1,4 @@
-// The map of the story: six worlds below one another, lit as far as the player has come. Of the next dark one a rumour
-// is heard.
+// The map of the story with its six worlds. Reached worlds are lit, and the next dark one shows a hint about its story.
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -39,7 +38,7 @@ function menuHistoire(): void {
     content: html`<p class="story-told">${tale(done === total ? "ending" : "opening")}</p>
 <ol class="story-map">${STORY_WORLDS.map((world) => renderWorld(world, data, world === current))}</ol>`,
   });
-  // Whoever has come far shall not look for the place.
+  // Scrolls to the current world, which may be far down.
   if (done) document.querySelector(".story-map .is-next")?.scrollIntoView({ block: "nearest", behavior: "instant" });
 }
 

@@ -1,4 +1,4 @@
-// After a mission: what happened in the tale, the way through the world, and the next step.
+// After a mission: the end of its story, the progress in the world, and the next step.
 
 import { gameRules } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -48,7 +48,7 @@ function renderNext(world: StoryWorld, stageId: string, { success }: StoryResult
   }
   const { progress, next } = summaryOf(world, viewData());
   const following = world.stages[world.stages.indexOf(stageId) + 1] ?? BOSS;
-  // Whoever plays a stage again for its stars is not sent through the following one once more.
+  // After replaying an earlier stage, the button would lead to a stage that is already complete.
   if (next !== following || isDone(progress, following)) return NOTHING;
   const name = tale(world.id, following);
   return following === BOSS

@@ -1,4 +1,4 @@
-// The screens of the story: French, English, Spanish, Chinese.
+// Texts of the story's screens in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const storyRows = (): readonly Translations[] => [

@@ -28,13 +28,13 @@ function reach(world: string, stages: number, before = true): void {
 }
 
 beforeEach(() => {
-  // No clock runs out while a slow machine types.
+  // The clock stands still, so that slow typing on a slow machine does not end the game.
   vi.useFakeTimers({ toFake: ["performance"] });
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   localStorage.setItem("tallyfox_data", JSON.stringify(RECORDS.fresh(new Date())));
 });
 
-test("from the map through the first stages by keyboard, and past a fork", async () => {
+test("the first stages are played by keyboard, with a choice between two ways", async () => {
   page.menuHistoire!();
   expect(shown()).toContain("0 monde libéré sur 6");
   await press(/En route/);
@@ -53,7 +53,7 @@ test("from the map through the first stages by keyboard, and past a fork", async
   expect(page.lancerHistoireEtape!("foret", "s4"), "one stage at a time").toBe(false);
 });
 
-test("the last guardian changes the rules twice; beaten, he leaves all six worlds lit", async () => {
+test("the last guardian changes the questions twice, and its defeat lights all six worlds", async () => {
   reach("abysses", 9);
   page.menuHistoireMonde!("abysses");
   await press(/Léviathan Final/);
@@ -69,7 +69,7 @@ test("the last guardian changes the rules twice; beaten, he leaves all six world
   expect(shown()).toContain("6 mondes libérés sur 6");
 });
 
-test("who beats a guardian gets the badge of his world, and with it those of the worlds freed before", async () => {
+test("beating a guardian earns the badge of its world, and missing badges of earlier worlds", async () => {
   reach("volcan", 8);
   const held = () => loadData().badges.flatMap(({ id }) => (id.startsWith("histoire_") ? [id] : []));
   page.lancerHistoireBoss!("volcan");
@@ -79,7 +79,7 @@ test("who beats a guardian gets the badge of his world, and with it those of the
   expect(shown()).toContain("Volcan dompté");
 });
 
-test("a fight lost early fails, and is tried again from its results", async () => {
+test("a mission without lives fails, and can be restarted from its results", async () => {
   reach("foret", 4);
   page.lancerHistoireEtape!("foret", "s5");
   state._chestShown = true;
@@ -90,7 +90,7 @@ test("a fight lost early fails, and is tried again from its results", async () =
   expect(reached()["foret"]).toMatchObject({ stagesCompleted: ["s1", "s2", "s3", "s4"] });
 });
 
-test("game and progress are stored together or not at all", async () => {
+test("the game and the progress are saved together or not at all", async () => {
   page.lancerHistoireEtape!("foret", "s1");
   state._chestShown = true;
   await answer(5, 5);
@@ -105,7 +105,7 @@ test("game and progress are stored together or not at all", async () => {
   expect(shown()).toContain("Étape suivante");
 });
 
-test("a world in the dark leads back to the map", () => {
+test("a locked world leads back to the map", () => {
   page.menuHistoireMonde!("ocean");
   expect(shown()).toContain("Mode Histoire");
   expect(page.lancerHistoireBoss!("foret")).toBe(false);

@@ -12,7 +12,7 @@ const [forest, volcano, , , space, depths] = STORY_WORLDS as [never, never, neve
 const player = (storyProgress: object = {}, defaultLevel = "cm1") =>
   ({ profile: {}, settings: { defaultLevel, storyProgress } }) as unknown as SavedData;
 
-test("the tale has every line that a screen may tell", () => {
+test("the story has every text that a screen can show", () => {
   const told = taleRows().map(([key]) => key);
   const lines = STORY_WORLDS.flatMap((world) => [
     ...[world.id, `${world.id}.tale`, `${world.id}.boss`, `${world.id}.boss.tale`, `${world.id}.boss.end`],
@@ -38,7 +38,7 @@ test.each([
   ["abysses", "s9", "", "cm1", "discovery 6 80 calme melange"],
   ["espace", "boss", "", "ce1", "boss 15 70 vies soustraction"],
   ["espace", "boss", "", "5eme", "boss 15 70 vies puissance"],
-] as const)("%s %s %s for %s asks for %s", (id, stage, way, level, expected) => {
+] as const)("%s %s %s at level %s requires %s", (id, stage, way, level, expected) => {
   const mission = getStoryMission(worldOf(id)!, stage, player({}, level), way);
   const { kind, questions, minPct, style, operation } = mission;
   expect([kind, questions, minPct, style, operation].join(" ")).toBe(expected);
@@ -63,7 +63,7 @@ test.each<[StoryMission["kind"], number, Partial<Question>, string, number]>([
   expect([asked.texte, asked.reponse]).toEqual([texte, reponse]);
 });
 
-test("a game gives stars, never takes them away, and opens the way", () => {
+test("a game earns stars, never removes any, and opens the next stage", () => {
   const data = player();
   const play = (stage: string, correctes: number, total: number) => {
     const result = recordStoryGame(data, forest, getStoryMission(forest, stage, data), {
@@ -84,7 +84,7 @@ test("a game gives stars, never takes them away, and opens the way", () => {
   expect([volcano, space].map((world) => isStoryWorldUnlocked(world, data))).toEqual([true, false]);
 });
 
-test("progress of older versions and other devices counts, and nothing of it is lost", () => {
+test("incomplete progress and progress from other devices is kept", () => {
   const data = player({ abysses: { stagesCompleted: ["s1", "s2", "s2", "s12"], stars: { s2: 5 }, note: "kept" } });
   const progress = progressIn(depths, data);
   expect(isStoryWorldUnlocked(depths, data)).toBe(true);

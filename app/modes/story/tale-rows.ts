@@ -1,6 +1,6 @@
-// The tale, from the night the lanterns went out to the morning they all burn again. One voice: short sentences, said to
-// the child, a joke where it is dark. Each world is a chapter: "…" its name, "….far" what is heard of it from the world
-// before, "….s3" a stage and what happens there; two stages fork, and each way has a beginning and an end.
+// The story, from the night in which the lanterns went out to their return. Style: short sentences that speak to the child,
+// with a joke in dark moments. Keys: "…" is the name of a world, "….far" a hint about it in the previous world, "….s3" a stage.
+// Two stages have two ways, each with a beginning and an end.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

@@ -1,4 +1,4 @@
-// One world: its tale, its stages in a row, and the guardian at the end. Two stages fork.
+// The screen of one world: its story, its stages and its guardian. Two stages offer a choice of ways.
 
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -86,14 +86,14 @@ function goalOf(world: StoryWorld, stageId: string, data: SavedData): string {
   return `${goal} · ${style === "vies" ? runtimeUi("3 vies") : runtimeUi("Sans chrono")}`;
 }
 
-// ------------------------------------------------------------------ the ways in
+// ---- start of a mission
 
 function lancerHistoireBoss(worldId: string): boolean {
   const world = worldOf(worldId);
   return world !== undefined && startStoryMission(world, BOSS);
 }
 
-/** Where the stage forks, the player is asked first. */
+/** In a stage with two ways the player chooses first. */
 function lancerHistoireEtape(worldId: string, stageId: string, branch?: Branch): boolean {
   const world = worldOf(worldId);
   if (!world?.stages.includes(stageId)) return false;

@@ -1,4 +1,4 @@
-// The six worlds in the order of the journey, and what they are called.
+// The six worlds in the order of the story, and their texts.
 
 import type { Operation } from "../../core/catalogue/tables.ts";
 import { registerOnFirstUse, uiT } from "../../core/language/localisation.ts";
@@ -7,17 +7,17 @@ import type { UiIconName } from "../../core/look/icons.ts";
 import { taleRows } from "./tale-rows.ts";
 
 export interface StoryWorld {
-  /** Key of its progress and of its texts. */
+  /** The key of the world's progress and texts. */
   id: string;
-  /** What it trains. */
+  /** The operation that the world practises. */
   operation: Operation;
   color: string;
   icon: UiIconName;
-  /** "s1", "s2", … in their order. Behind the last waits the boss. */
+  /** "s1", "s2" and so on. The boss follows after the last one. */
   stages: readonly string[];
 }
 
-/** Stands wherever a stage may stand. */
+/** Can be used like the id of a stage. */
 export const BOSS = "boss";
 
 const world = (id: string, operation: Operation, color: string, icon: UiIconName, stages = 8): StoryWorld => ({
@@ -39,11 +39,11 @@ export const STORY_WORLDS: readonly StoryWorld[] = [
 
 export const worldOf = (id: unknown): StoryWorld | undefined => STORY_WORLDS.find((entry) => entry.id === id);
 
-/** The first is known; each other opens when the guardian of the one before it is beaten. */
+/** The first world is always open. Each other one opens when the guardian of the previous world is beaten. */
 export const worldBefore = (entry: StoryWorld): StoryWorld | undefined => STORY_WORLDS[STORY_WORLDS.indexOf(entry) - 1];
 export const worldAfter = (entry: StoryWorld): StoryWorld | undefined => STORY_WORLDS[STORY_WORLDS.indexOf(entry) + 1];
 
 registerOnFirstUse("tale", () => registerRows("tale", taleRows()));
 
-/** A line of the tale: `tale("foret")`, `tale("foret", "s2", "assist")`. */
+/** A text of the story, for example `tale("foret")` or `tale("foret", "s2", "assist")`. */
 export const tale = (...key: string[]): string => uiT(`tale.${key.join(".")}`);

@@ -6,7 +6,7 @@ const MAX_ANSWER = MAX_NUMBER * 12;
 const isAnswer = (value: unknown): value is number =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= MAX_ANSWER;
 
-/** A typed result, or NaN. Groups of three digits may stand apart, and ",00" changes nothing. */
+/** Reads a typed result, or returns NaN. Spaces between groups of three digits and decimals such as ",00" are allowed. */
 export function parseAnswer(input: unknown): number {
   if (typeof input === "string" && input.length <= 80) {
     const text = input.trim().replace(/[\u00a0\u202f]/g, " ");
@@ -22,15 +22,15 @@ export function matches(expected: TrachtenbergPlan | number, input: unknown): bo
 }
 
 interface PracticeOptions {
-  /** Length of the numbers, 1 to 6. */
+  /** The number of digits, from 1 to 6. */
   digits?: number | null;
-  /** 1 to 20. */
+  /** The number of exercises, from 1 to 20. */
   count?: number | null;
 }
 
 const within = (value: number, most: number) => Number.isInteger(value) && value >= 1 && value <= most;
 
-/** Multiplications to solve. Repeated numbers are possible. */
+/** Creates multiplications for practice. Numbers may be repeated. */
 export function createPractice(
   lessonId: string,
   options: PracticeOptions = {},

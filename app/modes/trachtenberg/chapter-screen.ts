@@ -1,4 +1,4 @@
-// Draws the chapter: a menu with its lessons, the open calculation as a game, or what a series brought.
+// Draws the chapter: its lessons, the current calculation of a series, or the result of a series.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -22,7 +22,7 @@ import { practiceMarkup } from "./practice-screen.ts";
 import { presentTrachtenberg } from "./step-words.ts";
 import { menuAstucesCalcul } from "./tips.ts";
 
-/** The calculation stands alone; around the lessons there is the navigation. */
+/** The calculation is shown as a game, without the navigation. */
 const viewNameOf = (chapter: Chapter) => {
   if (chapter.tab === "demo" || !chapter.practice) return "lesson";
   return isPractising(chapter) ? "question" : "results";
@@ -63,13 +63,13 @@ export function renderTrachtenberg(chapter: Chapter): void {
     listen(document.querySelector<HTMLElement>("[data-multiply]")!, view);
   }
   const field = document.querySelector<HTMLInputElement>("#trachtenbergNumber");
-  // What was refused stays to be mended.
+  // After an error the typed number stays, so that it can be corrected.
   if (field && !chapter.isError) field.value = String(chapter.plan.number);
   placeFocus();
   speak(chapter);
 }
 
-/** What came of the step, then the calculation, once. */
+/** Announces the result of the last step and the next calculation, each only once. */
 function speak(chapter: Chapter): void {
   const screen = document.querySelector("[data-multiply]")!;
   const { practice, unheard } = chapter;
@@ -128,7 +128,7 @@ function listen(screen: HTMLElement, { act }: ChapterView): void {
   });
 }
 
-/** What has changed may stand below the window. A step comes in whole, with the button that leads on. */
+/** The changed part may be outside the window. A step is scrolled into view together with the button for the next one. */
 function bringIntoView(before: Chapter & { view: string }, now: Chapter): void {
   const isNew = before.view !== viewNameOf(now) || before.tab !== now.tab || before.lesson !== now.lesson;
   const [selector, block] = isNew
@@ -147,7 +147,7 @@ function placeFocus(): void {
     return void focusNext(next);
   }
   if (screen.querySelector("#trachtenbergAnswer")) return void focus("#trachtenbergAnswer");
-  // The button that was pressed may have come to its end, or be gone.
+  // The pressed button may have been disabled or removed.
   const { activeElement } = document;
   if (activeElement === document.body || activeElement?.matches(":disabled")) focus("[tabindex='-1']");
 }

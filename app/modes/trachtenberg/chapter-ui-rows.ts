@@ -1,4 +1,4 @@
-// What the chapter says around its lessons: French, English, Spanish, Chinese.
+// Texts of the chapter, except for its lessons, in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const chapterRows = (): readonly Translations[] => [

@@ -1,5 +1,5 @@
-// The open chapter: whose it is, what it shows, and whether its player may go on. Its time counts for the parents' limit,
-// so every action books it first.
+// The state of the open chapter, and the checks before each action. The time counts for the parents' limit, so every action
+// books it first.
 
 import { stopActivity } from "../../core/activity.ts";
 import type { Niveau } from "../../core/catalogue/tables.ts";
@@ -16,51 +16,51 @@ import { explain } from "./plan.ts";
 
 export type ChapterTab = "demo" | "practice";
 
-/** Five multiplications by one rule. */
+/** A series of five multiplications with one rule. */
 export interface PracticeRun {
   plans: readonly TrachtenbergPlan[];
-  /** The open calculation. */
+  /** The index of the current calculation. */
   index: number;
   answered: boolean;
-  /** For each solved calculation, whether it took neither a second try nor help. */
+  /** For each solved calculation, whether it was right at once and without help. */
   firstTry: boolean[];
   hadError: boolean;
   questionAssisted: boolean;
-  /** Help was used somewhere in the series. */
+  /** Help was used for at least one calculation. */
   assisted: boolean;
-  /** It is recorded. */
+  /** The result has been saved. */
   completed: boolean;
-  /** What its result is recorded under. */
+  /** The session under which the result is saved. */
   record: SpecialModeSession & { _learningProgressId: string };
 }
 
 export interface Chapter extends SpecialModeSession {
   lesson: TrachtenbergLesson;
   tab: ChapterTab;
-  /** The multiplication of the demonstration. */
+  /** The multiplication that the demonstration explains. */
   plan: TrachtenbergPlan;
   stepIndex: number;
-  /** Length of the numbers to practise with. */
+  /** The number of digits for practice. */
   digits: 2 | 3 | 4;
   niveau: Niveau;
   practice: PracticeRun | null;
   carrySolved: boolean;
   message: string;
-  /** The same, until it has been said aloud. */
+  /** The message, until it has been announced. */
   unheard: string;
   isError: boolean;
-  /** The demonstration explains the open calculation. */
+  /** True when the demonstration explains the current calculation of the series. */
   helpFromPractice: boolean;
 }
 
 type Act = (chapter: Chapter) => unknown;
 
-/** What the parts of the screen are drawn from. */
+/** The data from which the parts of the screen are drawn. */
 export interface ChapterView {
   chapter: Chapter;
-  /** Does something in the chapter, then draws it. */
+  /** Returns a function that performs a step and redraws the chapter. */
   act: (step: Act) => () => Promise<void>;
-  /** The same for a click. */
+  /** The same as attributes for a button. */
   does: (step: Act) => Markup;
 }
 
@@ -80,7 +80,7 @@ export function openLesson(chapter: Chapter, lesson: TrachtenbergLesson): void {
   say(chapter);
 }
 
-/** False when the storage refused; the minutes go into the next save then. */
+/** Returns false when the storage is full. The next save then contains the time. */
 export function trachtenbergTrackTime(chapter: Chapter): boolean {
   const data = loadData();
   if (!specialModeSessionOwned(chapter, data)) return false;
@@ -91,7 +91,7 @@ export function trachtenbergTrackTime(chapter: Chapter): boolean {
   return true;
 }
 
-/** Whether this player may go on. Else the chapter closes, or says what is wrong. */
+/** Whether the player may continue. If not, the chapter closes or shows the reason. */
 export function trachtenbergGuard(chapter: Chapter): boolean {
   if (chapter._finished) return false;
   if (!specialModeSessionOwned(chapter)) {
@@ -108,5 +108,5 @@ export function trachtenbergGuard(chapter: Chapter): boolean {
   return false;
 }
 
-/** A series was begun and is not recorded yet. */
+/** True while a series has begun and is not saved yet. */
 export const isPractising = ({ practice }: Chapter): boolean => practice !== null && !practice.completed;

@@ -1,4 +1,4 @@
-// What a multiplication is made of, and what is added up in one column. The labels are French; they are also the keys of
+// The parts of a multiplication, and the terms that are added in each column. The labels are French and also serve as keys of
 // their translations.
 
 import type { LessonId } from "./lessons.ts";
@@ -7,33 +7,33 @@ type StepKind = "units" | "digit" | "leading";
 
 export interface TrachtenbergTerm {
   label: string;
-  /** Negative only for the correction at the left end. */
+  /** Only negative for the correction in the last column. */
   value: number;
-  /** How the term stands in the calculation. */
+  /** The term as written in the calculation. */
   expression: string;
-  /** The digit that it is made of: the one whose turn it is, or its neighbour. The correction is made of none. */
+  /** The digit from which the term is calculated: the current one or its neighbour. The correction has none. */
   from: "digit" | "neighbor" | "";
 }
 
 export interface TrachtenbergStep {
   index: number;
-  /** Place of the current digit in `inputDigits`; −1 at the last step, which has none. */
+  /** The index of the current digit in `inputDigits`, or −1 in the last step, which has none. */
   sourceIndex: number;
-  /** Places in `paddedDigits`. */
+  /** Indexes in `paddedDigits`. */
   inputPosition: number;
   neighborPosition: number;
   kind: StepKind;
   current: number;
   neighbor: number;
   carryIn: number;
-  /** What the terms add up to, without the carry. */
+  /** The sum of the terms without the carry. */
   base: number;
   total: number;
   carryOut: number;
   digit: number;
-  /** What the step adds to the result: one digit, at the last step the whole total or nothing. */
+  /** The digits that the step adds to the result. Usually one; in the last step the whole total, or nothing when it is 0. */
   written: string;
-  /** The result so far. */
+  /** The result up to this step. */
   partial: string;
   explanation: string;
   calculation: string;
@@ -47,7 +47,7 @@ export interface TrachtenbergPlan {
   multiplier: number;
   result: number;
   inputDigits: number[];
-  /** With a zero at each end. */
+  /** The digits with an additional zero at each end. */
   paddedDigits: number[];
   resultDigits: number[];
   steps: TrachtenbergStep[];
@@ -64,13 +64,13 @@ const term = (
 const half = (from: TrachtenbergTerm["from"], label: string, digit: number) =>
   term(from, label, Math.floor(digit / 2), `moitié entière de ${digit}`);
 
-/** How many times the number is taken besides its ten times, or its five times. */
+/** The multiplier is 10 or 5 plus this number. */
 const EXTRA: Readonly<Record<number, number>> = { 11: 1, 12: 2, 5: 0, 6: 1, 7: 2, 9: -1, 8: -2, 4: -1, 3: -2 };
 
 export function columnTerms(multiplier: number, digit: number, neighbor: number, kind: StepKind): TrachtenbergTerm[] {
   const extra = EXTRA[multiplier]!;
   const isHalved = multiplier < 8;
-  // There it is the turn of the first digit once more.
+  // The last column uses the first digit again.
   if (extra < 0 && kind === "leading")
     return [
       isHalved
@@ -83,7 +83,7 @@ export function columnTerms(multiplier: number, digit: number, neighbor: number,
   if (extra === 1) terms.push(term("digit", "Chiffre courant", digit));
   if (extra === 2) terms.push(term("digit", "Double du chiffre courant", 2 * digit, `2 × ${digit}`));
   if (extra < 0) terms.push(complement(kind === "units" ? 10 : 9, digit, extra === -2));
-  // The digit at the right end has no neighbour to add, only a zero, which the rules with a complement leave out.
+  // The last digit has no right-hand neighbour. Rules with a complement leave this term out, the others add a zero.
   if (extra >= 0 || kind !== "units")
     terms.push(
       isHalved

@@ -1,5 +1,5 @@
-// One multiplication, step by step. The digits that a number comes from light up in the order in which they are used, and
-// lend it their colour in the calculation.
+// The demonstration of a multiplication, step by step. The digits that a step uses are highlighted one after the other, and
+// have the same colour in the calculation.
 
 import { labelled } from "../../core/language/joined-texts.ts";
 import { uiT } from "../../core/language/localisation.ts";
@@ -44,7 +44,7 @@ ${fold("details", runtimeUi("Voir tous les détails de cette étape"), detailsMa
   }</button></p>`;
 }
 
-/** The lines of the longest step, kept free in all of them: the buttons below stay where they are. */
+/** Reserves the height of the longest step, so that the buttons below do not move. */
 function roomFor({ steps }: TrachtenbergPlan, { difficulty }: TrachtenbergLesson): Markup {
   const lines = steps.map(
     ({ carryIn, terms }) => (carryIn && 1) + (difficulty === "discovery" || terms.length < 2 ? 0 : terms.length),
@@ -55,11 +55,14 @@ function roomFor({ steps }: TrachtenbergPlan, { difficulty }: TrachtenbergLesson
 
 const typedNumber = () => document.querySelector<HTMLInputElement>("#trachtenbergNumber")?.value ?? "";
 
-/** What was unfolded stays so while the steps go on. */
+/** An opened explanation stays open from step to step. */
 const fold = (name: string, title: string, content: Markup): Markup =>
   html`<details class="fold" data-fold="${name}" ${document.querySelector(`[data-fold="${name}"][open]`) && "open"}><summary>${title}</summary><div>${content}</div></details>`;
 
-/** Beyond the digits: an added zero at each end, a longer result on the left, on the right what stands below a zero. */
+/**
+ * Four columns more than digits: for the zeros at both ends, for a longer result on the left, and for the text below the zero
+ * on the right.
+ */
 const columnsOf = ({ inputDigits }: TrachtenbergPlan): Markup => html`style="--columns:${inputDigits.length + 4}"`;
 
 function digitsMarkup(plan: TrachtenbergPlan, step: TrachtenbergStep, lesson: TrachtenbergLesson): Markup {
@@ -131,7 +134,7 @@ ${resultMarkup(plan, step)}
 ${isLast && html`<p class="multiply-equals num">${plan.number} × ${plan.multiplier} = <strong>${plan.result}</strong></p>`}`;
 }
 
-/** Its columns stand below those of the digits. */
+/** Uses the same columns as the digits. */
 function resultMarkup(plan: TrachtenbergPlan, { kind, partial, written }: TrachtenbergStep): Markup {
   const cells = partial.padStart(plan.resultDigits.length, "□");
   const empty = cells.length - partial.length;

@@ -1,4 +1,4 @@
-// What a player does to follow a multiplication step by step.
+// The player's actions in the demonstration.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
@@ -44,7 +44,7 @@ export function trachtenbergSetNumber(chapter: Chapter, number: number): void {
   say(chapter);
 }
 
-/** What was typed. */
+/** Reads the typed number. */
 export function trachtenbergApplyNumber(chapter: Chapter, typed: string): void {
   if (/^\d{1,6}$/.test(typed.trim())) return void trachtenbergSetNumber(chapter, Number(typed));
   say(chapter, runtimeUi("Choisissez un nombre entier de 0 à 999 999, sans virgule ni signe."), true);

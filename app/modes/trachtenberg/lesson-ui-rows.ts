@@ -1,4 +1,4 @@
-// The nine lessons and how their columns are told: French, English, Spanish, Chinese.
+// Texts of the nine lessons and their explanations, in French, English, Spanish and Chinese.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const lessonRows = (): readonly Translations[] => [
@@ -60,7 +60,7 @@ export const lessonRows = (): readonly Translations[] => [
     "个位上，把这个数字到 10 的差翻倍。其他数字，把它到 9 的差翻倍，再加上右边邻居的一半（取整）。遇到奇数，总要再加 5。到了最左边，写上第一个数字的一半（取整）减 2；每一步都别忘了加上进位。",
   ],
 
-  // ---- why they work
+  // ---- reasons for the rules
   [
     "11, c’est 10 + 1. Dix fois le nombre, ce sont les mêmes chiffres décalés d’un rang vers la gauche. Quand on ajoute encore une fois le nombre, chaque chiffre rencontre donc son voisin de droite.",
     "11 is 10 + 1. Ten times the number is the same digits, moved one place to the left. Add the number once more, and each digit meets its right-hand neighbour.",
@@ -116,7 +116,7 @@ export const lessonRows = (): readonly Translations[] => [
     "3 就是 5 − 2。5 倍得到邻居的一半，遇到奇数再加 5。不减两个 23，改成加两个 77（23 差 77 到 100），最后把多出来的 200 还回去，这就是最左边的“减 2”。",
   ],
 
-  // ---- what one needs to know
+  // ---- prerequisites
   [
     "Savoir additionner deux chiffres et garder une retenue.",
     "Be able to add two digits and carry.",
@@ -154,7 +154,7 @@ export const lessonRows = (): readonly Translations[] => [
     "会找到 9 或 10 的补数。",
   ],
 
-  // ---- what is added up
+  // ---- terms
   ["Chiffre courant", "Current digit", "Cifra actual", "当前数字"],
   ["Double du chiffre courant", "Double the current digit", "Doble de la cifra actual", "当前数字的两倍"],
   ["Voisin de droite", "Right-hand neighbour", "Vecina de la derecha", "右边的邻居"],
@@ -184,7 +184,7 @@ export const lessonRows = (): readonly Translations[] => [
   ["Correction de gauche", "Left-hand correction", "Corrección de la izquierda", "左端修正"],
   ["moitié entière de {digit}", "integer half of {digit}", "mitad entera de {digit}", "{digit} 的一半取整"],
 
-  // ---- a column in words
+  // ---- explanations of a column
   [
     "Ajoute la retenue {carry} : on obtient {total}.",
     "Add the carry {carry}: the total is {total}.",

@@ -1,4 +1,4 @@
-// Nine multiplications by the method of Jakow Trachtenberg. Texts are French, for a child of ten.
+// The nine multiplications of Jakow Trachtenberg's method. The texts are French and written for children of ten.
 
 export type LessonId =
   "times11" | "times12" | "times5" | "times6" | "times7" | "times9" | "times8" | "times4" | "times3";
@@ -8,9 +8,9 @@ export interface TrachtenbergLesson {
   multiplier: number;
   title: string;
   difficulty: "discovery" | "neighbor" | "complement";
-  /** The demonstration opens on the first. */
+  /** Numbers to multiply. The demonstration starts with the first one. */
   examples: readonly [number, number, number];
-  /** What is done in each column. */
+  /** The calculation in each column. */
   rule: string;
   why: string;
   prerequisites: string;
@@ -79,7 +79,7 @@ const COMPLEMENTS: Readonly<Record<number, string>> = {
   3: "Savoir trouver et doubler un complément à 9 ou à 10.",
 };
 
-/** One sentence or two a piece. */
+/** Each part has one or two sentences. */
 export function prerequisitesOf(multiplier: number): string[] {
   if (multiplier === 11) return ["Savoir additionner deux chiffres et garder une retenue."];
   const pieces = [
@@ -106,5 +106,5 @@ export const LESSONS: readonly Readonly<TrachtenbergLesson>[] = ROWS.map(
 
 export const getLesson = (id: unknown): TrachtenbergLesson | undefined => LESSONS.find((lesson) => lesson.id === id);
 
-/** Their last column starts from the first digit and takes something away. */
+/** In these lessons the last column is calculated from the first digit and then corrected. */
 export const hasCorrection = ({ difficulty }: TrachtenbergLesson): boolean => difficulty === "complement";

@@ -10,7 +10,7 @@ import { presentTrachtenberg } from "./step-words.ts";
 
 addUiRows("method", lessonRows);
 
-test("every rule multiplies, column by column", () => {
+test("every rule gives the right product, column by column", () => {
   fc.assert(
     fc.property(fc.constantFrom(...LESSONS), fc.integer({ min: 0, max: 999_999 }), ({ id, multiplier }, number) => {
       const { result, steps, resultDigits } = explain(number, id);
@@ -73,12 +73,12 @@ test.each([
     ["2 × (10 − 0) + 0 = 20", "到 10 的补数的两倍：20。加进位 0，得到 20。写 0，向下一列进 2。"],
     ["0 的一半取整 + 2 − 2 = 0", "第一个数字的一半取整：0。加进位 2，再减 2：0 + 2 − 2 = 0。最前面的 0 不用写。"],
   ],
-])("%s, %s, told in %s", (number, lesson, language, ...told) => {
+])("%s with %s, explained in %s", (number, lesson, language, ...told) => {
   const { steps } = presentTrachtenberg(explain(number, lesson), language);
   expect(steps.map(({ calculation, explanation }) => [calculation, explanation])).toEqual(told);
 });
 
-test("every lesson is told in every language", () => {
+test("every lesson is translated into every language", () => {
   for (const lesson of LESSONS)
     for (const language of LANGS.slice(1)) {
       const plans = lesson.examples.map((number) => presentTrachtenberg(explain(number, lesson.id), language));
@@ -101,7 +101,7 @@ test.each<readonly [string, number]>([
   expect(matches(value, typed)).toBe(!Number.isNaN(value));
 });
 
-test("a practice series draws numbers of the length that was asked for", () => {
+test("practice numbers have the requested number of digits", () => {
   const numbers = (digits: number, drawn: number) =>
     createPractice("times7", { digits, count: 2 }, () => drawn).map(({ number }) => number);
   expect([numbers(1, 0), numbers(1, 0.999), numbers(3, 0), numbers(3, 0.9999)]).toEqual([
@@ -121,6 +121,6 @@ test.each([
     () => createPractice("times7", {}, () => 1),
     "La source des exercices doit produire une valeur de 0 inclus à 1 exclu.",
   ],
-])("refuses what is no exercise (%#)", (wrong, message) => {
+])("refuses invalid exercises (%#)", (wrong, message) => {
   expect(wrong).toThrow(message);
 });

@@ -1,4 +1,4 @@
-// One multiplication, column by column, from right to left.
+// Calculates a multiplication column by column, from right to left.
 
 import { columnTerms, type TrachtenbergPlan, type TrachtenbergStep } from "./columns.ts";
 import { getLesson, type TrachtenbergLesson } from "./lessons.ts";
@@ -7,7 +7,7 @@ import { frenchWords, PLAN_NOTE } from "./step-words.ts";
 const VERSION = 1;
 export const MAX_NUMBER = 999_999;
 
-/** Throws for what is no lesson. */
+/** Throws an error for an unknown lesson. */
 export function knownLesson(id: unknown): TrachtenbergLesson {
   const lesson = getLesson(id);
   if (!lesson) throw new RangeError("Choisissez une multiplication de ce chapitre.");

@@ -25,7 +25,7 @@ export function practiceMarkup(view: ChapterView): Markup {
   return run.completed ? results(view, run) : question(view, run);
 }
 
-// ------------------------------------------------------------------ before the series
+// ---- before the series
 
 function introduction({ chapter, does }: ChapterView): Markup {
   const lengths: readonly (readonly [Chapter["digits"], string])[] = [
@@ -55,7 +55,7 @@ ${
 }</section>`;
 }
 
-// ------------------------------------------------------------------ the series
+// ---- the series
 
 const sumOf = ({ number, multiplier, result }: PracticeRun["plans"][number]) => `${number} × ${multiplier} = ${result}`;
 

@@ -1,5 +1,5 @@
-// The carry exercise, then five calculations by the rule of the lesson. They take all the time they need; help and second
-// tries are free. Only a finished series is recorded, once.
+// The exercise about carrying, and the series of five calculations with the rule of the lesson. There is no time limit, and
+// help and corrections are allowed. Only a complete series is saved, once.
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { withoutGroupMarks } from "../../core/language/typed-number.ts";
@@ -15,7 +15,7 @@ import { explain } from "./plan.ts";
 
 export const CALCULATIONS = 5;
 
-/** A step that carries, where the rule brings one on this number. */
+/** A step with a carry, if the rule has one for this number. */
 export function carryStep({ id }: TrachtenbergLesson): TrachtenbergStep {
   const { steps } = explain(987, id);
   return steps.find(({ kind, carryOut }) => kind !== "leading" && carryOut > 0) ?? steps[0]!;
@@ -42,7 +42,7 @@ export function trachtenbergStartPractice(chapter: Chapter): void {
     questionAssisted: false,
     assisted: false,
     completed: false,
-    // The owner's marks keep the result from anybody who takes the device over.
+    // With the owner's marks the result is not saved for another player who uses the device.
     record: { niveau, startTime: playClock(), _learningProgressId, _specialOwnerId, _specialOwnerToken },
   };
   Object.assign(chapter, { tab: "practice", helpFromPractice: false });
@@ -51,7 +51,7 @@ export function trachtenbergStartPractice(chapter: Chapter): void {
 
 const isOpen = (run: PracticeRun | null): run is PracticeRun => run !== null && !run.answered && !run.completed;
 
-/** False when it was no answer: it stays to be mended, and nothing is counted. */
+/** Returns false when the text is no valid number. It then stays in the field and does not count. */
 export function trachtenbergValidate(chapter: Chapter, typed: string): boolean {
   const run = chapter.practice;
   if (!trachtenbergGuard(chapter) || !isOpen(run)) return false;
@@ -79,7 +79,7 @@ export function trachtenbergValidate(chapter: Chapter, typed: string): boolean {
   return true;
 }
 
-/** Shows how the open calculation is done, which counts as help. False when there is none. */
+/** Explains the current calculation, which counts as help. Returns false when there is none. */
 export function explainOpenCalculation(chapter: Chapter): boolean {
   const run = chapter.practice;
   if (!isOpen(run)) return false;
@@ -108,7 +108,7 @@ export function trachtenbergComplete(chapter: Chapter): void {
   const run = chapter.practice;
   if (!run || run.completed || run.firstTry.length < CALCULATIONS) return;
   try {
-    // Not saved, it stays open; the next try is recorded under the same id.
+    // After a failed save the series stays open, and the next attempt uses the same id.
     run.completed = record(chapter, run);
     if (run.completed) say(chapter);
     else

@@ -1,5 +1,5 @@
-// How a column is told. A plan is written in French; for the other languages its words are put together anew from the same
-// terms, so no number is ever worked out twice.
+// The explanation of a column. A plan contains French texts; for other languages the texts are created again from the same
+// terms, so that nothing is calculated twice.
 
 import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
@@ -13,11 +13,11 @@ export const PLAN_NOTE =
 type Sums = Pick<TrachtenbergStep, "kind" | "terms" | "carryIn" | "total" | "carryOut" | "digit" | "written">;
 type Words = Pick<TrachtenbergStep, "calculation" | "explanation">;
 
-/** What the last column of some lessons takes away, as a positive number; else 0. */
+/** The number that the last column of some lessons subtracts, as a positive number, otherwise 0. */
 const correctionOf = ({ kind, terms }: Pick<Sums, "kind" | "terms">): number =>
   kind === "leading" ? Math.max(0, -terms.at(-1)!.value) : 0;
 
-/** A part of a calculation, and what it comes from. */
+/** A part of a calculation, and the digit or carry that it comes from. */
 type Piece = readonly [text: string, from?: TrachtenbergTerm["from"] | "carry"];
 
 /** The calculation of a column. A carry of 0 can be left out. */
@@ -84,7 +84,7 @@ const presentLesson = (lesson: TrachtenbergLesson): TrachtenbergLesson => ({
   prerequisites: sentences(...prerequisitesOf(lesson.multiplier).map((piece) => runtimeUi(piece))),
 });
 
-/** A lesson or a plan in the player's language. In French it is the very same record. */
+/** Translates a lesson or a plan. In French the source itself is returned. */
 export function presentTrachtenberg<Source extends TrachtenbergLesson | TrachtenbergPlan>(
   source: Source,
   language?: unknown,

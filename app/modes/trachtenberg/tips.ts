@@ -1,4 +1,4 @@
-// Ways to calculate that are worth knowing: the chapter here, and more on the maker's site.
+// Tips for calculating: the chapter in the application, and links to the maker's site.
 
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

@@ -47,7 +47,7 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("help and second tries cost only the first try, and a series counts once after a refused save", async () => {
+test("help and corrections only affect the first try, and a series counts once after a failed save", async () => {
   await practise();
   await answer("12,5");
   expect(shown()).toContain("Entrez un résultat entier");
@@ -79,7 +79,7 @@ test("help and second tries cost only the first try, and a series counts once af
   ]);
 });
 
-test("another rule gives up a series only when the player says so", async () => {
+test("choosing another rule ends a series only after a confirmation", async () => {
   await practise();
   await answer();
   const leave = async (choice: string) => {
@@ -95,7 +95,7 @@ test("another rule gives up a series only when the player says so", async () => 
   expect(shown()).toContain("Cinq calculs pour essayer la règle");
 });
 
-test("minutes that no save took along go into the next one", async () => {
+test("play time of a failed save is contained in the next one", async () => {
   page.enregistrerTempsJeuParental = (_, data) => {
     sectionOf(data!.stats, "dailyMinutesByDate")["2024-05-01"] = 2;
   };
@@ -111,7 +111,7 @@ test("minutes that no save took along go into the next one", async () => {
   expect([minutes(), shown().includes("Étape 3/3")]).toEqual([6, true]);
 });
 
-test("the chapter closes when somebody else sits down", async () => {
+test("the chapter closes when another player uses the device", async () => {
   await practise();
   const data = loadData();
   data.profile.playerId = "player_else";
@@ -121,7 +121,7 @@ test("the chapter closes when somebody else sits down", async () => {
   expect(games()).toEqual([]);
 });
 
-test.each(["12a", "-5", "12 345", ""])("%j is no number to multiply", async (typed) => {
+test.each(["12a", "-5", "12 345", ""])("%j is not accepted as a number to multiply", async (typed) => {
   document.querySelector<HTMLInputElement>("#trachtenbergNumber")!.value = typed;
   await press("Voir ce calcul");
   expect(shown()).toContain("sans virgule ni signe");

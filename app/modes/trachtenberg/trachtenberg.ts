@@ -1,4 +1,4 @@
-// A fast way to multiply: a workshop without a clock, where nine rules are shown column by column and practised.
+// The Trachtenberg method of fast multiplication: nine rules are demonstrated column by column and practised without a clock.
 
 import { startActivity, stopActivity } from "../../core/activity.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -16,12 +16,12 @@ import { getLesson, LESSONS } from "./lessons.ts";
 
 addUiRows("multiply", chapterRows);
 addUiRows("lessons", lessonRows);
-// In the story "Étape suivante" is the next stage.
+// A key of its own, because in the story the same French text means the next stage.
 registerRows("trachtenberg", [["next", "Étape suivante", "Next step", "Paso siguiente", "下一步"]]);
 
 const KEEP_EVERY_MS = 15_000;
 
-/** False when the parents' limit is reached. What is no lesson opens the first one. */
+/** Returns false when the parents' time limit is reached. An unknown lesson opens the first one. */
 function menuTrachtenberg(lessonId?: string): boolean {
   if (!makeWay()) return false;
   const chapter = { digits: 2, niveau: tfxMiniLevel() } as Chapter;
@@ -37,19 +37,19 @@ function open(chapter: Chapter): void {
   startActivity({
     name: "trachtenberg",
     lasting: true,
-    // Whatever else comes on the screen, such as the end of the parents' time, ends the chapter.
+    // Any other screen, for example when the parents' time limit is reached, ends the chapter.
     ownScreensOnly: true,
     leave: () => quitterTrachtenberg(chapter),
     stop() {
       trachtenbergTrackTime(chapter);
       listening.abort();
-      // The last save has booked it.
+      // The play time was already booked by the last save.
       chapter._parentTimeRecorded = true;
       finishSpecialModeSession(chapter);
     },
   });
   const keep = () => trachtenbergTrackTime(chapter);
-  // Hidden time does not count, and a closed page loses none.
+  // Time while the page is hidden does not count, and closing the page loses no time.
   document.addEventListener("visibilitychange", keep, listening);
   window.addEventListener("pagehide", keep, listening);
   chapter._timerId = setInterval(() => {

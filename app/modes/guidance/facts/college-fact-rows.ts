@@ -1,4 +1,4 @@
-// For the years from eleven to fifteen. Ids and order are final: a fact’s place decides on which days it comes.
+// Facts for pupils from eleven to fifteen. Ids and order must not change, because the position of a fact decides its days.
 import type { FactRow } from "./fact-rows.ts";
 
 export const collegeFactRows = (): readonly FactRow[] => [

@@ -1,4 +1,4 @@
-// The fact of the day in a dialog, and the collection of all that were read.
+// The dialog with the fact of the day, and the collection of all facts that were read.
 
 import { renderEmpty } from "../../../core/empty.ts";
 import { formatDay } from "../../../core/language/format-date.ts";
@@ -27,7 +27,7 @@ const READ_FOR_BADGE = 30;
 
 interface SeenFact {
   id: string;
-  /** The day of its first sight. */
+  /** The day on which the fact was first read. */
   date: string;
 }
 
@@ -35,7 +35,7 @@ const seenFacts = ({ settings }: Readonly<SavedData>): SeenFact[] => [
   ...((settings.seenMathFacts ?? []) as SeenFact[]),
 ];
 
-/** True when this fact earned the badge. */
+/** Returns true when this fact has earned the badge. */
 export function markMathFactSeen(id: string, day: string): boolean {
   const data = loadData();
   const seen = seenFacts(data);
@@ -60,13 +60,13 @@ export const factIcon = ({ emoji }: MathFact): Markup => renderUiIcon(getUiIconF
 const told = (fact: MathFact): Markup =>
   html`<p class="fact-body">${mathsText(factText(fact, "body"))}</p>${fact.author && html`<p class="panel-desc">— ${fact.author}</p>`}`;
 
-/** Whoever wants to find out alone does not see the answer yet. */
+/** The answer is hidden at first, so that the reader can look for it. */
 function riddle(fact: MathFact): Markup {
   const [question, answer] = factText(fact, "body").split("\n\n").map(mathsText);
   return html`<p class="fact-body">${question}</p><details class="fold fact-answer"><summary>${runtimeUi("Voir la réponse")}</summary><p class="fact-body">${answer}</p></details>`;
 }
 
-/** The fact counts as read from now on: whoever closes the dialog in haste does not meet it again. */
+/** The fact counts as read as soon as the dialog opens, so that it is not shown again after closing the dialog quickly. */
 export function showDailyMathFactModal(fact: MathFact, day: string): void {
   if (document.querySelector("dialog.fact")) return;
   const earnsBadge = markMathFactSeen(fact.id, day);

@@ -5,12 +5,12 @@ type FactText = readonly [title: string, body: string];
 export type FactRow = readonly [
   id: string,
   type: MathFactType,
-  /** Shown as the icon that stands for it. */
+  /** Shown as the matching icon of the application. */
   emoji: string,
   fr: FactText,
   en: FactText,
   es: FactText,
   zh: FactText,
-  /** Whom the fact quotes or tells of, with life years. */
+  /** The author or the subject of the fact, with years of birth and death. */
   author?: string,
 ];

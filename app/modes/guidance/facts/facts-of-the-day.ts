@@ -1,4 +1,4 @@
-// The catalogue of facts, and which of them a day brings: the same one for everybody of an audience.
+// The catalogue of facts, and the choice of the day's fact, which is the same for all readers of an audience.
 import { getLang, isUiLanguage, type UiLanguage } from "../../../core/language/localisation.ts";
 import { unbroken } from "../../../core/language/unbroken.ts";
 import type { FactAudience } from "../fact-audience.ts";
@@ -8,13 +8,13 @@ import { lyceeFactRows } from "./lycee-fact-rows.ts";
 import { primaryFactRows } from "./primary-fact-rows.ts";
 
 export interface MathFact {
-  /** Stored with those who have read it, so it never changes. */
+  /** Stored in the records of readers, so it must not change. */
   id: string;
   type: MathFactType;
   audience: FactAudience;
   emoji: string;
   title: Readonly<Record<UiLanguage, string>>;
-  /** A riddle holds its question, an empty line and its answer. */
+  /** The body of a riddle contains the question, an empty line and the answer. */
   body: Readonly<Record<UiLanguage, string>>;
   author?: string | undefined;
 }
@@ -36,7 +36,7 @@ export const MATH_FACTS_DATA: readonly MathFact[] = [
   ...factsFor("lycee", lyceeFactRows()),
 ];
 
-/** `day`: "2024-09-02". Everybody of an audience gets the same fact, whatever was read before. */
+/** `day` has the form "2024-09-02". All readers of an audience get the same fact, whatever they have read before. */
 export function getDailyMathFact(audience: FactAudience, day: string): MathFact {
   const pool = MATH_FACTS_DATA.filter((fact) => fact.audience === audience);
   return pool[mathFactHash(`${day}:${audience}`) % pool.length]!;

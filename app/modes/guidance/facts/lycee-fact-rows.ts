@@ -1,4 +1,5 @@
-// For the last school years and for adults. Ids and order are final: a fact’s place decides on which days it comes.
+// Facts for the last school years and for adults. Ids and order must not change, because the position of a fact decides its
+// days.
 import type { FactRow } from "./fact-rows.ts";
 
 export const lyceeFactRows = (): readonly FactRow[] => [
