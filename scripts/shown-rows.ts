@@ -54,8 +54,6 @@ const UNSHOWN = new Set([
   // Only for the operator.
   'Un fichier "…" existe déjà',
 ]);
-/** Texts of earlier versions of the server. */
-const OLDER = new Set(["Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle."]);
 
 /** Inserts the placeholder in each gap. A gap after a letter is a plural ending, which may be empty. */
 const sentenceOf = (parts: CodeText): string =>
@@ -167,7 +165,6 @@ export function findRowFaults(rows: readonly ShownRow[], code: readonly SourceFi
   const isShown = (french: string) =>
     whole.has(french) ||
     used.has(french) ||
-    OLDER.has(french) ||
     written.has(sentenceOf(french.split(SLOT))) ||
     isMade(french) ||
     isWritten(french);

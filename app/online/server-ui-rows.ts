@@ -77,7 +77,6 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Identité de salle incomplète.", "This device has not said who you are. Join again.", "Este dispositivo no ha dicho quién eres. Vuelve a entrar.", "本设备没有说明你是谁。请重新加入。"],
   ["Cette identité est déjà connectée depuis un autre accès à la salle.", "You are already in this room from another device.", "Ya estás en esta sala desde otro dispositivo.", "你已在另一台设备上进入这个房间。"],
   ["Cette identité est réservée à l’hôte de la salle.", "Only the room’s teacher can join as this person.", "Solo el profesor de la sala puede entrar con esta identidad.", "只有房间的老师才能用这个身份加入。"],
-  ["Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle.", "This account has been deleted. Create a new identity before you join a room.", "Cuenta eliminada. Crea una nueva identidad antes de entrar en una sala.", "账户已删除。请先创建新身份再加入房间。"],
   ["La séance est terminée. Entre le code de la prochaine.", "The session is over. Enter the code of the next one.", "La sesión ha terminado. Escribe el código de la siguiente.", "课堂活动已结束。请输入下一次的代码。"],
   ["Rejoignez cette salle avec son code et une application à jour.", "Join this room with its code and the latest version of the app.", "Entra en esta sala con su código y la última versión de la aplicación.", "请用房间代码和最新版本的应用加入。"],
   ["Rejoignez ce duel par son invitation.", "Join this duel through its invitation.", "Entra en este duelo desde su invitación.", "请通过邀请加入这场对决。"],

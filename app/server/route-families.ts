@@ -33,7 +33,7 @@ import { soloRankingRoutes } from "./rankings/solo-rankings.ts";
 import { musicLibrary, musicSorting } from "./request/music-library.ts";
 import { publicFiles } from "./request/public-files.ts";
 import { publicRoutes } from "./request/public-routes.ts";
-import { olderRoomRoutes, roomRoutes } from "./rooms/room-routes.ts";
+import { roomAddressRoutes, roomRoutes } from "./rooms/room-routes.ts";
 import type { AcademyService, ConquestService, RouteFamily } from "./server-context.ts";
 
 /** The services are asked before all route families. */
@@ -83,5 +83,5 @@ export const routeFamilies = answeringAll([
   musicLibrary,
   musicSorting,
   roomRoutes,
-  olderRoomRoutes,
+  roomAddressRoutes,
 ]);

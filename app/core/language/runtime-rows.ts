@@ -1408,7 +1408,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Défi quotidien", "Daily challenge", "Reto diario", "每日挑战"],
 ];
 
-/** Rows whose keys other versions know. */
+/** Rows with fixed keys. All other rows get the numbers that are left. */
 const keyed = (): readonly UiTextRow[] => [
   ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
   ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],

@@ -1,5 +1,5 @@
-// The room server keeps the words that released clients look up: some are English, some lack their accents. Players read
-// these instead.
+// Clients use the room server's messages as keys, so the messages never change, although some are in English and some lack
+// their accents. Players read these texts instead.
 export const READABLE: Readonly<Record<string, string>> = {
   "Action non autorisee": "Accès refusé",
   "Admin key required": "Clé d’administration requise",

@@ -38,8 +38,8 @@ export const smallSheet = (sheet: string): string => sheet.replace(".png", "-sma
 const sheetImage = (sheet: string) =>
   `background-image:url(${sheet});background-image:image-set(url(${smallSheet(sheet)}) 1x,url(${sheet}) 2x);`;
 
-/** Names of an earlier set of single pictures that screens still ask for. */
-const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
+/** Other names under which screens ask for these icons. */
+const OTHER_NAMES: Readonly<Record<string, readonly string[]>> = {
   academy: ["academie-savoirs", "academie_savoirs"],
   forge: ["forge-atelier", "forge_nombres"],
   fusion: ["fusion-glimmerkins"],
@@ -81,7 +81,7 @@ const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
 };
 
 const GAME_ICON_ALIASES: ReadonlyMap<string, string> = new Map(
-  Object.entries(OLDER_NAMES).flatMap(([name, older]) => older.map((alias) => [alias, name] as const)),
+  Object.entries(OTHER_NAMES).flatMap(([name, aliases]) => aliases.map((alias) => [alias, name] as const)),
 );
 
 const NAMES: ReadonlySet<string> = new Set([...GAME_ICON_NAMES, ...ACTIVITY_ICON_NAMES, ...OWN_SHEETS]);
@@ -96,7 +96,7 @@ export function getGameIconPack(data: WithSettings = viewData()): IconPack {
   return isPack(pack) ? pack : "kids";
 }
 
-/** Takes a name or the path of one of the earlier pictures. */
+/** Takes the name of an icon, or the path of a picture with that name. */
 export function getGameIconName(name: unknown): string {
   const stem = typeof name === "string" ? name.slice(name.lastIndexOf("/") + 1).replace(/\.(png|webp)$/, "") : "";
   return NAMES.has(stem) ? stem : (GAME_ICON_ALIASES.get(stem) ?? "training");

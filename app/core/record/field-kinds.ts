@@ -13,7 +13,7 @@ export interface TeacherChallenge {
 
 interface FieldKinds {
   text: string;
-  /** A text that somebody typed. Older versions have stored some as numbers. */
+  /** A typed text. Some are stored as numbers. */
   typed: string;
   texts: string[];
   flag: boolean;

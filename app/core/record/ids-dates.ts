@@ -26,7 +26,7 @@ export function secureRandomChars(alphabet: string, length: number): string {
 }
 
 export const createProfileId = (): string => `player_${secureRandomChars(LOWER, 12)}`;
-/** Of the form that this page gives; older ones may have another. */
+/** Whether the id has the form of `createProfileId`. Other ids may be valid too. */
 export const isProfileId = (id: unknown): id is string => typeof id === "string" && /^player_[a-z0-9]{12}$/.test(id);
 export const createAccountToken = (): string => secureRandomChars(MIXED, 48);
 export const createRecoveryCode = (): string => secureRandomChars(RECOVERY_ALPHABET, 8);

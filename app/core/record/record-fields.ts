@@ -97,11 +97,11 @@ export const PROFILE_FIELDS = {
   fusionRun: HERE,
   academyRoom: { is: "unknown", joins: "own", group: "academy" },
   academyRun: { is: "unknown", joins: "own", group: "academy" },
-  /** Of a newer version. */
+  /** Written by a newer version of the page, and kept until this one can read it. */
   forgeSetAside: HERE,
   academyRoomSetAside: HERE,
   academyRewards: HERE,
-  // Of older versions: the server knows who belongs to which school.
+  // Only removed, when the player gets a new id: the server knows who belongs to which school.
   academySchool: HERE,
   academySchoolId: HERE,
   academyGuild: HERE,
@@ -156,7 +156,7 @@ export const SETTINGS_FIELDS = {
   /** The one in the corner was in the way of this player. */
   mascotSentAway: { is: "flag", usual: false },
   bgmAudienceFilter: { is: "texts", usual: null },
-  /** Of versions before `bgmAudienceFilter`. */
+  /** Used when there is no `bgmAudienceFilter`: true plays everything. */
   bgmAudienceShowAll: { is: "flag" },
   includeExtraMusic: { is: "flag" },
 
@@ -219,7 +219,7 @@ export const STATS_FIELDS = {
   totalParties: { is: "number", joins: "largest", adds: true },
   totalQuestions: { is: "number", joins: "largest", adds: true },
   totalCorrectes: { is: "number", joins: "own", as: "totalCorrect", adds: true },
-  /** Of older versions: `totalCorrectes`. */
+  /** Another name of `totalCorrectes`, which counts when it is higher. */
   totalCorrect: { is: "number" },
   tempsMoyenTotal: { is: "number" },
   meilleurCombo: { is: "number", joins: "largest" },

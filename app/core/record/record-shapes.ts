@@ -13,8 +13,10 @@ export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? val
 export const isText = (value: unknown): value is string => typeof value === "string";
 export const textOf = (value: unknown): string => (isText(value) ? value : "");
 
-/** Those that cannot be held exactly come from damage, and would win against every sound one. Older versions have made
- * the largest exact number of them. */
+/**
+ * Larger numbers are not exact. They come from damaged data, and would win against every correct number. The limit itself is
+ * excluded too, because damaged numbers may have been cut to it.
+ */
 export const isNumber = (value: unknown): value is number =>
   typeof value === "number" && Math.abs(value) < Number.MAX_SAFE_INTEGER;
 export const numberOf = (value: unknown): number => (isNumber(value) ? value : 0);

@@ -103,9 +103,9 @@ function repairStats(data: SavedData): void {
   const stats: UnknownRecord = data.stats;
   const xp = Number(stats.xp);
   stats.xp = isNumber(xp) ? Math.max(xp, 0) : 0;
-  // An old record that is only read gets no ledger: that is for the first gain.
+  // A record without a ledger gets one with its first gain, not when it is read.
   if (stats.xpLedger !== undefined && stats.xpLedger !== null) stats.xp = totalOfLedger(data);
-  // Before the rest: it can tell a record of before the claims from one that has none.
+  // Must come before `repairFields`, which adds an empty list of claims: a record without the field needs other repairs.
   normalizeStreakFreezeClaims(data);
   repairFields(stats, STATS_FIELDS);
 }

@@ -20,7 +20,7 @@ const ACTIVITY_DAYS_KEPT = 90;
 export function normalizeStreakFreezeClaims(record: UnknownRecord): Set<string> {
   const stats = sectionOf(record, "stats");
   const streak = collectionCounter(stats.streakDays);
-  // Records from before the claims were kept may have paid the freeze of their last milestone already.
+  // A record without a list of claims may have paid the freeze for its last milestone already.
   const paidBefore = !Array.isArray(stats.streakFreezeClaims) && streak > 0 && streak % DAYS_PER_FREEZE === 0;
   const claims = mergeStreakFreezeClaims(stats.streakFreezeClaims, paidBefore ? [stats.lastPlayedDate] : []);
   stats.streakFreezeClaims = claims;

@@ -164,7 +164,7 @@ describe("on the server", () => {
     const names = (kind: string, count: number) => Array.from({ length: count }, (_, i) => `${kind}:${i}`);
     const [games, days] = [names("game:classic", 12_000), names("daily-login", 2000)];
     const mark = (list: string[]) => Object.fromEntries(list.map((name) => [name, true]));
-    // As every version before wrote it.
+    // All names are stored in full.
     const stored = { schema: 1, ownerId, epoch: "epoch:1", revision: 900, xp: 5000 };
     const old = { ...stored, receipts: mark(games), bonusKeys: mark(days) };
     const { ledger: kept } = accept(old, upload([event("game:classic:new", 7)]));

@@ -69,7 +69,7 @@ const SCHEMA = 1;
 const BATCH_SIZE = 128;
 const MAX_DELTA = 1_000_000;
 
-/** Of each kind, in full length: all that older versions of the server recognise. */
+/** So many of the latest names of each kind are stored in full. The others are folded. */
 const LATEST_NAMES = 500;
 /** Three years with ten games every day. */
 const MOST_FOLDED = 20_000;

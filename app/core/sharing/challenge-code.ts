@@ -36,7 +36,7 @@ export function encodeChallengeCode(
     OPERATIONS.findIndex(({ id }) => id === operation),
     STYLE_IDS.indexOf(style),
   ];
-  // Older versions pass over what follows the score.
+  // Readers that do not know this last part ignore it.
   const length = questions ? `-${base36(questions)}` : "";
   return `D${positions.map(base36).join("")}-${base36(seed >>> 0)}-${base36(score)}${length}`;
 }

@@ -22,7 +22,7 @@ export function genererCodeCarte(cardId: string | number): string | null {
   return id + secureRandomChars(CODE_NONCE_CHARS, 4);
 }
 
-/** Reads what somebody typed or scanned; older codes may hold I and O. */
+/** Reads a typed or scanned code. I and O are accepted, although new codes do not contain them. */
 export function decoderCodeCarte(text: unknown): CardCode | null {
   const code = String(text ?? "")
     .toUpperCase()

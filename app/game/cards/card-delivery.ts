@@ -1,5 +1,5 @@
-// The cards of a chest, shown after it has opened. They were drawn and saved with the chest, except for chests of older
-// versions, whose cards are drawn here.
+// Shows the cards of a chest after it was opened. They are usually drawn and saved with the chest; for a stored chest without
+// cards they are drawn here.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { listed, sentences } from "../../core/language/joined-texts.ts";

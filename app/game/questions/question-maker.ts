@@ -28,8 +28,8 @@ const drawForRound = (): Question => genererQuestionPartageeLegacy046(state.oper
 const FAR_AHEAD = 1000;
 
 /**
- * The round's seed may ask the same calculation twice running. Then another one is drawn from a copy of the stream. The
- * stream itself goes on as in older versions, which ask the repeated one.
+ * The round's seed may give the same calculation twice in a row. Then another one is drawn from a copy of the stream. The
+ * stream itself does not change, so that the next questions are the same for every client.
  */
 function questionOfRound(): Question {
   const question = drawForRound();

@@ -39,7 +39,7 @@ export function getBgmAudienceFilter(
     const known = chosen.filter((group): group is ListenerGroup => (ALL as readonly string[]).includes(group));
     return known.length ? known : ALL;
   }
-  // An older version asked only whether to play everything.
+  // Some settings only say whether to play everything.
   if (settings.bgmAudienceShowAll === true) return ALL;
   const audience = pupilAudience(settings, profile);
   return audience ? [audience, "tous"] : ALL;

@@ -36,7 +36,7 @@ const NAVIGATION: Readonly<Record<HubProfile, readonly ShellSection[]>> = {
 
 export const getAppShellNavigation = (role: HubProfile): readonly ShellSection[] => NAVIGATION[role];
 
-/** Finds the section of this player's navigation: some names are older, and not every navigation has each section. */
+/** Finds the section of this player's navigation, which may lack the section with that name. */
 export function inferAppShellSection(name: Exclude<NavSection, "">, role: HubProfile): SectionId {
   const look = role === "adult" ? "collection" : "profile";
   switch (name) {

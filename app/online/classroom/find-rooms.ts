@@ -70,7 +70,7 @@ export async function* searchNetwork(most = Number.POSITIVE_INFINITY): AsyncGene
 /** The rooms that the last search has found. */
 export const discovered: { rooms: readonly DiscoveredRoom[] } = { rooms: [] };
 
-/** Only older servers tell everybody which rooms they have. */
+/** The rooms of servers that list them for everybody. This program's own server lists a room for its host only. */
 export async function rechercherSallesReseau(): Promise<readonly DiscoveredRoom[]> {
   const rooms: DiscoveredRoom[] = [];
   for await (const { hostUrl, meta } of searchNetwork())

@@ -32,7 +32,7 @@ const STATUSES: Readonly<Record<string, string>> = {
   [OUT_OF_TIME]: "Limite de temps atteinte",
   pending: "En attente",
   active: "En cours",
-  // As other versions say it.
+  // This program's own server does not send the following ones.
   disconnected: "Déconnecté",
   waiting: "En attente",
   scheduled: "Programmé",

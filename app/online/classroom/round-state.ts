@@ -8,12 +8,9 @@ import { isInMidstOf } from "./round-progress.ts";
 export const latestRound = ({ currentRound, tournament }: RoomPayload): RoundSummary | undefined =>
   currentRound ?? tournament.rounds[0];
 
-/** What the class has reached in it, as board, phones, report and files show it. Older servers mix in the round before. */
-export function resultsOf(room: RoomPayload): RoomScore[] {
-  if (!room.currentRound && room.latestRoundDetails) return room.latestRoundDetails.players;
-  const start = latestRound(room)?.startsAt ?? "";
-  return room.leaderboard.players.filter(({ updatedAt = "" }) => updatedAt >= start);
-}
+/** The results of the latest round, as the board, the phones, the report and the exported files show them. */
+export const resultsOf = ({ currentRound, latestRoundDetails, leaderboard }: RoomPayload): RoomScore[] =>
+  (!currentRound && latestRoundDetails?.players) || leaderboard.players;
 
 /** The teams of the latest round, best first; none when the class has played as one team. */
 export function teamsOf(room: RoomPayload): TeamScore[] {

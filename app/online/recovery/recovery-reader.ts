@@ -12,7 +12,7 @@ function codeIn(parameters: string): string {
 /** In capitals; "" when the text contains no code. */
 export function extractRecoveryCode(text: unknown): string {
   const raw = String(text ?? "").trim();
-  // The part behind "#" is never sent to a server. Older links have the code before it.
+  // The part behind "#" is never sent to a server. Some links have the code before it.
   const [address = "", fragment = ""] = raw.split("#");
   const [, query = ""] = address.split("?");
   const bare = raw.toUpperCase();

@@ -1,4 +1,5 @@
-// An older server accepts the academy data but drops the parts that it does not know.
+// Checks whether the server has stored the academy data. A server that does not know a part of it accepts the data but drops
+// that part.
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 

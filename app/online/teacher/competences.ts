@@ -18,7 +18,10 @@ const UNDER_WAY = 0.7;
 
 const rightAnswers = (game: SyncedGame) => game["correct"] ?? game["correctes"];
 
-/** In older games of the expert style, the questions rose to higher levels after fifty right answers. */
+/**
+ * In games of the expert style without `schoolLevelFixed`, the questions may have risen to higher levels after fifty right
+ * answers.
+ */
 const mayHaveLeftLevel = ({ style, schoolLevelFixed, total }: SyncedGame, right: number) =>
   style === "expert" && schoolLevelFixed !== true && Number(total) > 50 && right >= 50;
 

@@ -66,7 +66,7 @@ function rememberWithDevice(
   return { schema: 1, ownerId, receipts: {}, ...known, epoch, bonusKeys, xp: baseXp, revision: now };
 }
 
-/** An older device sends totals only. A total is not a gain, but the account never falls below it. */
+/** A device may send totals only. A total is not a gain, but the account never falls below it. */
 function raiseToTotals(ledger: ServerLedger, stored: UnknownRecord, snapshot: UnknownRecord): ServerLedger {
   const sent: UnknownRecord = { ...stored, ...snapshot };
   const totals = [sent.xp, stored.xp].filter((total) => Number.isSafeInteger(total)) as number[];

@@ -16,7 +16,7 @@ export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean 
     entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
   );
 
-/** The entry in `deletedAccountIds` for one device of a deleted account. Entries of older servers contain no device. */
+/** The entry in `deletedAccountIds` for one device of a deleted account. An entry without a device counts for all devices. */
 export const deletedAccountKey = (server: ServerContext, playerId: string, deviceHash = ""): string =>
   hashToken(server, HASH_LABELS.deletedAccount + playerId + (deviceHash && `:${deviceHash}`));
 
@@ -66,7 +66,9 @@ function authorize(entry: AccountEntry, hashes: string[]): void {
   delete entry.accountToken;
 }
 
-/** The stored hash that belongs to the token. `hash` is the token's hash in the current format; the stored one may be older. */
+/**
+ * The stored hash that belongs to the token. `hash` is the token's hash with the server's key; the stored one may have none.
+ */
 function deviceHashOf(server: ServerContext, entry: AccountEntry, token: string, hash: string): string | undefined {
   const hashes = authorizedDeviceHashes(entry);
   return (
@@ -107,7 +109,7 @@ export function registerDeviceToken(
   touchAccountDevice(server, entry, hash, request, known ? new Map([[known, hash]]) : undefined);
 }
 
-/** Called before a recovery registers another device, so that the device of a very old entry keeps its access. */
+/** Called before a recovery registers another device, so that a device whose token is stored in plain text keeps its access. */
 export function preserveLegacyDevice(server: ServerContext, entry: AccountEntry): void {
   if (!entry.accountToken) return;
   authorize(entry, [hashToken(server, entry.accountToken), ...authorizedDeviceHashes(entry)]);
@@ -115,7 +117,7 @@ export function preserveLegacyDevice(server: ServerContext, entry: AccountEntry)
   markRankingsDirty(server);
 }
 
-/** Very old entries contain their secrets in plain text. */
+/** An entry may contain its secrets in plain text. */
 function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
   if (entry.accountToken && !entry.tokenHash) {
     entry.tokenHash = hashToken(server, entry.accountToken);

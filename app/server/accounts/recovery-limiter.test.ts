@@ -79,7 +79,7 @@ test("a few guessing networks cannot use up the common limit", () => {
   expect(attempts(limiter, "10.0.0.6", 3)).toEqual([0, 0, 0]);
 });
 
-test("reads the file of an older server", () => {
+test("reads a file that also contains requests", () => {
   const { clock, start, filePath } = open();
   attempts(start(), "10.0.0.1", 30);
   const stored = JSON.parse(readFileSync(filePath, "utf8"));

@@ -22,7 +22,7 @@ interface LimiterState {
   networks: Map<string, Failure[]>;
 }
 
-/** The format of the file, which older servers read too. */
+/** The format of the file. `requests` stays empty, because only failures are limited. */
 interface StoredState {
   schema: unknown;
   globalRequests: number[];

@@ -7,7 +7,7 @@ import { emptyFolder, startServer } from "../testing.ts";
 
 const entry = { elo: 1310, wins: 1, losses: 0, lastPlayedAt: "2026-03-04T12:00:00.000Z" };
 
-/** Starts with accounts in the format of older servers, hashed without a key. */
+/** Starts with accounts whose secrets are hashed without the server's key. */
 function start(options = {}) {
   const dataDir = emptyFolder();
   const rankings = {

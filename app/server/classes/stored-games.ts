@@ -4,7 +4,7 @@ import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record
 import type { StoredGame } from "../../rules/replies/class-replies.ts";
 import { shortText } from "../request/sanitize.ts";
 
-/** Different versions of the page use different names for these counts. */
+/** Games and records use different names for these counts. */
 const ALL = ["total", "totalQuestions", "played"];
 const RIGHT = ["correct", "correctes"];
 const NUMBERS = new Set([...ALL, ...RIGHT, "score", "best", "pct"]);

@@ -29,7 +29,7 @@ const isAdminToken = (presented: unknown): boolean =>
 
 const bearerToken = ({ request }: Exchange): string => (request.headers.authorization ?? "").replace(/^Bearer\s*/i, "");
 
-/** The token comes from the header, or from the query or the body, where older versions of the operator's page send it. */
+/** Accepts the token in the header, in the query or in the body. */
 export const isOperator = (exchange: Exchange): boolean =>
   [bearerToken(exchange), exchange.query.get("token"), exchange.body.token].some(isAdminToken);
 

@@ -62,7 +62,7 @@ export function trackAnalytics(server: ServerContext, type: string, address = ""
     today.uniqueIps.add(visitor);
     if (type === "site_visit") today.siteUniqueIps.add(visitor);
   }
-  // A day started by an older version may lack a counter.
+  // A stored day may lack a counter.
   if (isCounted(type)) today[COUNTERS[type]] = (today[COUNTERS[type]] || 0) + 1;
   const kind = type.replace(/^download_/, "");
   if (kind !== type && Object.hasOwn(today.downloads, kind)) today.downloads[kind as keyof DownloadCounts]++;

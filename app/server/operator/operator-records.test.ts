@@ -55,7 +55,7 @@ test("visitors can be told apart within a day, but not recognised on the next on
   expect([server.dailyAnalytics.size, [...server.dailyAnalytics.keys()][0]]).toEqual([90, "2026-03-06"]);
 });
 
-test("replaces network addresses stored by an older version", () => {
+test("replaces stored network addresses by hashes", () => {
   const { server } = openContext();
   trackAnalytics(server, "site_visit", "203.0.113.9");
   const today = server.dailyAnalytics.find(() => true);

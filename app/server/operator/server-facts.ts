@@ -8,7 +8,7 @@ import { computeTotalOnline, getListeningPort, getLocalUrls, type OnlineCount } 
 
 const HOST_PRESENT_MS = 300_000;
 
-/** Clients check these names before they use a feature that older servers lack. */
+/** Clients check these names before they use a feature that a server may lack. */
 const COMPATIBILITY = {
   legacy046: true,
   experienceLedger: 1,

@@ -48,7 +48,7 @@ test("a player can play on one device at a time", () => {
   expect(play(" tablet ")).toBe(true);
   clock.time += 5 * MINUTE - 1;
   expect(play("phone")).toBe(false);
-  // Older clients send no device id.
+  // A client may send no device id.
   expect(play()).toBe(true);
   clock.time += 5 * MINUTE - 1;
   expect(play("phone")).toBe(false);

@@ -64,7 +64,7 @@ export function checkExclusiveSession(
   const timestamp = now();
   const session = activeSessionMap.get(playerId);
   const age = session ? Math.abs(timestamp - session.timestamp) : Number.POSITIVE_INFINITY;
-  // Older clients send no device id. They can continue a session but not take it over.
+  // A client without a device id can continue a session but not take it over.
   const isSame = session && (!newDevice || newDevice === session.deviceId);
   if (session && !isSame && age < SESSION_TIMEOUT_MS) {
     logSuspiciousActivity("concurrent_device", request, {
@@ -83,7 +83,7 @@ export function checkExclusiveSession(
   return passed;
 }
 
-/** Older versions of the page send no token when reading. They are accepted at the address where the player is playing. */
+/** Requests that only read may come without a token. They are accepted from the address where the player is playing. */
 export function playsAtAddressOf({ activeSessionMap }: ServerContext, request: IncomingMessage, playerId: string) {
   const session = activeSessionMap.get(playerId);
   return session !== undefined && networkKey(session.ip) === networkKey(getClientIp(request));

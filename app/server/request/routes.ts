@@ -53,7 +53,7 @@ export const privateRoutes = <Lines>(table: Table<Lines>): RouteFamily<keyof Lin
 
 type Unasked = `${"GET" | "POST"} /api/${string}`;
 
-/** Routes that the current page does not use, but the operator, the site or older pages. They type their own replies. */
+/** Routes that the page itself does not use, but the operator, the website or other clients. They type their own replies. */
 export const unaskedRoutes = <Lines extends Unasked>(
   table: {
     [Path in Lines]: Path extends Line ? never : Route<object, Path>;

@@ -43,4 +43,4 @@ export const roomRoutes = routes({
 });
 
 /** The room's address alone is the same as `leaderboard`. */
-export const olderRoomRoutes = unaskedRoutes({ "GET /api/rooms/:code": readRoom });
+export const roomAddressRoutes = unaskedRoutes({ "GET /api/rooms/:code": readRoom });

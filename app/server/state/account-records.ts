@@ -11,7 +11,7 @@ export interface AccountEntry {
   losses: number;
   /** ISO time. */
   lastPlayedAt: string;
-  /** The only device of an older entry. Removed when devices are registered. */
+  /** A single device. Moved into `tokenHashes` when devices are registered. */
   tokenHash?: string;
   recoveryHash?: string;
   nationality: string;
@@ -27,7 +27,7 @@ export interface AccountEntry {
   _lastSyncedXp?: number;
   /** A UTC day. */
   _lastDuelCardDate?: string;
-  /** Plain text in very old entries. It is hashed when the entry is used, and never written. */
+  /** A secret in plain text. It is hashed when the entry is used, and never written. */
   accountToken?: string;
   recoveryCode?: string;
   lastActiveAt?: string;

@@ -29,7 +29,7 @@ export function removeKeys(
   return isChanged;
 }
 
-/** The fields that contain a player id, including fields of older versions. */
+/** The fields that contain a player id. */
 const PEOPLE = new Set(["playerId", "studentId", "teacherId", "parentId", "recipientId", "senderId"]);
 
 /**

@@ -42,7 +42,7 @@ const CURRENT = "v2:";
 export const hashToken = (server: Keyed, value: unknown): string =>
   value ? CURRENT + hmac(server, String(value)) : "";
 
-/** The hash of older servers. Used for comparing only, never stored. */
+/** A hash without the server's key. Such stored hashes are accepted, but never written. */
 export const hashTokenLegacy = (value: unknown): string =>
   value ? createHash("sha256").update(String(value)).digest("hex") : "";
 

@@ -4,7 +4,8 @@ import { rand } from "../../../core/random.ts";
 
 const between = (low: number, n: number, high: number) => Math.max(low, Math.min(n, high));
 
-// The bracketed sums write "-", the priority sums "−": released clients do.
+// The bracketed sums write "-", the priority sums "−". This must not change, because all clients of a round make the same
+// texts.
 export function genCascade(bonus: number): Question {
   const { niveau } = state;
   if (niveau === "cm1") {

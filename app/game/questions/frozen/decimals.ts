@@ -5,8 +5,8 @@ import { pick, rand } from "../../../core/random.ts";
 const round = (value: number, decimals: number) => Math.round(value * 10 ** decimals) / 10 ** decimals;
 
 /**
- * An operand from the platform's own random source, also in a shared round: released clients do so, and a seeded draw
- * here would shift every later question of the round.
+ * An operand from the platform's own random source, also in a shared round. All clients do this, and a seeded draw here would
+ * change every later question of the round.
  */
 const ownDecimal = (low: number, high: number, decimals: number) => round(low + Math.random() * (high - low), decimals);
 

@@ -28,7 +28,7 @@ function draws(seed: number) {
 
 const rightAnswers = (count: number) => Array(count).fill({ correct: true }) as GameState["resultats"];
 
-test("a mixed round at ce1 asks what released clients ask", () => {
+test("a mixed round at ce1 asks the same as ever", () => {
   play("ce1", 1);
   const texts = Array.from({ length: 6 }, () => ask("melange", 0).texte);
   expect(texts).toEqual(["10  −  5", "1  +  ?  =  10", "17  −  6", "7  +  4", "?  ×  2  =  4", "Moitié de 8"]);

@@ -1,5 +1,5 @@
-// The questions of shared rounds. Every client makes them itself from the round's seed, released versions included,
-// so nothing here follows the current generators: an operand range, a text or one more draw would split a round.
+// The questions of shared rounds. Every client makes them from the round's seed, whatever its version, so this code must not
+// change: another operand range, text or number of draws would give the players of one round different questions.
 import type { Operation } from "../../../core/catalogue/tables.ts";
 import { state } from "../../../core/game-state.ts";
 import { formaterNombreAleatoire } from "../../../core/language/number-words.ts";
@@ -31,7 +31,7 @@ const LEVELS = [
 ] as const;
 type Level = (typeof LEVELS)[number];
 
-/** What peers that are older than an operation ask cannot be changed: its first generator stays here as it is. */
+/** The first generator of each operation. It must not change, even when the operation gets a better one for games alone. */
 const GENERATORS: Readonly<Record<Exclude<Operation, "melange">, (bonus: number) => Question>> = {
   addition(bonus) {
     const [a, b] = drawPair(ADDITION, bonus);
@@ -157,7 +157,7 @@ const SUBTRACTION: Rows = {
   concours: twice([100, 9999]),
 };
 
-// ce1 has no row in the next two tables: released clients give it the one of concours.
+// ce1 has no row in the next two tables, and gets the row of concours. This must not change either.
 const MULTIPLICATION: Rows = {
   ce2: [
     [2, 5],

@@ -17,7 +17,7 @@ const TRIPLES = [
 export function genPythagore(bonus: number): Question {
   const [a, b, c] = TRIPLES[rand(0, Math.min(9, 4 + bonus))]!;
   const asked = rand(0, 2);
-  // "Hypétenuse" is what released clients write and what the translations look up.
+  // The spelling "Hypétenuse" must stay: all clients make the same text, and it is the key of the translations.
   if (asked === 0) return { texte: `Triangle rectangle : a = ${a}, b = ${b}. Hypétenuse c = ?`, reponse: c };
   if (asked === 1) return { texte: `Triangle rectangle : a = ${a}, c = ${c}. Côté b = ?`, reponse: b };
   return { texte: `Triangle rectangle : b = ${b}, c = ${c}. Côté a = ?`, reponse: a };
