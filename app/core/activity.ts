@@ -1,5 +1,6 @@
-// What the player is doing. Whoever starts an activity says here how it is left and ended, and what differs in a classic
-// game that is played for it. Shell, guards and the classic game ask only this record: they know no activity by name.
+// The activity that the player is in. Its launcher says here how the activity is left and ended, and what differs in a classic
+// game that is played for it. The navigation, the guards and the classic game read only this record and know no activity by
+// name.
 
 import { restPlayClock, windPlayClock } from "./play-clock.ts";
 import type { AnswerResult, Question } from "./question.ts";
@@ -8,97 +9,103 @@ import type { Fragment } from "./screen/markup.ts";
 
 export interface Activity {
   readonly name: string;
-  /** As its own quit button does: it may ask, submits, saves, tells the server. True when the player left. */
+  /**
+   * Does the same as the activity's own quit button: it may ask, submit, save or tell the server. Returns true when the player
+   * left.
+   */
   leave: () => unknown;
-  /** What is asked before `leave` while its game is on screen. Without it the activity asks by itself. */
+  /** The question asked before `leave` while a game is on screen. An activity without it asks in `leave`, if at all. */
   quitQuestion?: () => QuitQuestion;
-  /** It goes on while no game is on screen: a lobby, a workshop. */
+  /** The activity continues while no game is on screen, as in a lobby or a workshop. */
   lasting?: boolean;
-  /** It ends with the first screen that does not name it (`RenderOptions.activity`). */
+  /** The activity ends with the first screen that does not name it in `RenderOptions.activity`. */
   ownScreensOnly?: boolean;
-  /** Ends it without a word and without a screen, because something else begins. */
+  /** Ends the activity without a question and without drawing a screen, because something else begins. */
   stop?: () => void;
   game?: GameRules;
 }
 
-/** Texts come translated; what is left out asks about the running game. */
+/** The texts are already translated. Missing ones take the default texts about the running game. */
 export interface QuitQuestion {
   title?: string;
   message?: string;
-  /** An empty text shows none. */
+  /** An empty text hides the warning. */
   warning?: string;
   confirmLabel?: string;
   cancelLabel?: string;
 }
 
-/** What differs in a classic game, in the order in which it is asked. Everything may be left out. */
+/** What differs in a classic game, in the order in which it is used. Every part is optional. */
 export interface GameRules {
-  /** False refuses the start. */
+  /** Returning false refuses the start. */
   mayStart?: (data: SavedData) => boolean;
-  /** The first question comes next. A game that was interrupted takes up here what it had reached. */
+  /** Called just before the first question. A resumed game restores its progress here. */
   begin?: () => void;
-  /** Title of the quit button, and what is read aloud where that says more. False: there is no button. */
+  /** Title of the quit button, and its accessible name where that says more. False hides the button. */
   quitButton?: { title: string; label?: string } | false;
-  /** Escape and closing the page ask first, as in a game played for its own sake. */
+  /** Escape and closing the page ask first, as in an ordinary game. */
   guarded?: boolean;
   /** The results may suggest what to practise next. */
   reviewed?: boolean;
-  /** Others play the same at the same moment: no method is shown after a mistake. */
+  /** Other players answer the same questions at the same time, so no method is shown after a mistake. */
   competes?: boolean;
-  /** The same difficulty for everybody, and nothing special. */
+  /** All players get the same difficulty and no special questions. */
   evenQuestions?: boolean;
-  /** Nothing special among the questions. */
+  /** There are no special questions. */
   plainQuestions?: boolean;
-  /** For the player alone: no ranking, homework or classroom hears of it. */
+  /** The result is not sent to rankings, homework or classrooms. */
   isPrivate?: boolean;
-  /** Makes the questions. */
+  /** Makes the questions instead of the usual generators. */
   question?: () => Question;
-  /** Changes a question that was made as usual. */
+  /** Changes a question made by the usual generators. */
   adapt?: (question: Question) => Question;
-  /** Stands above everything else of the question screen. */
+  /** Markup at the top of the question screen. */
   above?: () => Fragment;
-  /** What the game is to reach: below the line with level and operation. */
+  /** The goal of the game, shown below the line with level and operation. */
   goal?: () => Fragment;
-  /** The question is on screen. */
+  /** Called when the question is on screen. */
   asked?: () => void;
-  /** Multiplies the points of an answer. */
+  /** The factor by which the points of an answer are multiplied. */
   factor?: () => number;
   answered?: (answer: AnswerResult, milliseconds: number) => void;
-  /** Ends the game before its time. */
+  /** Returning true ends the game early. */
   isOver?: () => boolean;
-  /** False when the activity is another player's by now. */
+  /** False when the activity no longer belongs to the current player. */
   isOwned?: (data: SavedData) => boolean;
-  /** The last screen is the activity's own, which also saves what there is to save. */
+  /** Draws the activity's own last screen in place of the results page, and saves the result. */
   end?: () => unknown;
-  /** One of a few tries in a competition. The answer may come after the results. */
+  /**
+   * The game is one of a limited number of attempts in a competition. The server's reply may arrive after the results are
+   * shown.
+   */
   attempt?: Attempt;
-  /** Tells others, once, that the game is over. */
+  /** Sends the result to the server or the other players. Called once. */
   submit?: () => unknown;
-  /** Joins the game's record. */
+  /** Fields added to the game's record. */
   facts?: () => Partial<GameRecord>;
-  /** Writes into the record that is about to be saved with the game: all of it is stored or nothing. */
+  /** Changes the record that is saved with the game, so that both are stored or neither. */
   beforeSave?: (data: SavedData, game: GameRecord) => void;
-  /** The game is stored. */
+  /** Called when the game is stored. */
   saved?: (game: GameRecord) => void;
-  /** Stands on the results page above its buttons. Where it has a main button, that is the page's next step. */
+  /** Shown on the results page above its buttons. If it contains a main button, that button is the page's next step. */
   outcome?: () => Fragment;
-  /** The way of which the game was a step. It stands below all that the results page says about the game. */
+  /** The longer plan of which the game was one step. Shown at the end of the results page. */
   path?: () => Fragment;
-  /** One more button of the results page. */
+  /** An additional button on the results page. */
   onwards?: () => { icon: string; label: string; open: () => unknown } | undefined;
-  /** Plays the same again. */
+  /** Starts the same game again. */
   replay?: () => unknown;
 }
 
 export interface Attempt {
   competition: "schools" | "classes";
-  /** Undefined when no answer came. */
+  /** Resolves to undefined when the server did not reply. */
   send: () => Promise<AttemptReply | undefined>;
-  /** Back to the competition. */
+  /** Opens the screen of the competition. */
   back: () => unknown;
 }
 
-/** What the server says about an attempt. Fields it leaves out count as 0. */
+/** The server's reply to an attempt. Missing numbers count as 0. */
 export interface AttemptReply {
   ok?: boolean;
   error?: string;
@@ -116,24 +123,24 @@ const now: { activity: Activity | null } = { activity: null };
 
 export const runningActivity = (): Activity | null => now.activity;
 
-/** One at a time: the activity before is stopped. */
+/** Only one activity runs at a time, so the previous one is stopped. */
 export function startActivity(activity: Activity): void {
   stopActivity(activity);
   now.activity = activity;
   windPlayClock();
 }
 
-/** Stops what runs, unless it is the one that goes on. */
+/** Stops the running activity, unless it is `except`. */
 export function stopActivity(except?: Activity): void {
   const { activity } = now;
   if (!activity || activity === except) return;
-  // First: what it calls while it stops may look here.
+  // Set first, because `stop` may call functions that read the running activity.
   now.activity = null;
   restPlayClock();
   activity.stop?.();
 }
 
-/** The activity came to its end by itself. Its results may be left at any time. */
+/** For an activity that has reached its end by itself. The player can then leave its results without a question. */
 export function endActivity(activity: Activity | null): void {
   if (now.activity !== activity) return;
   now.activity = null;

@@ -2,5 +2,5 @@
 export const HOUR_MS = 3_600_000;
 export const DAY_MS = 24 * HOUR_MS;
 export const WEEK_MS = 7 * DAY_MS;
-/** The last time that a date can name. */
+/** The latest time that a `Date` can hold. */
 export const MAX_DATE = 8_640_000_000_000_000;

@@ -1,4 +1,5 @@
-// A place that nothing fills yet: an open ring, as for a trophy that waits, and words that say what will fill it.
+// The placeholder for an empty list: an open ring, like a trophy that is not earned yet, and a text that says what will appear
+// there.
 import { renderUiIcon, type UiIconName } from "./look/icons.ts";
 import { html, type Markup } from "./screen/markup.ts";
 

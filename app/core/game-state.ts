@@ -4,8 +4,8 @@ import type { AnswerResult, PowerupId, Question } from "./question.ts";
 import type { Owner } from "./record/owner.ts";
 
 /**
- * The classic game that is running or was played last. One object for the life of the page, never replaced. Fields whose
- * type stands in a later area are declared there.
+ * The classic game that is running or was played last. The object is never replaced. Fields whose type belongs to a higher area
+ * are declared in that area.
  */
 export interface GameState {
   niveau: string | null;
@@ -14,7 +14,7 @@ export interface GameState {
   negatifs: boolean;
   score: number;
   questionNum: number;
-  /** Null: no limit. */
+  /** Null when there is no limit. */
   totalQuestions: number | null;
   resultats: AnswerResult[];
   /** Times are readings of the monotonic clock in milliseconds. */
@@ -42,13 +42,13 @@ export interface GameState {
   bonusQuestions: number;
   bonusReussies: number;
   powerups: Record<PowerupId, number>;
-  /** While it is set, `rand` follows the round's seed and questions come from the frozen generator. */
+  /** While this is set, `rand` follows the seed of the round, and questions come from the frozen generator. */
   sharedRoundId: string | null;
   sharedRoundSeed: number | null;
-  /** Of its questions, where the players read another one; else null. */
+  /** The level of the questions, if it differs from the level shown to the players; else null. */
   sharedRoundLevel: string | null;
 
-  // Set at each question.
+  // Fields set at each question
   questionOperation?: Operation | null;
   reponseFracDen?: number | null;
   reponseAccept?: string[] | null;
@@ -60,14 +60,14 @@ export interface GameState {
   _validating?: boolean;
   _vibrated3sThisQuestion?: boolean;
 
-  /** What the game is played for; null for its own sake. */
+  /** The activity for which the game is played; null for an ordinary game. */
   activity: Activity | null;
-  /** Answers that others have been told of. */
+  /** The answers that have been sent to the server or other players. */
   _submittedFor?: AnswerResult[];
   _attempt?: SentAttempt;
 
   // Homework, exam, friend challenge
-  /** Set by a launcher of homework in the turn in which it starts the game; used once. */
+  /** Set by a homework launcher just before it starts the game, and used once. */
   _keepHomework?: boolean;
   _homeworkId?: string | null;
   _examConfig?: ExamConfig | null;
@@ -90,7 +90,7 @@ export interface GameState {
   _parentTimeRecorded?: boolean;
 }
 
-/** A try in a competition, and the answers that it stands for. */
+/** An attempt in a competition, and the answers it was sent for. */
 export interface SentAttempt {
   answers: AnswerResult[];
   attempt: Attempt;
@@ -149,25 +149,25 @@ export const state: GameState = {
   activity: null,
 };
 
-/** What the next game asks. An operation that this version does not know is none. */
+/** Chooses the next game. An operation that this version does not have counts as none. */
 export function chooseGame(niveau: string, operation: string, negatifs = false): void {
   Object.assign(state, { niveau, operation: knownOperation(operation), negatifs } satisfies Partial<GameState>);
 }
 
 const PLAIN: GameRules = {};
 
-/** What differs in this game. */
+/** What differs in the current game because of its activity. */
 export const gameRules = (): GameRules => state.activity?.game ?? PLAIN;
 
-/** What several files write about the current screen and its live connections. */
+/** State of the current screen and its connections that several files write. */
 interface Live {
   keyHandler: ((event: KeyboardEvent) => void) | null;
   uiTimeoutId: ReturnType<typeof setTimeout> | null;
-  /** The seeded generator: an unsigned 32-bit whole number, null outside shared rounds. */
+  /** State of the seeded generator: an unsigned 32-bit integer, null outside shared rounds. */
   sharedRoundRngState: number | null;
   _classroomSubmittedRoundId: string | null;
   lastAppIssue: string;
-  /** The tab of "S’entraîner" from which the player came to this screen; "" when he came from elsewhere. */
+  /** The tab of the page "S’entraîner" from which the player opened this screen, or "" when opened from elsewhere. */
   gamesTab: string;
 }
 

@@ -11,7 +11,7 @@ declare const LATER_SCREENS: readonly ScreenName[] | undefined;
 
 const areas: (() => Promise<unknown>)[] = [];
 const standIns = new Map<ScreenName, unknown>();
-/** What waits for all of them; nothing does once they are there. */
+/** Functions to call once all areas are loaded; undefined afterwards. */
 let waiting: Set<() => void> | undefined;
 
 /** Called once, before the first screen is drawn. */
@@ -20,12 +20,12 @@ export function expectAreas(...loads: typeof areas): void {
   waiting = new Set();
   for (const name of typeof LATER_SCREENS === "undefined" ? [] : LATER_SCREENS) standInFor(name);
   const load = () => void bringAreas().catch((error) => console.warn("[later]", error));
-  // Nothing is painted in a tab that nobody looks at.
+  // The browser paints nothing in a hidden tab.
   if (document.hidden) setTimeout(load);
   else onFirstPaint(load);
 }
 
-/** Not earlier: on a small computer the later scripts would hold up the drawing of the first screen. */
+/** Loading earlier would delay the first screen on slow computers. */
 function onFirstPaint(act: () => void): void {
   new PerformanceObserver((entries, observer) => {
     if (!entries.getEntriesByName("first-contentful-paint").length) return;
@@ -36,7 +36,7 @@ function onFirstPaint(act: () => void): void {
 
 let looks: Promise<unknown> | undefined;
 
-/** The style sheet of their screens. The page names it without loading it. */
+/** Loads the style sheet of these areas, which the page names without loading it. */
 function bringLooks(): Promise<unknown> {
   looks ??= new Promise((resolve, reject) => {
     const sheet = document.querySelector<HTMLLinkElement>('link[rel="after-home"]');
@@ -52,7 +52,7 @@ function bringLooks(): Promise<unknown> {
   return looks;
 }
 
-/** Over when all areas are there. Fails when one cannot be loaded; the next call tries again. */
+/** Resolves when all areas are loaded. Rejects when one cannot be loaded; the next call tries again. */
 export async function bringAreas(): Promise<void> {
   await Promise.all(areas.map((load) => load()));
   const asked = waiting ?? [];
@@ -60,7 +60,7 @@ export async function bringAreas(): Promise<void> {
   for (const ask of asked) ask();
 }
 
-/** For what the start asks of the later areas and nobody waits for: now, or once they are there. */
+/** For calls that the start makes into the later areas without waiting for them: made now, or once the areas are loaded. */
 export function whenComplete(ask: () => void): void {
   if (waiting) waiting.add(ask);
   else ask();
@@ -83,11 +83,11 @@ async function bring(name: ScreenName): Promise<void> {
         trouble = error;
       });
   if (!isThere(name)) throw trouble;
-  // The others may have failed with it.
+  // The other areas may have failed to load as well.
   if (waiting) void bringAreas().catch(() => {});
 }
 
-/** Holds the page until the script is there. False: the player did not want to wait. */
+/** Shows a dialog until the script is loaded. Resolves to false when the player cancelled. */
 function waitFor(name: ScreenName): Promise<boolean> {
   return new Promise((resolve) => {
     const show = (text: string, again?: () => void) =>
@@ -99,7 +99,7 @@ ${again && html`<button type="button" class="validate-btn" ${uiActionAttrs(again
       );
     const attempt = async () => {
       show(runtimeUi("Un instant, ça arrive…"));
-      // Nobody shall cancel with a second Enter what the first one asked for.
+      // Otherwise a second press of Enter would cancel what the first one opened.
       modal.element.focus();
       try {
         await bring(name);

@@ -1,10 +1,10 @@
-// What core asks of the areas above it.
+// The functions of higher areas that core uses.
 
 import type { Activity } from "./activity.ts";
 import type { SavedData } from "./record/saved-data-types.ts";
 import type { Markup } from "./screen/markup.ts";
 
-/** The sections of the navigation, by all their names. Not every player has each of them. "" is where he was before. */
+/** The sections of the navigation, including their older names. Not every player has all sections. "" keeps the current one. */
 export type NavSection =
   | ""
   | "home"
@@ -21,7 +21,7 @@ export type NavSection =
   | "profile"
   | "settings";
 
-/** A wallpaper as the page paints it: colourings for both themes, or a picture. */
+/** A wallpaper as CSS backgrounds for both themes, or as a picture. */
 export interface Wallpaper {
   id?: string;
   cssLight?: string;
@@ -37,11 +37,11 @@ interface VolumeControl {
 
 /** The background music. */
 interface Music extends VolumeControl {
-  /** Start a playlist, unless music is playing. */
+  /** Starts a playlist, unless music is playing. */
   menu?: () => void;
   game?: () => void;
   stop?: (immediate?: boolean) => void;
-  /** The track that is running, also while it is muted. */
+  /** The current track, also while it is muted. */
   _audio?: HTMLAudioElement | null;
   _type?: "menu" | "game" | null;
 }
@@ -51,13 +51,13 @@ export type SoundName =
 
 export interface GameStartOptions {
   totalQuestions?: number;
-  /** What the game is played for; left out, it is played for its own sake. */
+  /** The activity for which the game is played. Without it, the game is an ordinary one. */
   activity?: Activity;
-  /** Questions that others get too: made by the frozen engine from the seed. */
+  /** A round with the same questions for all its players, made by the frozen generator from `seed`. */
   round?: {
     id: string;
     seed: number;
-    /** Of the questions, where the game is called by another one. */
+    /** The level of the questions, if the game is shown with another one. */
     level?: string;
     targetScore?: number;
   };
@@ -75,7 +75,7 @@ declare module "./page.ts" {
     // game
     SFX: VolumeControl & Partial<Record<SoundName, () => void>> & { correctCombo?: (combo: number) => void };
     BGM: Music;
-    /** True when the game started. */
+    /** Returns true when the game started. */
     choisirStyle: (style: string, options?: GameStartOptions) => boolean;
     validerReponse: (timeout?: boolean) => unknown;
     closeCardLearningQuestion: (options: { restoreFocus: boolean }) => boolean;
@@ -86,7 +86,7 @@ declare module "./page.ts" {
     shouldRenderAppShell: (options: { shell?: boolean }) => boolean;
 
     // online
-    /** False when the parents' daily limit is reached; it has shown its own screen then. */
+    /** Returns false after showing a screen of its own, when the daily limit set by the parents is reached. */
     verifierAccesJeuParental: () => boolean;
     menuParametres: (options?: { notice?: string }) => unknown;
     menuProfil: () => unknown;
@@ -95,7 +95,7 @@ declare module "./page.ts" {
     getPersonalizationPreviewBackground: () => Wallpaper | null;
     resetPersonalizationPreview: () => void;
     clearAccountSyncStatus: () => void;
-    /** For the journal of saves that the account keeps. */
+    /** Adds an entry to the journal of saves shown in the account's sync status. */
     recordAccountLocalSave: (record: SavedData, isSaved: boolean) => void;
   }
 }

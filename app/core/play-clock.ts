@@ -1,8 +1,10 @@
-// The clock of play, in whole milliseconds. It stands still while nobody can see the page, and while the device sleeps: some
-// browsers tell of a shut lid only afterwards, or never. In between it goes like `performance.now()`.
+// A clock for play time, in whole milliseconds. It stops while the page is hidden and while the device sleeps, which some
+// browsers report late or never. Otherwise it runs like `performance.now()`.
 
 const BEAT_MS = 5000;
-/** No busy page holds a beat back for so long. */
+/**
+ * A longer pause between two timer calls means that the device was asleep. Even a busy page does not delay a timer that long.
+ */
 const ASLEEP_MS = 30_000;
 
 const away: { from: number; to: number }[] = [];
@@ -20,13 +22,13 @@ function look(): void {
   lookedAt = now;
 }
 
-/** What the clock of play showed at that moment of `performance.now()`. */
+/** The play time at the given moment of `performance.now()`. */
 export function playClock(at = performance.now()): number {
   look();
   return Math.floor(at - away.reduce((sum, { from, to }) => sum + Math.max(Math.min(to, at) - from, 0), 0));
 }
 
-/** As long as something is played, its beats notice a sleep. */
+/** Starts the timer that detects a sleeping device. Called while an activity runs. */
 export function windPlayClock(): void {
   restPlayClock();
   globalThis.document?.addEventListener("visibilitychange", look);

@@ -1,12 +1,15 @@
 import type { Operation } from "./catalogue/tables.ts";
 
-/** One generated question. Its French text is canonical: presenters recognise questions by the exact wording. */
+/**
+ * A generated question. Its French text must not change: translations and stored results find the question by its exact
+ * wording.
+ */
 export interface Question {
   texte: string;
   reponse: number;
   /** Trusted markup made by a generator, shown instead of the text. */
   html?: string;
-  /** The answer is written "?/d". */
+  /** The denominator when the answer is written as "?/d". */
   fracDen?: number | null;
   accept?: string[] | null;
   _decimal?: boolean;
@@ -21,7 +24,7 @@ export interface Question {
 
 export type PowerupId = "timeBonus" | "shield" | "reveal";
 
-/** One answered question. */
+/** An answered question. */
 export interface AnswerResult {
   num: number;
   question: string;

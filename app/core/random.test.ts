@@ -15,7 +15,7 @@ const start = (seed: number | null) => {
 test.each([
   [1, [3, 4, 6], [1015568748, 1586005467, 2165703038]],
   [null, [3, 3, 9], [1013904223, 1196435762, 3519870697]],
-])("seed %s draws what every released client draws", (seed, values, states) => {
+])("seed %s gives the numbers that every client draws", (seed, values, states) => {
   start(seed);
   for (const [i, value] of values.entries()) {
     expect(rand(1, 10)).toBe(value);
@@ -23,7 +23,7 @@ test.each([
   }
 });
 
-test("equal bounds and pick spend exactly one draw", () => {
+test("equal bounds and pick use exactly one random number", () => {
   start(1);
   expect(rand(5, 5)).toBe(5);
   expect(live.sharedRoundRngState).toBe(1015568748);
@@ -31,7 +31,7 @@ test("equal bounds and pick spend exactly one draw", () => {
   expect(live.sharedRoundRngState).toBe(1586005467);
 });
 
-test("outside a shared round the stream stands still", () => {
+test("outside a shared round the seeded generator does not advance", () => {
   live.sharedRoundRngState = 1;
   rand(1, 10);
   expect(live.sharedRoundRngState).toBe(1);

@@ -1,15 +1,15 @@
-// The stream of shared rounds. Every client that starts from one seed and makes the same draws in the same order
-// asks the same questions, so one draw more or less breaks a round. Visual effects never draw from here.
+// The random numbers of shared rounds. Clients that start from the same seed and draw in the same order ask the same questions.
+// One draw more or less would change all questions after it, so visual effects must not draw from here.
 import { live, state } from "./game-state.ts";
 
 export function seededRandom(): number {
-  // Below 2^53, so exact without any 32-bit arithmetic.
+  // The product stays below 2^53, so it is exact without 32-bit arithmetic.
   const next = ((live.sharedRoundRngState ?? 0) * 1664525 + 1013904223) % 2 ** 32;
   live.sharedRoundRngState = next;
   return next / 2 ** 32;
 }
 
-/** A whole number from min to max, both included; always exactly one draw. */
+/** A whole number from min to max, both included. It always uses exactly one draw. */
 export function rand(min: number, max: number): number {
   const r = state.sharedRoundId ? seededRandom() : Math.random();
   return Math.floor(r * (max - min + 1)) + min;

@@ -2,10 +2,10 @@ export interface AvatarDef {
   id: string;
   label: string;
   src: string;
-  /** 999: no level unlocks it. */
+  /** 999 for an avatar that no level unlocks. */
   unlockLevel: number;
   category: "animaux" | "filles" | "garcons" | "trophee";
-  /** Only this badge unlocks it. */
+  /** The id of the badge that alone unlocks the avatar. */
   unlockBadge?: string;
 }
 
@@ -17,7 +17,7 @@ const FAMILIES = [
 
 const PORTRAIT_LEVELS = [1, 1, 2, 3, 4, 5, 7, 9, 11, 13, 15, 17, 19, 22, 25, 28, 32, 36, 42, 50];
 
-/** The first one is the default wherever a player has none. */
+/** The first avatar is the default. */
 export const AVATAR_DEFS: readonly AvatarDef[] = [
   ...FAMILIES.flatMap(({ letter, label, category }) =>
     PORTRAIT_LEVELS.map((unlockLevel, index): AvatarDef => {

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { expect, it } from "vitest";
 import { BACKGROUND_DEFS } from "./backgrounds.ts";
 
-// The page colour lies over a wallpaper and lets this much of it through (shell.css).
+// The share of a wallpaper that is visible through the page colour on top of it (see shell.css).
 const SHINE = 0.12;
 const INKS = ["ink", "ink-soft", "ink-quiet", "lamp", "fox-text"];
 

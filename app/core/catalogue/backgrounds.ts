@@ -2,23 +2,23 @@ export interface BackgroundDef {
   id: string;
   label: string;
   unlockLevel: number;
-  /** Fill of the page behind everything, one for each theme. */
+  /** The page background, for each theme. */
   cssLight: string;
   cssDark: string;
-  /** Sky of the lit panel; follows the theme by itself. */
+  /** The background of the highlighted panel, for both themes. */
   cssAccent: string;
 }
 
 type Colours = readonly [string, string, string];
 
-/** By day a wallpaper is pale, by night deep: it lies behind text in both. */
+/** Wallpapers lie behind text, so their colours are pale in the light theme and deep in the dark one. */
 function wallpaper(id: string, label: string, unlockLevel: number, day: Colours, night: Colours): BackgroundDef {
   const fill = (colours: readonly string[]) => `linear-gradient(135deg, ${colours.join(", ")})`;
   const accent = fill(day.map((colour, index) => `light-dark(${colour}, ${night[index]})`));
   return { id: `bg_${id}`, label, unlockLevel, cssLight: fill(day), cssDark: fill(night), cssAccent: accent };
 }
 
-/** One ladder, easiest first. The first one is the default wherever a player has none. */
+/** Sorted by the level that unlocks them. The first wallpaper is the default. */
 export const BACKGROUND_DEFS: readonly BackgroundDef[] = [
   {
     id: "bg_01",

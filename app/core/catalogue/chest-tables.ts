@@ -1,10 +1,10 @@
-// What earns a chest, and what it can hold. The order counts: an item is drawn by its place among those the player does
-// not own yet.
+// What earns a chest, and what a chest can contain. The order of the items matters: an item is drawn by its position among
+// those that the player does not own yet.
 import type { GameRecord } from "../record/saved-data-types.ts";
 import { successOf } from "./flawless.ts";
 
 export type ChestTier = "bronze" | "silver" | "gold";
-/** Legendary items come from gold chests only. */
+/** Only gold chests contain legendary items. */
 export type ChestRarity = "rare" | "epic" | "legendary";
 
 export interface ChestTitle {
@@ -21,7 +21,7 @@ export interface ChestEffect {
 export interface ChestAvatar {
   id: string;
   label: string;
-  /** Stands in for the picture while that is missing. */
+  /** Shown when the picture does not load. */
   icon: string;
   src: string;
   rarity: ChestRarity;
@@ -35,7 +35,7 @@ export interface ChestBackground {
   rarity: ChestRarity;
 }
 
-/** Chests that games may give per UTC day, over all levels and operations together. */
+/** The most chests that games can give per UTC day, all levels and operations together. */
 export const DAILY_CHEST_LIMIT = 5;
 
 export function getChestTier(game: GameRecord): ChestTier {
@@ -46,7 +46,10 @@ export function getChestTier(game: GameRecord): ChestTier {
   return "bronze";
 }
 
-/** Experience of a chest without an item, and how likely each content is; effects take what is left of 1. */
+/**
+ * The experience from a chest without an item, and the probability of each kind of content. Effects take the remaining
+ * probability.
+ */
 export const CHEST_TIERS: Readonly<
   Record<ChestTier, { bonusXp: number; xp: number; avatar: number; background: number; title: number }>
 > = {

@@ -14,7 +14,7 @@ type FromChest<Def> = Def & { source: "chest" };
 type CatalogAvatar = FromLevel<AvatarDef> | FromChest<ChestAvatar>;
 type CatalogBackground = FromLevel<BackgroundDef> | FromChest<ChestBackground>;
 
-/** What has just been unlocked, and what the next level will. */
+/** An item that a level has just unlocked, or that the next level will unlock. */
 export type LevelReward =
   (FromLevel<AvatarDef> & { type: "avatar" }) | (FromLevel<BackgroundDef> & { type: "background" });
 
@@ -41,8 +41,8 @@ export const getCosmeticCatalog = (): { avatars: CatalogAvatar[]; backgrounds: C
 });
 
 /**
- * Unlocks what level, badges and chests have earned, and gives what level and badges brought just now. Nothing is ever
- * taken back: a smaller total, for instance after a merge of accounts, leaves the player what they had.
+ * Unlocks the items earned with levels, badges and chests, and returns those newly unlocked by a level or a badge. Items are
+ * never removed again, for instance when the total is smaller after a merge of accounts.
  */
 export function syncCosmeticsWithLevel(data: SavedData): LevelReward[] {
   const { profile, settings } = data;
@@ -99,6 +99,6 @@ export function getCosmeticProgress(data: SavedData): CosmeticProgress {
   };
 }
 
-/** Portraits 21 to 40 of each series were doubles of 01 to 20; players who chose one keep their picture. */
+/** Portraits 21 to 40 of each series were duplicates of 01 to 20. A stored choice is mapped to the identical picture. */
 export const migrateLegacyAvatarId = (id: string): string =>
   id.replace(/^(avatar_[afh])(2[1-9]|3\d|40)$/, (_, series, number) => series + String(number - 20).padStart(2, "0"));

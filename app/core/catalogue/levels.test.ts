@@ -18,7 +18,7 @@ it.each([
   expect(ExperienceLedger.levelForXp(total)).toBe(level);
 });
 
-it("reaches each level exactly when the levels before it are paid", () => {
+it("reaches each level exactly with the experience that the levels before it cost", () => {
   let total = 0;
   for (let level = 1; level < 60; level++) {
     expect([getLevelInfo(total).level, getLevelInfo(total + xpForLevel(level) - 1).level]).toEqual([level, level]);

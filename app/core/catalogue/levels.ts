@@ -4,9 +4,9 @@ import { ExperienceLedger } from "../record/xp-ledger.ts";
 
 export interface LevelInfo {
   level: number;
-  /** Gained inside the level. */
+  /** Experience gained since this level was reached. */
   currentXp: number;
-  /** From this level to the next one. */
+  /** Experience needed from this level to the next. */
   nextLevelXp: number;
   title: string;
   progressPct: number;
@@ -38,10 +38,10 @@ export function getLevelInfo(total: unknown): LevelInfo {
   return { level, currentXp: rest, nextLevelXp: cost, title, progressPct: Math.round((rest / cost) * 100) };
 }
 
-/** What one finished game earns. */
+/** The experience that one finished game earns. */
 export function computeXpGain(game: UnknownRecord): number {
   const [correctes, total, score] = [numberOr0(game.correctes), numberOr0(game.total), numberOr0(game.score)];
-  // Activities count their points each in their own way, some in hundreds.
+  // Activities count points on different scales, some in hundreds.
   const counted = game.activityId ? Math.min(score, 20 * Math.max(total, 0)) : score;
   return (
     10 +
@@ -56,20 +56,23 @@ export function computeXpGain(game: UnknownRecord): number {
   );
 }
 
-/** The one door for experience into the record. The caller saves it, together with all else the gain brings. */
+/**
+ * The only function that adds experience to the record. The caller saves the record together with everything else that the gain
+ * brings.
+ */
 export function creditStoredExperience(
   record: UnknownRecord,
   amount: number,
   options: { id?: string; bonusKey?: string } = {},
 ): number {
-  // A gain that the ledger refuses would take the whole game with it.
+  // The ledger throws for a gain that is too large, and the whole game would then not be saved.
   const most = Math.min(collectionCounter(amount), ExperienceLedger.MAX_DELTA);
   const credited = ExperienceLedger.credit(record, most, options);
   sectionOf(record, "stats").levelInfo = getLevelInfo(ExperienceLedger.getTotal(record));
   return credited;
 }
 
-/** A bonus that goes with a game: refused, it must not take the game with it. */
+/** For a bonus that comes with a game. If the ledger refuses the bonus, the game is still saved. */
 export function creditStoredBonus(record: UnknownRecord, amount: number, bonusKey: string): number {
   try {
     return creditStoredExperience(record, amount, { bonusKey });

@@ -17,7 +17,7 @@ interface NiveauDef {
   groupe: Groupe;
 }
 
-/** The key order is a protocol: the ladder of levels, and the position that challenge codes store. */
+/** The order of the keys must not change: it is the order of the levels, and challenge codes store positions in it. */
 export const NIVEAUX: Record<Niveau, NiveauDef> = {
   ce1: {
     label: "CE1",
@@ -152,10 +152,10 @@ export const NIVEAUX: Record<Niveau, NiveauDef> = {
     groupe: "Compétition",
   },
 };
-/** From the youngest pupils to the competition. */
+/** From the lowest school level to the competition level. */
 export const LEVELS = Object.keys(NIVEAUX) as readonly Niveau[];
 
-/** Turns a score into points of the online solo ranking. */
+/** Multiplies a score to get the points of the online solo ranking. */
 export const SOLO_LEVEL_MULTIPLIER: Record<Niveau, number> = {
   ce1: 0.1,
   ce2: 0.2,
@@ -178,7 +178,7 @@ export interface OperationDef {
   desc: string;
 }
 
-/** The order is a protocol too: menus list it, challenge codes store positions in it. */
+/** The order must not change: challenge codes store positions in it. Menus use the same order. */
 const operations = [
   { id: "addition", label: "Addition", symbol: "+", desc: "Additions de nombres" },
   { id: "soustraction", label: "Soustraction", symbol: "−", desc: "Soustractions de nombres" },
@@ -224,7 +224,7 @@ const operations = [
 export type Operation = (typeof operations)[number]["id"];
 export const OPERATIONS: readonly OperationDef[] = operations;
 
-/** The first level at which each operation is open. */
+/** The first level at which each operation can be chosen. */
 export const OPERATION_FIRST_LEVEL: Readonly<Record<Operation, Niveau>> = Object.freeze({
   addition: "ce1",
   soustraction: "ce1",
@@ -249,13 +249,13 @@ export const OPERATION_FIRST_LEVEL: Readonly<Record<Operation, Niveau>> = Object
 
 interface StyleDef {
   label: string;
-  /** Null: the game ends by another rule than the count. */
+  /** Null when the number of questions does not end the game. */
   questions: number | null;
   desc: string;
   icon: string;
 }
 
-/** Key order as above: a protocol. */
+/** The order of the keys must not change: challenge codes store positions in it. */
 export const STYLES: Readonly<Record<string, StyleDef>> = {
   calme: {
     label: "Calme",
@@ -283,7 +283,7 @@ export const STYLES: Readonly<Record<string, StyleDef>> = {
   examen: { label: "Examen", questions: 20, desc: "Mode évaluation strict", icon: "📝" },
 };
 
-/** Seconds. */
+/** In seconds. */
 export const CONTRE_MONTRE_DUREE = 120;
 export const SURVIVAL_DUREE = 60;
 export const SURVIVAL_BONUS = 3;
@@ -291,7 +291,7 @@ export const SURVIVAL_MALUS = 5;
 
 /** The stages of the climb: every school level, from the lowest. */
 export const ASCENSION_LEVELS = LEVELS;
-/** Of games that primary school does not play. */
+/** The levels of the games that are not offered in primary school. */
 export const ADVANCED_MODE_LEVELS: readonly Niveau[] = LEVELS.slice(LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;
 
@@ -324,10 +324,10 @@ export const isNiveau = (value: unknown): value is Niveau => typeof value === "s
 const isOperation = (value: unknown): value is Operation =>
   typeof value === "string" && Object.hasOwn(OPERATION_FIRST_LEVEL, value);
 
-/** Records, servers and other players may name an operation that this version does not know. */
+/** Records, servers and other players may name an operation that this version does not have. */
 export const knownOperation = (value: unknown): Operation | null => (isOperation(value) ? value : null);
 
-/** Concours stays a numeric challenge: no calculus there. */
+/** The competition level only has numeric questions, no calculus. */
 const CLOSED_AT_CONCOURS = new Set<Operation>(["derivee", "trigo", "logexp"]);
 
 export function isOperationAllowedForLevel(opId: string | null, niveau: string | null): opId is Operation {

@@ -6,7 +6,7 @@ const instantOf = (date: unknown): Date | undefined => {
   return Number.isNaN(instant.getTime()) ? undefined : instant;
 };
 
-/** The day in the player's language, "" for what is no date. */
+/** The day in the player's language, or "" for an invalid date. */
 export const formatDay = (date: unknown, options: Intl.DateTimeFormatOptions = {}): string =>
   instantOf(date)?.toLocaleDateString(getUiLocale(), options) ?? "";
 

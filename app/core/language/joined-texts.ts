@@ -1,11 +1,11 @@
-// Texts that are put together from parts, with the signs of the player's language.
+// Joins parts into one text with the punctuation of the player's language.
 import { getUiLanguage, type UiLanguage } from "./localisation.ts";
 
 interface Signs {
   comma: string;
   colon: string;
   stop: string;
-  /** Parts two sentences. */
+  /** Placed between two sentences. */
   between: string;
   quotes: readonly [string, string];
 }
@@ -28,7 +28,7 @@ export const quoted = (text: string): string => SIGNS[getUiLanguage()].quotes.jo
 
 const ENDS = /[.!?…:。！？：]$/;
 
-/** One sentence after the other; those without a sign at their end get one, and empty ones are left out. */
+/** Joins sentences. Sentences without final punctuation get a full stop, and empty ones are left out. */
 export function sentences(...parts: readonly string[]): string {
   const { stop, between } = SIGNS[getUiLanguage()];
   return parts

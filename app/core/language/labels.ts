@@ -1,5 +1,5 @@
-// Records and messages carry identifiers; these functions say them in the player's language. A text of the keyed
-// tables comes first, the French label of the catalogue last.
+// Names of levels, operations, styles and rewards in the player's language, by the identifiers used in records and messages. A
+// text of the keyed tables comes first, the French label of the catalogue last.
 import { AVATAR_DEFS } from "../catalogue/avatars.ts";
 import { CHEST_EFFECTS, CHEST_EXCLUSIVE_AVATARS, CHEST_TITLES } from "../catalogue/chest-tables.ts";
 import { isNiveau, LEVELS, NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
@@ -22,17 +22,19 @@ const labelIn = (defs: readonly Labelled[], id: string) => defs.find((entry) => 
 
 export const getLevelLabel = (id: Id): string => (isNiveau(id) ? NIVEAUX[id].label : (id ?? ""));
 
-/** CE1 begins in the year in which a child turns seven. */
+/** Children start CE1 in the year in which they turn seven. */
 const FIRST_AGE = 7;
 
-/** "7–8 ans", for families abroad, who do not know the French names of the school years. Empty in French. */
+/**
+ * An age range such as "7–8 ans", for families abroad who do not know the French names of the school years. Empty in French.
+ */
 export function getLevelAges(id: Niveau): string {
   if (getUiLanguage() === "fr" || id === "concours") return "";
   const from = FIRST_AGE + LEVELS.indexOf(id);
   return runtimeUi("{from}–{to} ans", { from, to: from + 1 });
 }
 
-/** For lists to choose from. The school years keep their French names; what follows them is a word. */
+/** The label in lists of levels. School years keep their French names; the levels after them are translated. */
 export const getLevelChoiceLabel = (id: Niveau): string =>
   [id === "concours" ? runtimeUi("Concours") : getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
 
@@ -42,7 +44,7 @@ export function getOperationLabel(id: Id): string {
   return translationOf(`op_${id}`) ?? labelIn(OPERATIONS, id) ?? id;
 }
 
-/** The sign beside its name; the decimals show a number, which each language writes its own way. */
+/** The symbol next to the operation's name. For decimals it is a number with the decimal mark of the language. */
 export function getOperationSymbol(id: Operation): string {
   const { symbol } = OPERATIONS.find((entry) => entry.id === id)!;
   return id === "decimale" ? uiNumber(0.5) : symbol;
@@ -53,7 +55,7 @@ export function getOperationDesc(id: Id): string {
   return translationOf(`op_${id}_desc`) ?? OPERATIONS.find((entry) => entry.id === id)?.desc ?? "";
 }
 
-/** Games against or with others are recorded under styles that no menu offers. */
+/** Online games are recorded with styles that no menu offers. */
 const ONLINE_STYLES: readonly string[] = ["conquete", "coop"];
 
 const styleOf = (id: string) => (Object.hasOwn(STYLES, id) ? STYLES[id] : undefined);
@@ -70,7 +72,7 @@ export function getStyleDesc(id: Id): string {
   return style ? (translationOf(`${styleKey(id)}_desc`) ?? style.desc) : "";
 }
 
-/** "" for what no chest holds: others have sent it, and could write anything there. */
+/** "" for an unknown item: the id may come from another player and could contain any text. */
 function getChestItemLabel(id: Id, defs: readonly Labelled[]): string {
   const label = id ? labelIn(defs, id) : undefined;
   return id && label ? (translationOf(id) ?? label) : "";
@@ -97,7 +99,7 @@ export function getAvatarLabel(id: Id): string {
   return labelIn(AVATAR_DEFS, id) ?? id;
 }
 
-/** What a chest or a daily login gives. */
+/** The name of a reward from a chest or a daily login. */
 export function appRewardUiLabel(reward: RewardLabelSource | null | undefined): string {
   if (!reward) return "";
   if (reward.type === "title") return getChestTitleLabel(reward.id);

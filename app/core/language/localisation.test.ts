@@ -92,7 +92,8 @@ test("a text takes the form that goes with its number", () => {
   expect(redo("en")).toEqual(["Redo my 0 mistakes", "Redo my mistake", "Redo my 1.5 mistakes", "Redo my 2 mistakes"]);
   expect(redo("zh")[1]).toBe("重做 1 道错题");
   speak("en");
-  // Without a row the text stays French, and so do its forms. What a player wrote is no choice.
+  // A text without translations stays French, including its plural forms. Values that players typed are never read as plural
+  // forms.
   expect(texts.text("{n} {n|jour|jours} de {name}", { n: 0, name: "{n|a|b}" })).toBe("0 jour de {n|a|b}");
   expect(_ti18nFormat("{n} {n|day|days}", { n: 0 })).toBe("0 days");
 });

@@ -1,8 +1,8 @@
-// Which language applies, and the registry of translated texts. French is the language of the code, of players who
-// chose nothing and of every missing text. The room server loads this file too, so it knows neither page nor storage.
+// The current language, and the registry of translated texts. French is the language of the source texts, the default, and the
+// fallback for missing translations. The room server also loads this file, so it must not use the page or its storage.
 import { page } from "../page.ts";
 
-/** In the order in which the language selector shows them. */
+/** In the order of the language selector. */
 export const LANGS = ["fr", "en", "es", "zh"] as const;
 export type UiLanguage = (typeof LANGS)[number];
 
@@ -20,14 +20,14 @@ export type UiTranslationPack = Readonly<Record<UiLanguage, Readonly<Record<stri
 
 declare module "../page.ts" {
   interface Page {
-    /** The language setting as stored, undefined when the player chose none. */
+    /** The stored language setting, or undefined when the player has chosen none. */
     savedLanguage(): unknown;
   }
 }
 
 export const isUiLanguage = (value: unknown): value is UiLanguage => (LANGS as readonly unknown[]).includes(value);
 
-/** The stored setting, whatever the screen on display is written in. It may name a language that we do not speak. */
+/** The stored setting, ignoring `withUiLanguage`. It may be a language that the program does not have. */
 export function getLang(): string {
   try {
     return String(page.savedLanguage?.() || "fr");
@@ -46,7 +46,7 @@ export function getUiLanguage(override?: unknown): UiLanguage {
   return isUiLanguage(lang) ? lang : "fr";
 }
 
-/** Fixes the language for one synchronous rendering. Timers and promises started inside read the setting again. */
+/** Fixes the language for one synchronous rendering. Timers and promises started inside it use the stored setting again. */
 export function withUiLanguage<T>(language: unknown, callback: () => T): T {
   if (typeof callback !== "function") throw new TypeError("Une fonction de rendu est requise.");
   scopes.push(getUiLanguage(language));
@@ -66,7 +66,7 @@ export function uiNumber(value: unknown): string {
 
 const CHOICE = /\{(\w+)\|((?:[^{}|]|\{\w+\})*)\|((?:[^{}|]|\{\w+\})*)\}/g;
 
-/** Takes the form that goes with a number: "{n} {n|jour|jours}". French counts 0 as one, other languages do not. */
+/** Chooses the plural form in texts such as "{n} {n|jour|jours}". French uses the singular for 0, other languages do not. */
 export function chooseForms(text: string, vars: UiValues, language?: unknown): string {
   if (!text.includes("|")) return text;
   const french = getUiLanguage(language) === "fr";
@@ -74,7 +74,7 @@ export function chooseForms(text: string, vars: UiValues, language?: unknown): s
   return text.replace(CHOICE, (_, name, one, many) => (isOne(Number(vars[name])) ? one : many));
 }
 
-/** Puts values into "{name}" slots; a slot that nobody fills stays visible. `language` is the one of the text. */
+/** Inserts values into "{name}" slots. Slots without a value stay visible. `language` is the language of the text. */
 export const fillText = (text: string, vars: UiValues, language?: unknown): string =>
   text.includes("{")
     ? chooseForms(text, vars, language).replace(/\{(\w+)\}/g, (slot, name) =>
@@ -86,7 +86,10 @@ type Dictionaries = Record<UiLanguage, Map<string, string>>;
 const packs = new Map<string, Dictionaries>();
 const waiting = new Map<string, (() => void)[]>();
 
-/** For the tables of the page: taking in thousands of texts would hold up the first screen, which shows few of them. */
+/**
+ * For the tables of the page: registering thousands of texts at the start would delay the first screen, which shows few of
+ * them.
+ */
 export function registerOnFirstUse(namespace: string, register: () => void): void {
   waiting.set(namespace, [...(waiting.get(namespace) ?? []), register]);
 }
@@ -109,7 +112,7 @@ const isText = (text: unknown) =>
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
-/** All or nothing: one refused text, and the registry stays as it was. */
+/** If one text is refused, the registry stays unchanged. */
 export function registerUiTranslations(namespace: string, translations: UiTranslationPack): void {
   if (typeof namespace !== "string" || !NAMESPACE.test(namespace) || REFUSED_WORD.test(namespace))
     throw new TypeError("Espace de traduction invalide.");
@@ -134,7 +137,7 @@ export function registerUiTranslations(namespace: string, translations: UiTransl
   packs.set(namespace, next);
 }
 
-/** The text of "namespace.token". A miss is visible: the key itself comes back. */
+/** The text for a key of the form "namespace.token". A missing text returns the key, so that the fault is visible. */
 export function uiT(key: string, vars?: UiValues, override?: unknown): string {
   if (typeof key !== "string") return "";
   const dot = key.indexOf(".");

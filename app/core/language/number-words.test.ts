@@ -28,13 +28,13 @@ test("Roman numerals", () => {
   expect([4, 9, 40, 49, 50, 1994, 0, 4000].map(nombreEnRomain).join(" ")).toBe("IV IX XL XLIX L MCMXCIV 0 4000");
 });
 
-test("an operand spends one draw from 1 to 99 at collège and above, else none", () => {
+test("writing an operand from 1 to 99 takes one random number at collège and above, else none", () => {
   const show = (niveau: string, n: number, seed: number) => {
     Object.assign(state, { niveau, sharedRoundId: "round" });
     live.sharedRoundRngState = seed;
     return [formaterNombreAleatoire(n), live.sharedRoundRngState !== seed];
   };
-  // The first draw of seed 1 is 3.
+  // With seed 1, the first number drawn is 3.
   expect(show("6eme", 12, 1)).toEqual(["XII", true]);
   expect(show("6eme", 64, 1)).toEqual(["64", true]);
   expect(show("cm2", 12, 1)).toEqual(["12", false]);

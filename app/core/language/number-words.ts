@@ -1,5 +1,5 @@
-// Operands in words and in Roman numerals. In a shared round every client makes the same draws here, so levels, range,
-// thresholds and the single draw are a protocol; the words themselves are not.
+// Operands written in words or Roman numerals. In a shared round, all clients must draw the same random numbers: the levels,
+// the range, the thresholds and the single draw must not change. The words may.
 import { state } from "../game-state.ts";
 import { rand } from "../random.ts";
 import { getLang, isUiLanguage, type UiLanguage } from "./localisation.ts";
@@ -8,11 +8,11 @@ const NIVEAUX_TEXTE = new Set(["6eme", "5eme", "4eme", "3eme", "2nde", "1ere", "
 
 interface Words {
   minus: string;
-  /** 0 to 20. */
+  /** The numbers from 0 to 20. */
   small: string[];
-  /** By their number of tens. */
+  /** The key is the number of tens. */
   tens: Record<number, string>;
-  /** Forms that follow no rule. */
+  /** Irregular numbers. */
   others: Record<number, string>;
   compose(tens: string, unit: string, n: number): string;
 }
@@ -30,7 +30,7 @@ const FRENCH: Words = {
   minus: "moins",
   others: { 80: "quatre-vingts", 100: "cent", 200: "deux cents", 500: "cinq cents", 1000: "mille" },
   compose(tens, unit, n) {
-    // 70 to 79 and 90 to 99 go on counting from the ten below.
+    // 70 to 79 and 90 to 99 are formed with the tens before them: 71 is "soixante et onze".
     const rest = n >= 70 && Math.floor(n / 10) % 2 === 1 ? FRENCH.small[10 + (n % 10)]! : unit;
     return n % 10 === 1 && n < 80 ? `${tens} et ${rest}` : `${tens}-${rest}`;
   },
@@ -75,7 +75,7 @@ const WORDS: Readonly<Record<UiLanguage, Words>> = {
   },
 };
 
-/** A whole number in words of the player's language; from 100 up only a few round numbers have words. */
+/** A whole number in words of the player's language. From 100 on, only a few round numbers have words. */
 export function nombreEnLettres(n: number): string {
   const lang = getLang();
   const words = isUiLanguage(lang) ? WORDS[lang] : FRENCH;
@@ -111,7 +111,7 @@ export function nombreEnRomain(n: number): string {
   return text;
 }
 
-/** An operand as the question shows it: mostly digits, from the first year of collège sometimes words. */
+/** An operand as shown in the question: mostly digits, and from the first year of collège sometimes words or Roman numerals. */
 export function formaterNombreAleatoire(n: number): string {
   if (!NIVEAUX_TEXTE.has(state.niveau ?? "") || n < 1 || n > 99) return String(n);
   const draw = rand(1, 10);

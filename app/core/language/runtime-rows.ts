@@ -1,5 +1,5 @@
-// Texts of the screens: French as the screen writes it (blanks and line breaks count), English, Spanish, Chinese.
-// A screen that shows a new text needs one new row here, anywhere; keys make themselves.
+// Texts of the screens: French exactly as in the code (including spaces and line breaks), English, Spanish, Chinese. A new text
+// needs one row here, in any place. Keys are generated.
 import type { Translations, UiTextRow } from "./text-pack.ts";
 
 const texts = (): readonly Translations[] => [

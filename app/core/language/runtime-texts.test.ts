@@ -26,7 +26,7 @@ test("texts are found by their exact French wording", () => {
   expect(runtimeUi("Sans ligne : {v0} {v1}", { v0: null }, "en")).toBe("Sans ligne :  {v1}");
 });
 
-test("a table that joins later is found, also by sentences that hold their values", () => {
+test("texts of a table added later are found, also in sentences that already contain their values", () => {
   const french = "Il reste {v0} {v0|pomme|pommes} dans le panier.";
   expect(runtimeMessage("Il reste 3 pommes dans le panier.", "en")).toBe("Il reste 3 pommes dans le panier.");
   addUiRows("basket", () => [[french, "{v0} apples are left.", "Quedan {v0} manzanas.", "还剩 {v0} 个苹果。"]]);
@@ -67,7 +67,7 @@ test("texts by key fall back to French, then to the key", () => {
   expect(_ti18nFormat(t("trial_fr" as TextKey), { n: 3 })).toBe("français 3/");
 });
 
-test("an error speaks the player's language, however the server words it", () => {
+test("an error is shown in the player's language, whatever the server's wording", () => {
   addUiRows("refusals", () => [
     ["Joueur introuvable", "Player not found", "Jugador no encontrado", "找不到玩家"],
     ["Maximum {v0} salles", "{v0} rooms at most", "Máximo {v0} salas", "最多 {v0} 个房间"],

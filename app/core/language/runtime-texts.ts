@@ -5,24 +5,24 @@ import { textPack } from "./text-pack.ts";
 
 const pack = textPack("runtime", runtimeRows);
 
-/** The text that the code writes in French, in the player's language. Values have slots: "Salle {code}". */
+/** Translates a text that the code writes in French. Values have slots, as in "Salle {code}". */
 export const runtimeUi = pack.text;
 
-/** A French sentence that was put together before, its values inside it. Without a row it comes back as it is. */
+/** Translates a finished French sentence that already contains its values. A sentence without a row is returned unchanged. */
 export const runtimeMessage = pack.message;
 
 /**
- * The texts of an area. They stand in files named `…-ui-rows.ts`, where `npm run check` looks for them; a French text
- * stands in one table only.
+ * Adds the texts of an area. They are in files named `…-ui-rows.ts`, which `npm run check` reads. Each French text must be in
+ * one table only.
  */
 export const addUiRows = pack.add;
 
-/** The end of it is what a browser or a phone says when no server answers, in words of its own. */
+/** The end of this message is the browser's or phone's own wording for a server that did not answer. */
 const UNANSWERED = /^(Connexion impossible : ).*/s;
 
-/** What an error, or the message of one, says to the player. "" when it says nothing. */
+/** The text shown to the player for an error or its message. Empty when there is nothing to say. */
 export function appErrorUi(error: unknown): string {
-  // An answer that nobody can read: what the browser says of it names our code.
+  // The server's reply could not be parsed. The browser's message for that names our code.
   if (error instanceof TypeError) return runtimeMessage("Erreur réseau");
   const message = typeof error === "object" && error !== null ? (error as Partial<Error>).message : error;
   const french = String(message ?? "").replace(UNANSWERED, "$1Erreur réseau");
@@ -31,7 +31,7 @@ export function appErrorUi(error: unknown): string {
 
 const GROUPS = new Set(["Primaire", "Collège", "Lycée", "Compétition"]);
 
-/** The school stage of a level, from its French label. */
+/** Translates the school stage of a level, given its French label. */
 export const getLevelGroupUiLabel = (group: string, language?: unknown): string =>
   GROUPS.has(group) ? runtimeUi(group, {}, language) : group;
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { withUiLanguage } from "./localisation.ts";
 import { shownName } from "./shown-name.ts";
 
-test("who reads the names that nobody gave does not need French", () => {
+test("default names are shown in the reader's language", () => {
   const names = ["Classe libre", "Salle A", "Équipe 1", "Équipe 2", "Les Renards"];
   expect(withUiLanguage("en", () => names.map(shownName))).toEqual([
     "No class",

@@ -1,4 +1,4 @@
-// A player, class, room or team that nobody named is stored under a French name. Who reads it sees it in his language.
+// A player, class, room or team without a name is stored with a French default name. `shownName` translates it for the reader.
 import { PROFILE_FIELDS } from "../record/record-fields.ts";
 import { runtimeUi } from "./runtime-texts.ts";
 

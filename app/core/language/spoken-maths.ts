@@ -1,21 +1,21 @@
-// Calculations for the ear. A screen reader says "2 barre oblique 6" or "e 8": fractions, powers, roots and functions are
-// said in words, each language in its own order.
+// Calculations for screen readers, which would read "2 barre oblique 6" or "e 8". Fractions, powers, roots and functions are
+// written in words, in the word order of each language.
 import { getUiLanguage, type UiLanguage } from "./localisation.ts";
 import { withMinus } from "./minus.ts";
 import { nombreEnLettres } from "./number-words.ts";
 
 interface Voice {
-  /** "sixièmes"; undefined where one says "7 sur 450" instead. */
+  /** The name of the parts, such as "sixièmes". Undefined where people say "7 sur 450" instead. */
   parts: (bottom: number, isOne: boolean) => string | undefined;
   fraction: (top: string, parts: string) => string;
-  /** "?/6" */
+  /** For "?/6". */
   howMany: (parts: string) => string;
   over: (top: string, bottom: string) => string;
   what: string;
-  /** "? minutes" */
+  /** For "? minutes". */
   whatOf: (unit: string) => string;
   minus: string;
-  /** Behind its base. */
+  /** Placed after the base. */
   power: (exponent: string) => string;
   square: string;
   cube: string;
@@ -23,13 +23,13 @@ interface Voice {
   functions: Readonly<Record<FunctionName, string>>;
   of: (name: string, argument: string) => string;
   f: (argument: string, isDerivative: boolean) => string;
-  /** Around more than one term: readers pass over the signs. */
+  /** Spoken around more than one term, because screen readers skip the signs. */
   brackets: readonly [opened: string, closed: string];
 }
 
 type FunctionName = "sin" | "cos" | "tan" | "ln";
 
-/** Up to here, and for 100 and 1000, everybody knows the words. */
+/** Fractions are named up to this denominator, and for 100 and 1000. */
 const NAMED = 20;
 const isNamed = (n: number): boolean => n <= NAMED || n === 100 || n === 1000;
 
@@ -131,7 +131,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     f: (argument, isDerivative) => `f ${isDerivative ? "prima " : ""}de ${argument}`,
     brackets: ["abre paréntesis ", " cierra paréntesis"],
   },
-  // The whole before its parts, and the number before what is done with it.
+  // In Chinese, the denominator comes before the numerator, and the number before the operation on it.
   zh: {
     parts: (n) => nombreEnLettres(n),
     fraction: (top, parts) => `${parts}分之${top}`,
@@ -151,10 +151,10 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
   },
 };
 
-/** "x + 4" and "2 × 3", but neither "−3" nor "6 × 7 = 42", which is an aside. */
+/** True for "x + 4" and "2 × 3". False for "−3" and for "6 × 7 = 42", which is a remark. */
 const hasTerms = (within: string): boolean => /[^\s([]\s*[+−×÷]/.test(within) && !within.includes("=");
 
-/** From the inside to the outside. */
+/** Replaces the innermost brackets first. */
 function sayBrackets(text: string, voice: Voice): string {
   const [opened, closed] = voice.brackets;
   const said = text.replace(/\(([^()]*)\)/g, (all, within) =>
@@ -165,7 +165,7 @@ function sayBrackets(text: string, voice: Voice): string {
 
 const RAISED = "⁰¹²³⁴⁵⁶⁷⁸⁹";
 
-/** A question, a verdict or an explanation, as it is said. What is no formula stays as it is written. */
+/** The spoken form of a question, a verdict or an explanation. Text outside formulas stays as written. */
 export function spokenMaths(text: string): string {
   const voice = VOICES[getUiLanguage()];
   const withoutBrackets = (written: string): string => (hasTerms(written) ? written : written.replace(/[()]/g, ""));
@@ -178,14 +178,14 @@ export function spokenMaths(text: string): string {
   const said = withMinus(text)
     .replace(/·/g, " × ")
     .replace(/\^(\([^)]*\)|[\p{L}\d]+|\?)/gu, (_, written) => voice.power(exponent(written)))
-    // "cm²" is a unit, and readers know it.
+    // "cm²" is a unit, which screen readers pronounce correctly.
     .replace(/([\d)]|(?:^|[^\p{L}])\p{L})([⁰¹²³⁴⁵⁶⁷⁸⁹]+)/gu, (_, base, digits) => base + raised(digits))
     .replace(/√(\d+|\p{L}|\([^)]*\))/gu, (_, of) => voice.root(exponent(of)))
     .replace(/(^|[^\d/])([-−]?)(\d+|\?|π)\/(\d+|\?)(?![\d/])/g, (_, before, sign, top, bottom) => {
       return before + (sign && voice.minus) + fraction(voice, top, bottom);
     })
     .replace(/ \/ /g, voice.over(" ", " "))
-    // Readers pass over a question mark, and with it the place of what is missing.
+    // Screen readers skip a question mark, and the listener would not notice what is missing.
     .replace(
       /(^|[-=+−×÷≈(:,]\s*|\d (?:h|小时) (?:(?:et|and|y) )?)\?(?:\s(\p{L}+))?(?=$|[\s),.])/gu,
       (_, before, unit) => before + (unit ? voice.whatOf(unit) : voice.what),

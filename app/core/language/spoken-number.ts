@@ -11,7 +11,7 @@ const WORDS = new Map<string, number>([
   ["soixante", 60],
 ]);
 
-/** Recognised as one word or with a plural that stands nowhere else. */
+/** Numbers recognised as a single word, or with a plural form that occurs nowhere else. */
 const WHOLE_PHRASES = new Map<string, number>([
   ...WORDS,
   ["soixantedix", 70],
@@ -22,7 +22,7 @@ const WHOLE_PHRASES = new Map<string, number>([
 
 const MINUS_SIGNS = /[\u2010-\u2015\u2212]/g;
 
-/** The whole number that somebody said, in French words or in digits; null when any part of it is something else. */
+/** The whole number that was said, in French words or digits. Null when any part of the text is something else. */
 export function spokenAnswerToInteger(text: unknown): number | null {
   const said = String(text ?? "")
     .toLowerCase()
@@ -35,7 +35,7 @@ export function spokenAnswerToInteger(text: unknown): number | null {
   const amount = said.replace(/^-\s*/, "");
   const number = /^\d+$/.test(amount) ? Number(amount) : readWords(amount.split(/[\s-]+/).filter(Boolean));
   if (number === null || amount === said) return number;
-  // A sign before "moins" would say the opposite. Taken from 0, so that there is no minus zero.
+  // A minus sign before "moins" would reverse the meaning. Subtracting from 0 avoids −0.
   return number < 0 ? null : 0 - number;
 }
 

@@ -1,5 +1,5 @@
-// Texts are written in French where a screen needs them and found by that French wording. A table of rows becomes one
-// pack, which owns a namespace of the registry.
+// Texts are written in French where a screen needs them, and translations are found by this French wording. A table of rows
+// becomes one pack with its own namespace in the registry.
 import {
   fillText,
   getUiLanguage,
@@ -13,27 +13,27 @@ import {
 
 export type UiTextRow = readonly [key: string, fr: string, en: string, es: string, zh: string];
 
-/** A row whose key makes itself. */
+/** A row without a key; the key is generated. */
 export type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 interface TextPack {
-  /** Another table joins. `name` tells its keys from those of the others. */
+  /** Adds another table. `name` distinguishes its generated keys from those of the other tables. */
   add(name: string, table: () => readonly Translations[]): void;
-  /** Whether a French wording has a row. */
+  /** Whether a row exists for this French wording. */
   has(french: string): boolean;
-  /** The text written in French as `source`, its "{name}" slots filled. Without a row the French text is shown. */
+  /** Translates the French text `source` and fills its "{name}" slots. A text without a row is shown in French. */
   text(source: unknown, vars?: UiValues, language?: unknown): string;
-  /** A finished French sentence whose values are already inside it. Without a row it comes back as it is. */
+  /** Translates a finished French sentence that already contains its values. A sentence without a row is returned unchanged. */
   message<T>(source: T, language?: unknown): T | string;
 }
 
 interface TextPackOptions {
-  /** Changes values for a language, such as French plural endings that it does not have. */
+  /** Changes values for a language, for example French plural endings that do not exist in it. */
   adjust?: (source: string, vars: UiValues, language: UiLanguage) => UiValues;
 }
 
 function dictionariesOf(rows: readonly UiTextRow[]): UiTranslationPack {
-  // Without a prototype an object takes a thousand keys several times faster.
+  // An object without a prototype takes thousands of keys several times faster.
   const dictionary = (): Record<string, string> => Object.create(null);
   const pack = { fr: dictionary(), en: dictionary(), es: dictionary(), zh: dictionary() };
   for (const [key, fr, en, es, zh] of rows) {
@@ -45,7 +45,7 @@ function dictionariesOf(rows: readonly UiTextRow[]): UiTranslationPack {
   return pack;
 }
 
-/** Registers a table and returns the rows that hold. A refused row is reported and stays French; the page goes on. */
+/** Registers a table and returns the accepted rows. A refused row is reported in the console and stays French. */
 export function registerRows(namespace: string, rows: readonly UiTextRow[]): readonly UiTextRow[] {
   try {
     registerUiTranslations(namespace, dictionariesOf(rows));
@@ -64,8 +64,8 @@ export function registerRows(namespace: string, rows: readonly UiTextRow[]): rea
 }
 
 /**
- * The table comes from a function, which runs with the first text that is not French: browsers skim a function that
- * nobody calls, and a list of a thousand rows would hold up every start.
+ * The table is a function, called for the first text that is not French. Browsers parse the body of a function only when it is
+ * called, while a list of a thousand rows would slow down every start.
  */
 export function textPack(
   namespace: string,
@@ -81,7 +81,7 @@ export function textPack(
   registerOnFirstUse(namespace, rows);
   let known: ReadonlyMap<string, string> | undefined;
   const keys = () => (known ??= new Map(rows().map(([key, french]) => [french, key])));
-  // Most sentences are found in the map, so the patterns are made when the first one is not.
+  // Created at the first sentence that is not found in the map, because most sentences are.
   let patterns: SourcePattern[] | undefined;
 
   function text(source: unknown, vars: UiValues = {}, language?: unknown): string {
@@ -98,19 +98,19 @@ export function textPack(
     const start = source.indexOf(core);
     const within = (translated: string) => source.slice(0, start) + translated + source.slice(start + core.length);
     if (keys().has(core)) return within(text(core, {}, language));
-    // "Fer" within a sentence.
+    // Finds a word such as "Fer" when it is written in lower case within a sentence.
     const name = withFirst(core, "toUpperCase");
     if (depth && keys().has(name)) return within(withFirst(text(name, {}, language), "toLowerCase"));
 
     patterns ??= rows()
       .filter(([, french]) => NUMBERED_SLOT.test(french))
       .map(([, french]) => sourcePattern(french, NUMBERED_SLOT, () => "[^]*?"))
-      // The most literal text first: it is the likeliest meaning.
+      // The pattern with the most literal text comes first, because it is the most likely match.
       .sort((a, b) => b.weight - a.weight);
     for (const pattern of patterns) {
       const found = pattern.match(core);
       if (!found) continue;
-      // Values may be controlled sentences themselves, two levels deep.
+      // Values may themselves be sentences with a row, up to two levels deep.
       if (depth < 2)
         for (const [name, value] of Object.entries(found))
           if (value !== core) found[name] = message(value, language, depth + 1);
@@ -128,7 +128,7 @@ export function textPack(
   return { add, has: (french) => keys().has(french), text, message: (source, language) => message(source, language) };
 }
 
-/** The text of a key, or the caller's own French text when no table holds the key. */
+/** The text of a key, or the given French text when no table contains the key. */
 export function keyedText(key: string, french: unknown, vars: UiValues = {}, language?: unknown): string {
   const text = uiT(key, vars, language);
   return text === key ? fillText(String(french ?? ""), vars, "fr") : text;
@@ -142,20 +142,22 @@ const CHOICE = /\{\w+\|([^{}|]*)\|([^{}|]*)\}/;
 
 export interface SourcePattern {
   source: string;
-  /** Length of the literal parts as written in the expression. */
+  /** The length of the literal parts in the regular expression. */
   weight: number;
-  /** The values by slot name when the whole sentence matches. */
+  /** The values by slot name, if the whole sentence matches. */
   match(sentence: string): Record<string, string> | undefined;
 }
 
-/** Recognises sentences made from a French text with slots; `capture` gives the expression of each slot's values. */
+/**
+ * Recognises sentences made from a French text with slots. `capture` returns the regular expression for the values of a slot.
+ */
 export function sourcePattern(source: string, slot: RegExp, capture: (name: string) => string): SourcePattern {
-  // Splitting at a slot with one group gives literal, name, literal, name, …, literal.
+  // Splitting by an expression with one group gives literal, name, literal, name, …, literal.
   const pieces = source.split(new RegExp(slot, "g"));
   const names = pieces.filter((_, index) => index % 2 === 1);
   const literals = pieces.filter((_, index) => index % 2 === 0);
   const literally = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
-  // A finished sentence shows one of the two forms: "{v0|meuble|meubles}".
+  // A choice such as "{v0|meuble|meubles}" appears in the finished sentence as one of its two forms.
   const escaped = literals.map((piece) =>
     piece
       .split(CHOICE)
@@ -173,7 +175,7 @@ export function sourcePattern(source: string, slot: RegExp, capture: (name: stri
     source,
     weight: escaped.join("").length,
     match(sentence) {
-      // Two plain comparisons spare most sentences the expression.
+      // These two comparisons are much faster than the regular expression and exclude most sentences.
       if (!sentence.startsWith(first) || !sentence.endsWith(last)) return;
       const found = expression.exec(sentence);
       return found ? Object.fromEntries(names.map((name, index) => [name, found[index + 1]!])) : undefined;

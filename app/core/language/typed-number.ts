@@ -1,9 +1,9 @@
 import { getUiLanguage } from "./localisation.ts";
 
-/** What stands between groups of three digits. A blank, as in French, is read everywhere. */
+/** The separators of groups of three digits. Spaces, as in French, are accepted in every language. */
 const GROUP_MARKS: Readonly<Record<string, string>> = { en: ",", es: ".", zh: "," };
 
-/** "1,409" as "1409" in English. "0,409", "1,40" and a French "1,409" are decimals and stay. */
+/** Returns "1409" for "1,409" in English. "0,409", "1,40" and a French "1,409" are decimals and stay unchanged. */
 export function withoutGroupMarks(typed: string): string {
   const mark = GROUP_MARKS[getUiLanguage()];
   if (!mark) return typed;
@@ -21,9 +21,9 @@ function read(typed: string): number {
 }
 
 /**
- * A typed number, as pupils write it: with a comma or a point, with a blank between thousands, and whichever minus sign
- * their keyboard has. NaN for every other text. The right answer tells whether "1,409" is a decimal: where a whole number
- * is asked, the marks of the player's language between groups of three digits fall away.
+ * Reads a number as pupils type it: with a comma or a point, spaces between thousands, and any kind of minus sign. Other texts
+ * give NaN. `rightAnswer` decides whether "1,409" is a decimal: if it is a whole number, the thousands separators of the
+ * player's language are removed.
  */
 export function typedNumber(typed = "", rightAnswer?: number): number {
   const number = read(typed);

@@ -1,6 +1,9 @@
-// A unit that stands beside a typed number.
+// Units that pupils type next to a number.
 
-/** "8 billes", "1 bille", "30 minutes" instead of "min", "€12.50", "11/20": the unit asked for may stand beside the number. */
+/**
+ * Removes the unit if it is the one asked for, also in another form: "8 billes", "1 bille", "30 minutes" for "min", "€12.50",
+ * "11/20".
+ */
 export function withoutUnit(typed: string, unit: string): string {
   if (unit.startsWith("/") && typed.endsWith(unit)) return typed.slice(0, -unit.length);
   const [, sign, number, word = sign] = /^([€$])?\s*([-+−]?[\d\s.,]*\d)\s*(\D.*)?$/.exec(typed) ?? [];
@@ -9,7 +12,7 @@ export function withoutUnit(typed: string, unit: string): string {
 
 const METRES = "m[eè]t(re|er|ro)s?";
 const GRAMS = "gram(me|o)?s?";
-/** Questions ask for "centimètres" and answers say "cm". */
+/** The long forms of units, because questions ask for "centimètres" and answers are in "cm". */
 const WRITTEN_OUT: Record<string, string> = {
   "€": "euros?",
   mm: `mill?[ií]${METRES}`,

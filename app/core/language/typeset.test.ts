@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { typeset } from "./typeset.ts";
 
-/** "~" is a blank at which no line ends. */
+/** "~" stands for a non-breaking space. */
 test.each([
   ["fr", "<p>Réussite : 80% !</p>", "<p>Réussite~: 80~%~!</p>"],
   ["fr", "<p>1  +  ?  =  10</p>", "<p>1  +~?  =  10</p>"],

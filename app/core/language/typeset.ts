@@ -1,6 +1,6 @@
-// Signs as the language on display wants them, whatever text, number or piece of markup they come from: "88 %" in French
-// and Spanish, "88%" in English and Chinese; no line that begins with ":" or "?"; no blank behind "。", and one between
-// a Chinese word and a number. Every markup passes here on its way to the page.
+// Adapts punctuation and spaces to the current language, wherever a text, number or markup comes from: "88 %" in French and
+// Spanish, "88%" in English and Chinese; no line starts with ":" or "?"; no space after "。", and one between a Chinese word and
+// a number. All markup passes through here before it is added to the page.
 import { getUiLanguage, type UiLanguage } from "./localisation.ts";
 
 const FIXED_BLANK = "\u00a0";
@@ -11,7 +11,7 @@ const PERCENT: Readonly<Record<UiLanguage, string>> = {
   zh: "$1%",
 };
 
-/** One piece of text between two tags; the number of a percentage may stand before the tag. */
+/** Adapts the text between two tags. The number of a percentage may be in the element before it. */
 function typesetText(text: string, language: UiLanguage): string {
   let set = text;
   if (set.includes("%")) set = set.replace(/(\d|^(?=\s))[ \u00a0\u202f]?%/g, PERCENT[language]);
@@ -25,15 +25,15 @@ function typesetText(text: string, language: UiLanguage): string {
     .replace(/([\dA-Za-z%)\u00b2\u00b3\u2080-\u2089])(?=[\u4e00-\u9fff])/g, "$1 ");
 }
 
-/** What is read out or shown as a hint. */
+/** Attributes that are read aloud or shown as a hint. */
 const SPOKEN = /( (?:aria-label|title|alt|placeholder)=")([^"]+)/g;
 
-/** What the player types himself stays as it is, and so does everything else inside a tag. */
+/** Splits markup into tags and texts. A text area counts as a tag, so that the player's own text stays unchanged. */
 const PARTS = /<(textarea|style)\b[\s\S]*?<\/\1>|<[^>]*>|[^<]+/g;
 const ENDS_FULL_WIDTH = /[。！？：；，、）]$/;
 
 export function typeset(markup: string, language = getUiLanguage()): string {
-  // The sign before a blank may stand in another element: "<strong>提示：</strong> 计算".
+  // The sign before a space may be in another element: "<strong>提示：</strong> 计算".
   let follows = false;
   return markup.replace(PARTS, (part) => {
     if (part[0] === "<") return part.replace(SPOKEN, (_, name, label) => name + typesetText(label, language));

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { unbroken } from "./unbroken.ts";
 
-/** "|" where a line may end. */
+/** "|" marks the places where a line may end. */
 test.each([
   ["Une route mesure 1 000 m. Combien coûte-t-elle ?", "Une|route|mesure|1 000 m.|Combien|coûte‑t‑elle ?"],
   ["Le jean à 30 € baisse de 10 % : combien ?", "Le|jean|à|30 €|baisse|de|10 % :|combien ?"],

@@ -1,4 +1,4 @@
-/** Ends a request that takes longer. */
+/** Aborts a request that takes too long. */
 export function abortAfter(ms: number): AbortSignal {
   const patience = new AbortController();
   setTimeout(() => patience.abort(), ms);

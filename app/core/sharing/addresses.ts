@@ -1,7 +1,7 @@
-// The maker's addresses. A deployment replaces them here.
+// The maker's addresses. Replace them here for another deployment.
 export const ONLINE_SERVER_URL = "https://play.tallyfox.example";
 export const SITE_URL = "https://tallyfox.example";
 export const SUPPORT_EMAIL = "support@tallyfox.example";
 
-/** The site under each of its names. */
+/** All host names of the public site. */
 export const SITE_HOSTS = ["", "www.", "test."].map((name) => name + new URL(SITE_URL).host);

@@ -3,7 +3,7 @@ import { runtimeUi } from "../language/runtime-texts.ts";
 import { appProfileAge, type PolicyData } from "../record/profile-age.ts";
 import { viewData } from "../record/storage.ts";
 
-/** On what it rests that the player counts as a minor: birthdays pass, and his profile does not know. */
+/** Explains why the player counts as a minor: a stored age does not change with birthdays. */
 export function ageNote(data: PolicyData = viewData()): string {
   const age = appProfileAge(data);
   return age === null

@@ -54,7 +54,7 @@ test("the code of a game starts the same kind of game on its seed, once the pare
     round: { id: "friend-challenge", seed, targetScore: 40 },
   });
 
-  // A first game is shorter than others, and a friend's is as short.
+  // The first game of a new player has fewer questions, and so does the challenge made from it.
   Object.assign(state, GAME, { totalQuestions: 5 });
   document.querySelector("input")!.value = genererCodeDefi();
   lancerDefiAmi();

@@ -1,4 +1,5 @@
-// A game as a short code that a friend types or scans: level, operation, style, a seed and the score to beat.
+// Challenges as short codes that a friend types or scans. A code contains the level, the operation, the style, a seed and the
+// score to beat.
 
 import { levelOfRound } from "../catalogue/round-levels.ts";
 import { LEVELS, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
@@ -11,13 +12,13 @@ export interface Challenge {
   operation: Operation;
   style: string;
   seed: number;
-  /** Not a number when the code carries none. */
+  /** NaN when the code contains no score. */
   targetScore: number;
-  /** Where the score was made on fewer than the style has, as in a first game. */
+  /** The number of questions, if the score was made with fewer than the style has, as in a player's first game. */
   questions?: number;
 }
 
-// Codes hold positions in these lists.
+// Codes store positions in these lists.
 const OPERATION_IDS = OPERATIONS.map(({ id }) => id);
 const STYLE_IDS = Object.keys(STYLES);
 
@@ -44,7 +45,7 @@ export function encodeChallengeCode(
 const entryAt = <T>(ids: readonly T[], digit: string | undefined): T | undefined =>
   digit && /[0-9A-Z]/.test(digit) ? ids[Number.parseInt(digit, 36)] : undefined;
 
-/** The number that a part of the code begins with. */
+/** Reads the number at the start of a part of the code. */
 const leadingNumber = (part: string) => Number.parseInt(/^[0-9A-Z]*/.exec(part)![0], 36);
 
 export function decodeChallengeCode(text: unknown): Challenge | null {
@@ -59,11 +60,11 @@ export function decodeChallengeCode(text: unknown): Challenge | null {
   if (!niveau || !operation || !style) return null;
   const challenge = { niveau, operation, style, seed: leadingNumber(seed) >>> 0, targetScore: leadingNumber(score) };
   const questions = leadingNumber(count);
-  // Never more: the score also counts in rankings.
+  // More questions than the style has are refused, because the score also counts in rankings.
   return questions && questions < (STYLES[style]?.questions ?? 0) ? { ...challenge, questions } : challenge;
 }
 
-/** A code for the game just played, with questions of its own: the score was made on others of the same kind. */
+/** A code for a game like the one just played, but with new questions. */
 export function genererCodeDefi(): string {
   const [seed] = crypto.getRandomValues(new Uint32Array(1));
   const { niveau, operation, style, score, totalQuestions } = state;
@@ -71,7 +72,7 @@ export function genererCodeDefi(): string {
   return encodeChallengeCode(levelOfRound(niveau ?? "", operation), operation, style ?? "", seed!, score, questions);
 }
 
-/** Starts the challenge whose code stands on the screen; a code that is none is told in its field. */
+/** Starts the challenge whose code is typed on the screen. An invalid code is reported in its field. */
 export function lancerDefiAmi(): void {
   const fields = ["welcomeChallengeCode", "onlineChallengeCode"]
     .map((id) => document.getElementById(id) as HTMLInputElement | null)

@@ -1,6 +1,6 @@
 const OPEN_HOST = /^(localhost|127\.0\.0\.1|0\.0\.0\.0|(?!169\.254\.)\d{1,3}(\.\d{1,3}){3}|.*\.(local|lan))$/;
 
-/** The address of a room server as every key and request uses it. An address without a scheme gets one. */
+/** The normal form of a room server's address, used for keys and requests. An address without a scheme gets one. */
 export function normalizeHostUrl(address: unknown): string {
   const url = String(address ?? "")
     .trim()

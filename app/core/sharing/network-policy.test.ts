@@ -25,7 +25,7 @@ test.each([
 
 test("a record that cannot be read means offline", () => expect(isOfflineMode()).toBe(true));
 
-test("what is on the school's network, and what only looks like it", () => {
+test("recognises addresses of the school's network", () => {
   const local = "localhost [::1] printer.local salle.lan [fd12:3456::1] [fe80::1] 10.0.0.1 172.31.255.1 169.254.1.1";
   const outside = "fdab.org fd12.example [fe90::1] [2001:db8::1] 172.32.0.1 172.15.0.1 10.0.0.1.example.org mylocal";
   for (const host of local.split(" "))
@@ -34,10 +34,11 @@ test("what is on the school's network, and what only looks like it", () => {
   expect(["ftp://10.0.0.1/", "file:///etc/hosts", "10.0.0.1", ""].some(isEducationalLanUrl)).toBe(false);
 });
 
-test("a classroom keeps its room and its own network, nothing else", () => {
+test("in classroom mode, only the online room and the local network can be reached", () => {
   const lan = "ws://192.168.1.20:31845/";
   const room = `${ONLINE_SERVER_URL}/api/rooms/AB12/join`;
-  // Asked before any room: whoever cannot ask finds no lesson there.
+  // The page requests this address before any room. If the request were blocked, a pupil could not find a lesson on that
+  // server.
   const meta = `${ONLINE_SERVER_URL}/api/meta`;
   const reach = (data: object) =>
     [lan, meta, room, `${ONLINE_SERVER_URL}/api/stats`].map((url) => appNetworkAllowed(url, data));
@@ -56,7 +57,7 @@ test.each([
   ["the maker's site", SITE_URL, SITE_URL, false],
   ["the maker's server, from the site", SITE_URL.replace("://", "://www."), ONLINE_SERVER_URL, false],
   ["the maker's server", ONLINE_SERVER_URL, ONLINE_SERVER_URL, false],
-])("a child's page asks %s for lessons at most", async (_, from, origin, isOpen) => {
+])("the page of a child sends requests to %s for lessons only", async (_, from, origin, isOpen) => {
   vi.stubGlobal("location", { protocol: "https:", origin: from, host: new URL(from).host, search: "" });
   vi.resetModules();
   const { appNetworkAllowed: allowed } = await import("./network-policy.ts");

@@ -3,7 +3,7 @@ import { appProfileAge, isPublicServerClosed, type PolicyData, PUBLIC_NETWORK_AG
 import { viewData } from "../record/storage.ts";
 import { ONLINE_SERVER_URL } from "./addresses.ts";
 
-/** Whether the player may use the maker's server, update notices and rankings. Every failure refuses. */
+/** Whether the player may use the maker's server, update notices and rankings. The answer is no if anything fails. */
 export function canUsePublicInternet(data?: PolicyData): boolean {
   try {
     const record: PolicyData = data ?? viewData();
@@ -14,7 +14,7 @@ export function canUsePublicInternet(data?: PolicyData): boolean {
       !settings.lanOnlyMode &&
       settings.activeMode !== "classroom" &&
       !isPublicServerClosed(record) &&
-      // Records made before the age was asked for have no answer, and keep what they could do.
+      // Records without an answer about the age were made before the question existed, and keep their permission.
       (!Object.hasOwn(settings, "onlineAgeConfirmed") ||
         settings.onlineAgeConfirmed === true ||
         (appProfileAge(record) ?? 0) >= PUBLIC_NETWORK_AGE)
@@ -26,7 +26,7 @@ export function canUsePublicInternet(data?: PolicyData): boolean {
 
 export const isOfflineMode = (): boolean => !canUsePublicInternet();
 
-/** Whether the page may contact this address at all. Every failure refuses. */
+/** Whether the page may send requests to this address at all. The answer is no if anything fails. */
 export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean {
   try {
     const address = new URL(url);
@@ -36,7 +36,7 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
     if (isEducationalLanUrl(address) || isSchoolServer(address))
       return settings.rgpdConsent === true && !settings.offlineMode;
     const isOnline = address.origin === new URL(ONLINE_SERVER_URL).origin;
-    // A classroom hosted online is a public service: its room stays open while background traffic is off.
+    // A room hosted online is on a public server. It stays reachable while all other public traffic is off.
     const isOnlineLesson = isOnline && isForLessons(address);
     return settings.activeMode === "classroom" && isOnlineLesson
       ? canUsePublicInternet({ ...record, settings: { ...settings, activeMode: "solo" } })
@@ -46,11 +46,11 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
   }
 }
 
-/** A school's own server on the internet brought this page to the pupil: its lessons are as near as the page itself. */
+/** A school can run its own server on the internet. Pupils who loaded the page from it may join its lessons. */
 const isSchoolServer = (address: URL): boolean =>
   address.origin === PAGE_SERVER_URL && address.origin !== new URL(ONLINE_SERVER_URL).origin && isForLessons(address);
 
-/** Rooms, and the question whether there is a room server at all, which comes before any of them. */
+/** The addresses of rooms, and the one that tells whether there is a room server, which the page requests first. */
 const isForLessons = ({ pathname }: URL): boolean => pathname === "/api/meta" || pathname.startsWith("/api/rooms/");
 
 /** Whether the address lies on the school's local network. */
@@ -59,7 +59,7 @@ export function isEducationalLanUrl(url: string | URL): boolean {
     const address = new URL(url);
     if (!hasNetworkScheme(address)) return false;
     const host = address.hostname;
-    // Only the brackets tell an IPv6 address from a public name such as fdab.org.
+    // Only brackets distinguish an IPv6 address from a public name such as fdab.org.
     if (host.startsWith("[")) return host === "[::1]" || /^\[(f[cd][0-9a-f]{2}|fe80):/.test(host);
     return host === "localhost" || /\.(local|lan)$/.test(host) || isPrivateIpv4(host);
   } catch {

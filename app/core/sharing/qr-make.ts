@@ -1,4 +1,4 @@
-// QR codes drawn on the device, so they work offline and nobody else learns what they hold.
+// QR codes are drawn on the device, so they work offline and no other service learns their content.
 
 import qrcode from "qrcode-generator";
 import { runtimeUi } from "../language/runtime-texts.ts";
@@ -6,7 +6,7 @@ import { runtimeUi } from "../language/runtime-texts.ts";
 import { html, type Markup } from "../screen/markup.ts";
 
 const LONGEST_TEXT = 2048;
-/** In modules, on every side: scanners look for it. */
+/** The blank margin on every side, in modules. Scanners need it. */
 const QUIET_ZONE = 4;
 
 export function createLocalQr(text: string): QRCode {
@@ -20,7 +20,7 @@ export function createLocalQr(text: string): QRCode {
 const pixels = (size: unknown, standard: number): number =>
   Math.min(1024, Math.max(72, Math.round(Number(size ?? standard)) || standard));
 
-/** For the `src` of an image; "" when the text makes no code. */
+/** An address for the `src` of an image, or "" when the text does not fit into a code. */
 export function localQrDataUrl(text: string, size = 180): string {
   if (!text) return "";
   try {
@@ -33,13 +33,13 @@ export function localQrDataUrl(text: string, size = 180): string {
   }
 }
 
-/** For saving and sharing; null when the text makes no code. */
+/** An image to save or share, or null when the text does not fit into a code. */
 export async function localQrPngBlob(text: string, size = 480): Promise<Blob | null> {
   if (!text) return null;
   try {
     const qr = createLocalQr(text);
     const modules = qr.getModuleCount();
-    // Whole pixels keep every module sharp.
+    // Modules of whole pixels stay sharp.
     const scale = Math.max(1, Math.floor(pixels(size, 480) / (modules + 2 * QUIET_ZONE)));
     const canvas = document.createElement("canvas");
     canvas.width = canvas.height = (modules + 2 * QUIET_ZONE) * scale;

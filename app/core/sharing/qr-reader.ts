@@ -1,9 +1,12 @@
-// Finds a QR code in what the camera sees now.
+// Finds a QR code in the current picture of the camera.
 
-/** The text of the code; null when the picture shows none. */
+/** Returns the text of the code, or null when the picture contains none. */
 export type Reader = () => Promise<string | null>;
 
-/** Null where the browser gives no pictures out. Fails where the decoder has to come from a network that is off. */
+/**
+ * Null when the browser does not allow reading the video's pictures. Rejects when the decoder would have to be loaded and the
+ * network is off.
+ */
 export const readerOf = async (video: HTMLVideoElement): Promise<Reader | null> =>
   platformReader(video) ?? (await imageReader(video));
 
@@ -26,12 +29,12 @@ function platformReader(video: HTMLVideoElement): Reader | null {
 const LONGEST_SIDE = 640;
 const DECODING_PAUSE_MS = 150;
 
-/** Decodes on the page's own thread, hence small pictures and pauses between them. */
+/** Decoding runs on the main thread, so pictures are small and there are pauses between them. */
 async function imageReader(video: HTMLVideoElement): Promise<Reader | null> {
   const canvas = document.createElement("canvas");
   const surface = canvas.getContext("2d", { willReadFrequently: true });
   if (!surface) return null;
-  // It sets up its tables when it is first asked for, not with every start of the page.
+  // The package builds its tables when it loads, so it is loaded on first use.
   const { default: jsQR } = await import("jsqr");
   let last = Number.NEGATIVE_INFINITY;
   return async () => {
@@ -43,7 +46,7 @@ async function imageReader(video: HTMLVideoElement): Promise<Reader | null> {
     const scale = Math.min(1, LONGEST_SIDE / Math.max(videoWidth, videoHeight));
     const width = Math.round(videoWidth * scale);
     const height = Math.round(videoHeight * scale);
-    // Setting a size empties the surface, so only when it changes.
+    // Setting the size clears the canvas, so it is only set when it changes.
     if (canvas.width !== width) canvas.width = width;
     if (canvas.height !== height) canvas.height = height;
     surface.drawImage(video, 0, 0, width, height);

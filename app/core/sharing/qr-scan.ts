@@ -1,4 +1,4 @@
-// The one scanner: reads with the camera the codes that the application shows as QR codes.
+// The scanner for all QR codes that the application shows.
 
 import { appErrorUi, runtimeUi } from "../language/runtime-texts.ts";
 import { renderUiLabel, renderUiStatus } from "../look/icons.ts";
@@ -9,19 +9,19 @@ import { type Modal, openModal, showMessage } from "../screen/modal.ts";
 import { decodeChallengeCode, lancerDefiAmi } from "./challenge-code.ts";
 import { type Reader, readerOf } from "./qr-reader.ts";
 
-/** Neither accepted nor explained means: ignore this text and go on looking. */
+/** A result with neither a code nor an error means: ignore this text and continue scanning. */
 type ScanResult = { ok: true; code: string } | { ok: false; error?: string };
 
-/** Texts are the French ones; the scanner translates them. */
+/** Texts are given in French and translated by the scanner. */
 interface ScannerOptions {
   title?: string;
   instructions?: string;
   parse?: (raw: string) => ScanResult;
-  /** May return a short text for the log of a batch. When it fails, its message is shown and the scan goes on. */
+  /** May return a short text for the list of scanned codes. If it throws, its message is shown and the scan continues. */
   onCode?: (code: string) => unknown;
   /** Receives the number of accepted codes. */
   onClose?: (count: number) => void;
-  /** Stay open and read one code after the other. */
+  /** Stays open to read several codes. */
   batch?: boolean;
 }
 
@@ -37,7 +37,7 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
     batch = false,
   } = options;
   if (!navigator.mediaDevices?.getUserMedia) {
-    // A school's own server has an http address, where browsers lend no camera at all.
+    // Browsers do not allow the camera on an http address, which a school's own server has.
     return showMessage(
       globalThis.isSecureContext
         ? runtimeUi("❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement.")
@@ -86,7 +86,7 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
     lines.scrollTop = lines.scrollHeight;
   };
 
-  /** True when the one code that was wanted has been taken. */
+  /** Returns true when a single code was requested and has been accepted. */
   async function take(raw: string): Promise<boolean> {
     const result = parse(raw);
     if (!active()) return false;
@@ -103,7 +103,7 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
       cooldown = 30;
       return false;
     }
-    // Before `onCode`: a code that fails there is not tried again and again while the camera still sees it.
+    // Added before `onCode` is called, so that a code that fails there is not tried again while the camera still sees it.
     accepted.add(code);
     count++;
     try {
@@ -131,7 +131,7 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
         cooldown--;
         continue;
       }
-      // A frame that cannot be read is followed by the next one.
+      // If a frame cannot be read, the next one is tried.
       const raw = await read().catch(() => null);
       if (!active()) return;
       if (raw !== null && (await take(raw))) return scanner.close();
@@ -140,7 +140,7 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
 
   try {
     const granted = await navigator.mediaDevices.getUserMedia({ video: { facingMode: { ideal: "environment" } } });
-    // The permission may come when the dialog is long gone.
+    // The player may have closed the dialog before allowing the camera.
     if (!active()) return stopStream(granted);
     stream = granted;
     video.srcObject = stream;
@@ -162,13 +162,13 @@ function stopStream(stream: MediaStream | undefined): void {
   for (const track of stream?.getTracks() ?? []) track.stop();
 }
 
-/** The bare code, or the one in the link that the results page shows. */
+/** The code itself, or the code in a link from the results page. */
 function challengeIn(raw: string): string | null {
   let code: string | null = raw.trim();
   try {
     code = new URL(code).searchParams.get("defi") ?? code;
   } catch {
-    // No link.
+    // The text is not a link.
   }
   return decodeChallengeCode(code) ? code : null;
 }

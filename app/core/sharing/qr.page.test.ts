@@ -9,7 +9,7 @@ const surface = camera.getContext("2d")!;
 let feed: ReturnType<typeof setInterval>;
 let streams: MediaStream[];
 
-/** Holds codes in front of a camera made of a canvas. */
+/** Shows QR codes to a simulated camera, whose picture is a canvas. */
 async function hold(text: string): Promise<void> {
   const picture = new Image();
   picture.src = localQrDataUrl(text, 400);
@@ -20,7 +20,7 @@ async function hold(text: string): Promise<void> {
 
 const element = (id: string) => document.getElementById(id);
 const status = () => element("qrScannerStatus")?.textContent ?? "";
-/** All that the scanner has said: each text soon makes room for the next one. */
+/** All status texts of the scanner. Each one is soon replaced by the next. */
 const said: string[] = [];
 const ear = new MutationObserver(() => said.push(status()));
 const heard = (words: RegExp) => vi.waitFor(() => expect(said.join("\n")).toMatch(words));
@@ -51,7 +51,7 @@ afterEach(() => {
 });
 const camerasOff = () => streams.every((stream) => stream.getTracks().every((track) => track.readyState === "ended"));
 
-test("a code drawn here is read here: the link of a challenge starts it and everything is put back", async () => {
+test("the scanner reads a drawn code: the link of a challenge starts the game, and everything is cleaned up", async () => {
   const started = vi.fn(() => true);
   page.choisirStyle = started;
   await hold("https://example.org/?lang=fr&defi=D221-21I3V9-52");
@@ -64,11 +64,11 @@ test("a code drawn here is read here: the link of a challenge starts it and ever
   expect(camerasOff()).toBe(true);
 });
 
-test("a game that a code starts takes the answer at once", async () => {
+test("in a game started by a code, the answer field has the focus", async () => {
   page.choisirStyle = () => {
     const answer = Object.assign(document.createElement("input"), { id: "answerInput" });
     element("opener")!.replaceWith(answer);
-    answer.focus(); // The page behind a dialog takes no focus yet.
+    answer.focus(); // The page behind a dialog cannot take the focus yet.
     return true;
   };
   await hold("D221-21I3V9-52");
@@ -87,7 +87,7 @@ test("a wrong code is explained and the scan goes on to the right one", async ()
   expect((element("coopJoinCode") as HTMLInputElement).value).toBe("ABC123");
 });
 
-test("a batch takes each code once, also one whose handling failed", async () => {
+test("with several codes, each one is handled once, even if that failed", async () => {
   const onCode = vi.fn((code: string) => {
     if (code === "B") throw new Error("Classe pleine");
     return `<b>${code}</b> ajouté`;
@@ -107,7 +107,7 @@ test("a batch takes each code once, also one whose handling failed", async () =>
   expect(camerasOff()).toBe(true);
 });
 
-test("a camera granted after its dialog was left is switched off; a newer scanner closes the older", async () => {
+test("the camera is switched off if allowed after its dialog was closed; a new scanner closes the old one", async () => {
   let grant = () => {};
   vi.mocked(navigator.mediaDevices.getUserMedia).mockImplementationOnce(
     () =>
@@ -129,7 +129,7 @@ test("a camera granted after its dialog was left is switched off; a newer scanne
   expect(element("qrScannerTitle")!.textContent).toBe("Deux");
 });
 
-test("pictures have the asked size and whole modules; without a picture the text stands there", async () => {
+test("pictures have the requested size and modules of whole pixels; if none can be drawn, the text is shown", async () => {
   const png = await createImageBitmap((await localQrPngBlob("ABC123", 480))!);
   const modules = createLocalQr("ABC123").getModuleCount() + 8;
   expect([png.width % modules, png.width <= 480, png.width > 480 - modules]).toEqual([0, true, true]);

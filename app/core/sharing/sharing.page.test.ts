@@ -45,7 +45,7 @@ const noClipboard = () => {
 };
 const message = () => document.querySelector("dialog")?.textContent ?? "";
 
-test("a copy counts only when it worked; where it cannot, the text is offered for copying by hand", async () => {
+test("copying reports success only when it worked; otherwise the text is shown to be copied by hand", async () => {
   expect(await copyToClipboard(undefined)).toBe(true);
   expect(navigator.clipboard.writeText).toHaveBeenCalledWith("");
   await copierInfosSupport();
@@ -69,7 +69,7 @@ test("a copy counts only when it worked; where it cannot, the text is offered fo
   expect(settings).toHaveBeenCalledOnce();
 });
 
-test("on plain HTTP a text is copied from inside a dialog too", async () => {
+test("on plain HTTP, copying also works inside a dialog", async () => {
   vi.mocked(navigator.clipboard.writeText).mockRejectedValue(new Error("refused"));
   showMessage("Ton code");
   let copied = "";
@@ -81,7 +81,7 @@ test("on plain HTTP a text is copied from inside a dialog too", async () => {
   expect([copied, document.activeElement?.tagName]).toEqual(["AB12", "BUTTON"]);
 });
 
-test("a network that takes no text gets its page, then the player learns how to paste", async () => {
+test("for a network that accepts no text, its page opens and the player is told to paste", async () => {
   const data = loadData();
   data.settings.lang = "en";
   saveData(data);
@@ -94,7 +94,7 @@ test("a network that takes no text gets its page, then the player learns how to 
   expect(message()).toMatch(/Could not copy.*LinkedIn post:\n\n182 pts <b>\n/s);
 });
 
-test("the report goes out by mail and clipboard, with the state of the room and no invented incident", async () => {
+test("the report is sent by mail and clipboard, with the state of the room and only real incidents", async () => {
   await signalerProbleme();
   const [report] = vi.mocked(navigator.clipboard.writeText).mock.calls[0]!;
   const mail = decodeURIComponent(followed[0]!.href);
@@ -106,7 +106,7 @@ test("the report goes out by mail and clipboard, with the state of the room and 
   expect(settings.mock.calls[0]![0].notice).toContain(`colle le rapport dans un mail à ${SUPPORT_EMAIL}`);
 });
 
-test("a report is printed under its own title; where the browser prints nothing, it is saved as a page of its own", async () => {
+test("a report is printed with its own title; if the browser cannot print, it is saved as a file", async () => {
   const printed: string[] = [];
   let isAble = true;
   const onFrame = ({ target }: Event) => {
@@ -134,7 +134,7 @@ test("a report is printed under its own title; where the browser prints nothing,
   expect(names).toEqual(["Bilan Test - Periode 4 - 19 avril 2026", "_", "rapport", "x".repeat(80)]);
 });
 
-test("a phone application shows a link in its own browser, and elsewhere only where that fails", async () => {
+test("the phone application opens a link in its built-in browser, and elsewhere only if that fails", async () => {
   const url = "https://play.example/tips";
   const show = vi.fn(async () => {});
   vi.stubGlobal("Capacitor", { Plugins: { Browser: { open: show } } });
@@ -146,7 +146,7 @@ test("a phone application shows a link in its own browser, and elsewhere only wh
   ouvrirLienExterne(url);
   await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
 
-  // Without one, the player has to find his way back by himself.
+  // Without `AppLauncher`, the player has to find the way back to the application alone.
   vi.stubGlobal("Capacitor", {});
   const ask = vi.spyOn(window, "confirm").mockReturnValue(false);
   ouvrirLienExterne(url);

@@ -1,4 +1,4 @@
-// What leaves the application: links, shared texts, the clipboard, files.
+// Opens links, shares and copies texts, and saves files.
 
 import { IS_MOBILE_APP } from "../device.ts";
 import { getUiLanguage } from "../language/localisation.ts";
@@ -9,21 +9,24 @@ import { SITE_URL } from "./addresses.ts";
 interface PhoneShell {
   Capacitor?: {
     Plugins?: {
-      /** Lies over the game: closing it leads back. */
+      /** Opens above the game; closing it returns to the game. */
       Browser?: { open?: (page: { url: string; presentationStyle: "popover" }) => Promise<unknown> };
       AppLauncher?: { openUrl?: (link: { url: string }) => Promise<unknown> };
     };
   };
 }
 
-/** A phone application without either leaves the player in another one. */
+/** Shown where the phone application has neither plug-in and the link opens in another application. */
 const LEAVES_GAME = `Cette page va s'ouvrir dans le navigateur :
 
 {url}
 
 Tu pourras revenir au jeu via le bouton « Récents » de ton téléphone.`;
 
-/** The desktop window opens no second window: it hands the link to the system. So never try twice there. */
+/**
+ * The desktop window passes the link to the system and reports that no window was opened. So the link must not be tried a
+ * second time.
+ */
 export function ouvrirLienExterne(url: string): void {
   if (!url) return;
   const openWindow = () => void window.open(url, "_blank", "noopener,noreferrer");
@@ -39,7 +42,7 @@ export function ouvrirConfidentialite(): void {
   ouvrirLienExterne(`${SITE_URL}/${language === "fr" ? "confidentialite.html" : `${language}/privacy-policy.html`}`);
 }
 
-/** True when the player really sent it; leaving the share sheet counts as a failure. */
+/** Returns true when the player sent the content. Closing the share sheet counts as a failure. */
 async function shareThroughSystem(content: ShareData): Promise<boolean> {
   try {
     await navigator.share(content);
@@ -74,8 +77,8 @@ Voici ton texte à copier manuellement puis à coller dans le post {platform} :
 👉 Sélectionne le texte ci-dessus, fais Ctrl+C (ou Cmd+C sur Mac), puis colle-le dans la fenêtre {platform}.`;
 
 /**
- * For networks whose share page takes a link but no text: the text travels by clipboard. Tells whether it was copied,
- * and nothing when a phone's share sheet did the whole work.
+ * For networks whose share page accepts a link but no text: the text is copied to the clipboard. Returns whether copying
+ * worked, or undefined when a phone's share sheet did everything.
  */
 export async function partagerSurReseau(url: string, text: string, platform: string): Promise<boolean | undefined> {
   const copied = await copyToClipboard(text);
@@ -88,11 +91,11 @@ export async function partagerSurReseau(url: string, text: string, platform: str
 
 interface ShareOptions {
   title?: string;
-  /** Shown after copying; an empty text shows nothing. */
+  /** Shown after copying. An empty text shows nothing. */
   successMessage?: string;
 }
 
-/** Tells whether the text went out: through the system's share sheet, else by clipboard. */
+/** Shares the text through the system's share sheet, or copies it. Returns whether either worked. */
 export async function shareOrCopy(text: string, options: ShareOptions = {}): Promise<boolean> {
   const { title, successMessage = runtimeUi("📋 Copié !") } = options;
   if (await shareThroughSystem(title ? { title, text } : { text })) return true;
@@ -101,7 +104,7 @@ export async function shareOrCopy(text: string, options: ShareOptions = {}): Pro
   return copied;
 }
 
-/** True only when the text really is on the clipboard. */
+/** Returns true only when the text is on the clipboard. */
 export async function copyToClipboard(text: string | null | undefined): Promise<boolean> {
   const wanted = text ?? "";
   try {
@@ -112,14 +115,14 @@ export async function copyToClipboard(text: string | null | undefined): Promise<
   }
 }
 
-/** For the desktop window and pages without a secure address, which have no clipboard of their own. */
+/** For the desktop window and for pages without HTTPS, where the clipboard API is missing. */
 function copyBySelection(text: string): boolean {
   const focused = document.activeElement;
   const field = document.createElement("textarea");
   field.value = text;
   field.readOnly = true;
   field.style.cssText = "position:fixed;top:-9999px;left:-9999px";
-  // Behind an open dialog nothing can be selected, and the copy would hold nothing.
+  // Outside an open dialog nothing can be selected, and the copy would be empty.
   ([...document.querySelectorAll("dialog[open]")].at(-1) ?? document.body).append(field);
   try {
     field.select();
@@ -132,7 +135,7 @@ function copyBySelection(text: string): boolean {
   }
 }
 
-/** Follows a link that stands on no screen. */
+/** Follows a link that is not on the screen. */
 export function followLink(href: string, filename?: string): void {
   const link = document.createElement("a");
   link.href = href;
@@ -143,7 +146,7 @@ export function followLink(href: string, filename?: string): void {
   link.remove();
 }
 
-/** Some browsers fetch the file a moment after the click. */
+/** Some browsers read the file a moment after the click. */
 const ADDRESS_LIFE_MS = 1000;
 
 export function downloadTextFile(filename: string, content: string, mimeType = "text/plain;charset=utf-8"): void {
