@@ -1,4 +1,4 @@
-// Avatars of the player and of others, and what stands in for a picture that does not load.
+// Avatars of the player and of others, and the icons shown when a picture does not load.
 
 import { AVATAR_DEFS } from "../catalogue/avatars.ts";
 import { CHEST_EXCLUSIVE_AVATARS } from "../catalogue/chest-tables.ts";
@@ -12,21 +12,21 @@ import { UI_ICON_DEFS } from "./icon-drawings.ts";
 import { getUiIconForSymbol, renderUiIcon } from "./icons.ts";
 import { getSelectedAvatar } from "./player-theme.ts";
 
-/** The name of a cosmetic in the language of the page. */
+/** The name of an avatar or wallpaper in the current language. */
 export const getUnlockUiLabel = (item: { id: string; label: string; type?: "avatar" | "background" }): string =>
   page.getCosmeticUiLabel?.(item, item.type) || item.label;
 
 const picture = (avatar: { id: string; label: string; src: string }, fallback = "profile") =>
   html`<img src="${avatar.src}" alt="${getUnlockUiLabel({ ...avatar, type: "avatar" })}" data-fallback-icon="${fallback}">`;
 
-/** The player's own avatar. A profile that is being edited is laid over the saved one. */
+/** The player's own avatar. `profile` replaces fields of the saved profile while it is being edited. */
 export function renderAvatarMarkup(profile: Partial<SavedProfile> = {}, size = "avatar-medium"): Markup {
   const data = viewData();
   const avatar = getSelectedAvatar({ ...data, profile: { ...data.profile, ...profile } });
   return html`<div class="player-avatar ${size}">${picture(avatar)}</div>`;
 }
 
-/** Anybody's avatar. Nothing for an unknown one: one default face for many players would mislead. */
+/** The avatar of any player, or nothing for an unknown id: the same default face for several players would be misleading. */
 export function renderAvatarById(avatarId: string | null | undefined): Markup {
   const id = avatarId && migrateLegacyAvatarId(avatarId);
   const won = CHEST_EXCLUSIVE_AVATARS.find((avatar) => avatar.id === id);
@@ -38,7 +38,7 @@ export function renderAvatarById(avatarId: string | null | undefined): Markup {
   return avatar ? html`<span class="player-avatar avatar-mini">${picture(avatar)}</span>` : NOTHING;
 }
 
-/** Puts an icon where a picture with `data-fallback-icon` did not load. It takes the place of all its parent holds. */
+/** Replaces the content of the picture's parent by an icon, when a picture with `data-fallback-icon` did not load. */
 function showIconFallback(image: HTMLImageElement): void {
   const place = image.parentElement;
   if (!place) return;
@@ -50,7 +50,7 @@ function showIconFallback(image: HTMLImageElement): void {
   place.setAttribute("aria-label", image.alt);
 }
 
-/** For a capturing listener: the error of a picture does not rise through the page. */
+/** The listener must be a capturing one, because error events do not bubble. */
 export function replaceBrokenPicture(event: Event): void {
   if (event.target instanceof HTMLImageElement && event.target.dataset["fallbackIcon"]) showIconFallback(event.target);
 }

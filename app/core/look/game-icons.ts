@@ -3,14 +3,14 @@ import type { SavedData } from "../record/saved-data-types.ts";
 import { viewData } from "../record/storage.ts";
 import { html, type Markup } from "../screen/markup.ts";
 
-/** One picture a pack: 5 × 5 cells that show the same things in three drawings. */
+/** Each pack is one picture with 5 × 5 cells. All packs show the same things in different drawings. */
 export const GAME_ICON_PACKS: Readonly<Record<IconPack, { label: string; src: string }>> = {
   kids: { label: "Enfants", src: "assets/icons/packs/kids.png" },
   teens: { label: "Adolescents", src: "assets/icons/packs/teens.png" },
   adults: { label: "Adultes", src: "assets/icons/packs/adults.png" },
 };
 
-/** The cells of a pack, row by row. */
+/** The names of the cells, row by row. */
 export const GAME_ICON_NAMES = [
   ...["new-game", "story", "training", "number-target", "memory"],
   ...["detective", "tower", "grid", "equations", "chain"],
@@ -19,22 +19,22 @@ export const GAME_ICON_NAMES = [
   ...["homework", "coop", "duel", "lobby", "ascension"],
 ] as const;
 
-/** The columns of one more sheet. Who reads badly chooses a game by its picture: no two have the same. */
+/** The columns of another sheet. Children who read little choose a game by its picture, so all pictures are different. */
 export const ACTIVITY_ICON_NAMES = [
   ...["sudoku", "fusion", "problems", "review", "quick-method"],
   ...["battle-royale", "conquest", "private-salon", "school-war", "class-battle", "friend-challenge"],
 ] as const;
 
-/** Activities whose three drawings lie on sheets of their own. */
+/** Activities with a sheet of their own for their three drawings. */
 const OWN_SHEETS = ["forge", "academy"] as const;
 
 export type GameIconName =
   (typeof GAME_ICON_NAMES)[number] | (typeof ACTIVITY_ICON_NAMES)[number] | (typeof OWN_SHEETS)[number];
 
-/** A browser unpacks the whole sheet for every icon on the screen: ordinary displays get one with fewer pixels. */
+/** The browser decodes the whole sheet for every icon on the screen. Displays with a normal resolution use a smaller one. */
 export const smallSheet = (sheet: string): string => sheet.replace(".png", "-small.webp");
 
-/** Browsers that do not know `image-set` keep the first. */
+/** Browsers without `image-set` use the first declaration. */
 const sheetImage = (sheet: string) =>
   `background-image:url(${sheet});background-image:image-set(url(${smallSheet(sheet)}) 1x,url(${sheet}) 2x);`;
 
@@ -102,7 +102,7 @@ export function getGameIconName(name: unknown): string {
   return NAMES.has(stem) ? stem : (GAME_ICON_ALIASES.get(stem) ?? "training");
 }
 
-/** Pass the saved data where the caller holds it: reading it again costs. */
+/** Pass `data` if the caller already has the saved data, because reading it again is slow. */
 export function renderGameIcon(name: string, className = "", data?: WithSettings, override = ""): Markup {
   const pack = isPack(override) ? override : getGameIconPack(data);
   const drawn = getGameIconName(name);

@@ -13,7 +13,7 @@ import {
   uiLabelText,
 } from "./icons.ts";
 
-/** Markup with every icon shortened to its name in brackets. */
+/** Returns the markup with each icon replaced by its name in brackets. */
 const read = (markup: { markup: string }) =>
   markup.markup.replace(/<svg[^>]*data-ui-icon="([^"]+)".*?<\/svg>/g, "[$1]");
 

@@ -2,14 +2,14 @@ import { runtimeUi } from "../language/runtime-texts.ts";
 import { escapeAttr, html, type Markup, trusted } from "../screen/markup.ts";
 import { UI_ICON_DEFS } from "./icon-drawings.ts";
 
-/** Names that draw; aliases below work as well. */
+/** Names with a drawing. The aliases below can also be used. */
 export type UiIconName = keyof typeof UI_ICON_DEFS;
 
 interface UiIconOptions {
   className?: string;
-  /** Says what the icon means when no text beside it does; without it the icon is decoration. */
+  /** The accessible name, for an icon without a text next to it. Without a label the icon is decorative. */
   label?: string;
-  /** In pixels; without it the icon is as large as the text around it. */
+  /** In pixels. The default is the size of the surrounding text. */
   size?: number;
 }
 
@@ -57,7 +57,7 @@ export const UI_ICON_ALIASES: Readonly<Record<string, string>> = Object.freeze({
   octopus: "waves",
 });
 
-/** The texts of the program are written with emoji; the screens show line icons in their place. */
+/** Texts in the code contain emoji, and the screens show line icons in their place. */
 const SYMBOLS: readonly (readonly [icon: UiIconName, symbols: string])[] = [
   ["play", "▶ ⏯ ⏩"],
   ["stop", "⏹"],
@@ -189,7 +189,7 @@ const SYMBOLS: readonly (readonly [icon: UiIconName, symbols: string])[] = [
 const SELECTORS = /[\ufe0e\ufe0f]/gu;
 const SELECTORS_AND_SKINS = /[\ufe0e\ufe0f\u{1f3fb}-\u{1f3ff}]/gu;
 
-/** Where a symbol stands under two icons, the later row wins. */
+/** If a symbol is listed for two icons, the later row is used. */
 export const UI_ICON_EMOJI_MAP: ReadonlyMap<string, string> = new Map(
   SYMBOLS.flatMap(([icon, symbols]) =>
     symbols.split(" ").flatMap((symbol) => {
@@ -204,7 +204,7 @@ export function getUiIconForSymbol(text: unknown): string | null {
   return UI_ICON_EMOJI_MAP.get(text.normalize("NFC").replace(SELECTORS_AND_SKINS, "")) ?? null;
 }
 
-/** A name that nobody drew shows the question mark, never a hole. */
+/** An unknown name shows a question mark. */
 function drawnName(name: unknown): UiIconName {
   const asked = typeof name === "string" ? name : "";
   if (Object.hasOwn(UI_ICON_DEFS, asked)) return asked as UiIconName;
@@ -231,8 +231,8 @@ const EXTENSION = /^[\ufe0e\ufe0f\u{1f3fb}-\u{1f3ff}\u{e0020}-\u{e007f}\p{M}]$/u
 const JOINER = "\u200d";
 
 /**
- * A text as the characters that people see. `Intl.Segmenter` cuts letters of more languages, but the first one takes a
- * new tab 10 ms, and between letters no symbol is lost.
+ * Splits a text into visible characters. `Intl.Segmenter` would be more exact for some languages, but creating it takes 10 ms
+ * in a new tab, and no symbol is lost without it.
  */
 export function uiIconGraphemes(text: string): string[] {
   const points = [...text];
@@ -254,12 +254,12 @@ export function uiIconGraphemes(text: string): string[] {
   return clusters;
 }
 
-/** No mapped symbol stands below "‼": most texts need no cutting. */
+/** All symbols are above U+203B, so texts without such characters need no splitting. */
 const MAY_HOLD_SYMBOLS = /[\u203c-\uffff]/;
 
 /**
- * An interface text with its emoji turned into icons. For our own labels only: in a text that a player wrote or that
- * came over the network, emoji stay what they are; use `renderUiStatus` or plain escaping.
+ * A text of the interface with its emoji replaced by icons. Only for our own texts: emoji written by players or received from
+ * the network stay as they are. For those, use `renderUiStatus` or plain escaping.
  */
 export function renderUiLabel(text: unknown): Markup {
   const plain = toText(text);
@@ -271,7 +271,7 @@ export function renderUiLabel(text: unknown): Markup {
   return trusted(parts.join(""));
 }
 
-/** The same text without its emoji, for places that cannot hold markup: accessible names, titles, list options. */
+/** The same text without emoji, for places that cannot contain markup: accessible names, titles, options of lists. */
 export function uiLabelText(text: unknown): string {
   const plain = toText(text);
   const kept = MAY_HOLD_SYMBOLS.test(plain)
@@ -282,7 +282,7 @@ export function uiLabelText(text: unknown): string {
   return kept.replace(/\s+/g, " ").trim();
 }
 
-/** Only a symbol that opens the text becomes an icon: whatever a person wrote further on stays as written. */
+/** Replaces only a symbol at the start of the text by an icon. Emoji that a person wrote later in the text stay. */
 export function renderUiStatus(text: unknown): Markup {
   const plain = toText(text);
   const first = MAY_HOLD_SYMBOLS.test(plain) ? uiIconGraphemes(plain)[0] : undefined;

@@ -1,4 +1,4 @@
-// The player's look: what of the catalogue is unlocked and chosen, and the wallpaper behind every screen.
+// The player's chosen avatar, if it is unlocked, and the wallpaper behind all screens.
 import { getCosmeticCatalog } from "../catalogue/cosmetics-catalog.ts";
 import type { Wallpaper } from "../neighbours.ts";
 import { page } from "../page.ts";
@@ -32,7 +32,7 @@ const inUse = <T>(items: Owned<T>[]): Owned<T> =>
 export const getSelectedAvatar = (data?: LookData): OwnedAvatar => inUse(getCosmeticState(data).avatars);
 export const getSelectedBackground = (data?: LookData): OwnedBackground => inUse(getCosmeticState(data).backgrounds);
 
-/** Puts the wallpaper behind the page, a previewed one before the chosen one, and sets the volume of the effects. */
+/** Shows the wallpaper, or the one being previewed, and sets the volume of the sound effects. */
 export function applyPlayerTheme(data: LookData = viewData()): void {
   const wallpaper: Wallpaper = page.getPersonalizationPreviewBackground?.() ?? getSelectedBackground(data);
   const theme = document.documentElement.dataset["theme"];

@@ -6,7 +6,7 @@ const TEXT = 4.5;
 const QUESTION = 7;
 const SHAPE = 3;
 
-/** Text or sign, its ground, the contrast it needs. A translucent ground lies over the page. */
+/** Text or icon, its background, and the contrast it needs. A translucent background lies above the page. */
 const PAIRS: readonly (readonly [string, string, number])[] = [
   ...["page", "panel", "raised", "pressed"].flatMap((ground) => [
     ["ink", ground, TEXT] as const,
@@ -31,7 +31,7 @@ const PAIRS: readonly (readonly [string, string, number])[] = [
   ),
 ];
 
-/** The rules on the root element, in their order; those inside a media query are indented and stay out. */
+/** The rules for the root element, in their order. Rules inside a media query are indented and do not match. */
 const RULES = [...readFileSync("app/core/look/tokens.css", "utf8").matchAll(/^:root([^{]*)\{([^}]*)\}/gm)].map(
   ([, selector = "", body = ""]) => ({
     theme: /data-theme="(\w+)"/.exec(selector)?.[1],
@@ -83,7 +83,7 @@ it.each(
     const ratio = contrast(over(paint(name), behind), behind);
     return ratio < asked ? [`${name} on ${ground}: ${ratio.toFixed(2)}, asked ${asked}`] : [];
   });
-  // A wallpaper shines through the page a little, its darkest and its lightest colour alike.
+  // A wallpaper is slightly visible through the page colour. Its darkest and lightest colours are both tested.
   const [, share] = /--page\) (\d+)%/.exec(readFileSync("app/core/look/shell.css", "utf8"))!;
   for (const { id, cssLight, cssDark } of getCosmeticCatalog().backgrounds)
     for (const [hex] of (theme === "light" ? cssLight : cssDark).matchAll(/#[0-9a-f]{6}/g)) {
@@ -92,7 +92,7 @@ it.each(
       for (const name of ["ink", "ink-soft", "ink-quiet", "fox-text", "lamp", "right", "wrong"])
         if (contrast(paint(name), behind) < TEXT) faults.push(`${name} over ${hex} of ${id}`);
     }
-  // Who cannot tell the two hues apart still sees which is lighter.
+  // Players who cannot distinguish the two hues can see which colour is lighter.
   if (mode && contrast(paint("right"), paint("wrong")) < 1.12) faults.push("right and wrong are equally light");
   expect(faults).toEqual([]);
 });

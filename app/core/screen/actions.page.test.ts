@@ -27,7 +27,7 @@ test("a button inside a clickable card runs its own action only, and hides the c
   expect(ran).toEqual(["button", "card", "page"]);
 });
 
-test("an element keeps its action only while it stands in the document, and no key comes back", async () => {
+test("an element keeps its action only while it is in the document, and no key is used again", async () => {
   const ran: string[] = [];
   const old = show(html`<button ${uiActionAttrs(() => ran.push("old"))}>1</button>`).firstElementChild as HTMLElement;
   const root = show(html`<button ${uiActionAttrs(() => ran.push("new"))}>2</button>`);
@@ -37,7 +37,7 @@ test("an element keeps its action only while it stands in the document, and no k
   expect(Number(root.querySelector("button")!.dataset["uiAction"])).toBeGreaterThan(Number(old.dataset["uiAction"]));
 });
 
-test("an action that fails, now or later, is logged and the page goes on", async () => {
+test("an action that fails, also asynchronously, is logged, and the page still works", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const thrown = new Error("now");
   const rejected = new Error("later");
@@ -55,7 +55,7 @@ test("an action that fails, now or later, is logged and the page goes on", async
   );
 });
 
-test("a button that asks a server is pressed once, sends no form meanwhile, and can be pressed again after the answer", async () => {
+test("a button that waits for a server ignores further presses, sends no form, and works again after the reply", async () => {
   const answers: (() => void)[] = [];
   const ask = (event: Event) => {
     event.preventDefault();
@@ -74,7 +74,7 @@ test("a button that asks a server is pressed once, sends no form meanwhile, and 
   expect(answers).toHaveLength(2);
 });
 
-test("clickable cards are buttons for keyboards and screen readers, whatever else they are stays", () => {
+test("clickable cards become buttons for keyboards and screen readers, and keep other roles", () => {
   const run = vi.fn();
   const root = show(html`
     <div class="card" ${uiActionAttrs(run)}>  ${"mot  ".repeat(40)}</div>

@@ -1,4 +1,4 @@
-// Clicks. Markup carries a key, never code: the function behind it, with every name and code it holds, stays here.
+// Click handlers. Markup only contains a key. The function for it, with all the names and codes it uses, is kept here.
 import { typeset } from "../language/typeset.ts";
 import { sayNewMessages } from "./announcer.ts";
 import { keepFocus } from "./kept-focus.ts";
@@ -8,7 +8,7 @@ import { isStraySecondPress, noteNewView } from "./second-press.ts";
 interface ActionOptions {
   /** No other click handler of the page runs for this click. */
   stopPropagation?: boolean;
-  /** It asks a server: until the answer is there, the button shows it and is not pressed twice. */
+  /** The action sends a request. Until the reply arrives, the button shows that it is waiting and ignores further presses. */
   asks?: boolean;
 }
 
@@ -17,14 +17,14 @@ type Action = (event: MouseEvent) => unknown;
 const _uiActions = new Map<string, Required<ActionOptions> & { callback: Action }>();
 let _uiActionSequence = 0;
 
-/** For inside a start tag: html`<button ${uiActionAttrs(() => play(id))}>…</button>` */
+/** For use inside a start tag: html`<button ${uiActionAttrs(() => play(id))}>…</button>` */
 export function uiActionAttrs(callback: Action, options: ActionOptions = {}): Markup {
   const key = String(++_uiActionSequence);
   _uiActions.set(key, { callback, stopPropagation: false, asks: false, ...options });
   return html`data-ui-action="${key}"`;
 }
 
-/** Forgets the actions whose element is gone. */
+/** Removes the actions whose elements are no longer in the document. */
 export function pruneUiActions(): void {
   const shown = new Set<string | null>();
   for (const element of document.querySelectorAll("[data-ui-action]"))
@@ -32,17 +32,17 @@ export function pruneUiActions(): void {
   for (const key of _uiActions.keys()) if (!shown.has(key)) _uiActions.delete(key);
 }
 
-/** Writes new markup into a part of the page. The element must stand in the document, or its actions are forgotten. */
+/** Writes new markup into a part of the page. The element must be in the document, or the actions in the markup are removed. */
 export function redraw(element: Element, markup: Markup): void {
   const draw = () => {
     element.innerHTML = typeset(markup.markup);
   };
-  // A whole screen says itself where it begins.
+  // For a whole screen, the calling code sets the focus.
   sayNewMessages(element, () => (element.id === "app" ? draw() : keepFocus(element, draw)));
   pruneUiActions();
 }
 
-/** Puts one element over the page, outside the screen: dialogs, messages, effects. Whoever adds it removes it. */
+/** Adds an element above the screen, such as a dialog, a message or an effect. The caller must remove it. */
 export function addToPage(markup: Markup): HTMLElement {
   sayNewMessages(document.body, () => document.body.insertAdjacentHTML("beforeend", typeset(markup.markup)));
   const added = document.body.lastElementChild as HTMLElement;
@@ -50,10 +50,10 @@ export function addToPage(markup: Markup): HTMLElement {
   return added;
 }
 
-/** Runs before every other click handler of the page. */
+/** Runs before all other click handlers of the page. */
 export function dispatchUiAction(event: MouseEvent): void {
   if (isStraySecondPress(event)) {
-    // Nor may it send a form, tick a box or open a link.
+    // The click must not send a form, tick a box or open a link either.
     event.preventDefault();
     event.stopImmediatePropagation();
     return;
@@ -81,7 +81,7 @@ async function run(callback: Action, event: MouseEvent): Promise<void> {
   }
 }
 
-/** Enter and space press what is a button in role only. */
+/** Makes Enter and space work on elements that only have the role of a button. */
 export function pressRoleButton(event: KeyboardEvent): void {
   const target = event.target;
   if ((event.key !== "Enter" && event.key !== " ") || !(target instanceof HTMLElement)) return;
@@ -91,19 +91,19 @@ export function pressRoleButton(event: KeyboardEvent): void {
 }
 
 /**
- * Enter in a field sends its form, half filled in or not. Where that could not be taken back, the form has no submit
- * button: there Enter only leaves the field, and puts the keyboard of a phone away.
+ * Enter in a field normally sends its form, even if it is incomplete. A form whose action cannot be undone has no submit
+ * button: there, Enter only leaves the field and closes the keyboard of a phone.
  */
 export function leaveFieldByEnter(event: KeyboardEvent): void {
   const { key, isComposing, target } = event;
   if (key !== "Enter" || isComposing || !(target instanceof HTMLInputElement) || !target.form) return;
   if ([...target.form.elements].some((element) => (element as HTMLButtonElement).type === "submit")) return;
-  // A browser sends a form with a single field by itself.
+  // Browsers send a form with a single field even without a submit button.
   event.preventDefault();
   target.blur();
 }
 
-/** Cards that do something on a click are reached by keyboard and named by screen readers. */
+/** Makes clickable cards focusable and gives them the role of a button. */
 export function promoteClickableCardsToButtons(root: Element | null): void {
   for (const card of root?.querySelectorAll(":is(.card, .feature-card)[data-ui-action]:not(button)") ?? []) {
     if ((card.getAttribute("role") ?? "button") !== "button") continue;

@@ -1,18 +1,18 @@
-// Leaving what runs before something else opens. Each activity is left as its own quit button leaves it.
+// Leaving the running activity before something else opens, in the same way as with its own quit button.
 import { runningActivity } from "../activity.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
 import { shownKind } from "./screen.ts";
 
 interface ActivityExit {
-  /** Ask `confirmAppShellActivityExit` first: the activity itself does not. */
+  /** True if the caller must first ask `confirmAppShellActivityExit`, because the activity asks nothing itself. */
   confirm: boolean;
-  /** False when the player stayed or the activity refused. */
+  /** Resolves to false when the player stays or the activity refuses to end. */
   leave: () => Promise<boolean>;
 }
 
 export const appShellActiveGame = (): boolean => shownKind() === "game";
 
-/** How to leave the running activity; undefined when there is none to leave. */
+/** How to leave the running activity, or undefined when none has to be left. */
 export function getAppShellActivityExit(): ActivityExit | undefined {
   const activity = runningActivity();
   const inGame = appShellActiveGame();
@@ -25,7 +25,7 @@ export function getAppShellActivityExit(): ActivityExit | undefined {
 
 const confirmAppShellActivityExit = (): Promise<boolean> => showQuitConfirmModal(runningActivity()?.quitQuestion?.());
 
-/** Asks where it has to be asked. False when the player stays. */
+/** Asks the quit question where necessary, then leaves the activity. Resolves to false when the player stays. */
 export async function leaveRunningActivity(): Promise<boolean> {
   const exit = getAppShellActivityExit();
   return !exit || ((!exit.confirm || (await confirmAppShellActivityExit())) && exit.leave());

@@ -1,22 +1,27 @@
-// What a player hears who does not see the page. A message on the screen is a `role="status"`, whether it comes with its
-// text or gets another one; `announce` is for what does not stand there.
+// Texts for screen readers. A message on the screen has `role="status"` and is announced when it appears or changes. `announce`
+// is for texts that are not visible on the screen.
 import { sentences } from "../language/joined-texts.ts";
 
-/** A screen reader says by itself what changes in these. What nobody sees is no message, but another voice. */
+/**
+ * Screen readers announce changes in these elements themselves. Invisible elements are excluded, because they are used for
+ * `announce`.
+ */
 const LIVE = ":is([role=status], [role=alert], [aria-live=polite]):not(.sr-only)";
 const SPOKEN_AFTER_MS = 50;
-/** "Chargement…" is no news where it has gone by the time one would hear it. */
+/** "Chargement…" is only announced if it is still shown after this time. */
 const LASTING_MS = 1000;
-/** Long enough for every screen reader to take it. Then nobody finds it at the foot of a later screen. */
+/**
+ * Long enough for every screen reader. Afterwards the text is removed, so that nobody finds it at the end of a later screen.
+ */
 const KEPT_MS = 5000;
 
-/** What is about to be spoken. */
+/** Texts that are announced next. */
 let unspoken: string[] = [];
 let spoken: { announcer?: Element; ending?: ReturnType<typeof setTimeout> } = {};
 
 /**
- * Speaks a short text through screen readers. Emptied first, so the same text is read twice. What comes at the same time
- * is read as one: the second text would silence the first.
+ * Has a short text read by screen readers. The element is emptied first, so that the same text can be read twice. Texts
+ * announced at the same time are joined, because the second one would interrupt the first.
  */
 export function announce(text: string): void {
   const announcer = text && announcerNow();
@@ -29,7 +34,7 @@ export function announce(text: string): void {
 function speak(prepared: Element): void {
   const announcer = announcerNow();
   if (!unspoken.length || !announcer) return;
-  // A dialog has come in between.
+  // A dialog was opened or closed in the meantime.
   if (announcer !== prepared) return void setTimeout(speak, SPOKEN_AFTER_MS, announcer);
   clearTimeout(spoken.ending);
   spoken.announcer?.replaceChildren();
@@ -38,7 +43,7 @@ function speak(prepared: Element): void {
   spoken = { announcer, ending: setTimeout(() => announcer.replaceChildren(), KEPT_MS) };
 }
 
-/** Under an open dialog the page is silent: whoever speaks then does it inside. */
+/** Screen readers ignore the page behind an open dialog, so the announcing element must be inside the dialog. */
 function announcerNow(): Element | null {
   const own = document.getElementById("sr-announcer");
   const dialog = [...document.querySelectorAll("dialog[open]")].at(-1);
@@ -53,7 +58,10 @@ function announcerNow(): Element | null {
 
 const liveIn = (part: ParentNode): Element[] => [...part.querySelectorAll(LIVE)];
 
-/** Draws a part of the page, and says the messages that have come with it: a screen reader only hears them change. */
+/**
+ * Draws a part of the page and announces the messages in it. Screen readers only announce elements that change after they were
+ * added.
+ */
 export function sayNewMessages(part: Element, draw: () => void): void {
   const known = new Set(liveIn(part));
   const shown = new Set([...known].map(textOf));
@@ -68,7 +76,7 @@ export function sayNewMessages(part: Element, draw: () => void): void {
   );
   const news = messages.filter((message) => textOf(message) && !isWaiting(message));
   const waits = messages.filter(isWaiting);
-  // By then the focus is where it belongs, and what has the focus is being read already.
+  // Announced after the focus has been set, because a message with the focus is already being read.
   if (news.length) setTimeout(sayThose, 0, news);
   if (waits.length) setTimeout(() => sayThose(waits.filter(isWaiting)), LASTING_MS);
 }
@@ -86,7 +94,7 @@ function sayThose(messages: readonly Element[]): void {
       announce(textOf(message));
 }
 
-/** Each of its lines is a sentence. */
+/** Reads each line of the message as a sentence. */
 function textOf(message: Element): string {
   const lines = new Map<Element | null, string>();
   const walker = document.createTreeWalker(message, NodeFilter.SHOW_TEXT);

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { countUpAnimation } from "./count-up.ts";
 
-test("a score counts up, never down, to exactly what was reached", () => {
+test("a score counts up, never down, to exactly its value", () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const element = document.createElement("b");

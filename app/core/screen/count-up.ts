@@ -1,4 +1,4 @@
-/** Counts a number up inside an element, fast at first; at once for those who asked their system for less motion. */
+/** Counts up to a number inside an element, fast at first. With reduced motion, the number is shown at once. */
 export function countUpAnimation(
   el: Element | null,
   from: number,

@@ -1,14 +1,14 @@
-// A table of records. With many columns it becomes a list on a phone, each value under the name of its column.
+// A table of records. On a phone, a table with many columns becomes a list in which each value has its column's name above it.
 import { listed } from "../language/joined-texts.ts";
 import { type Fragment, html, type Markup } from "./markup.ts";
 
 interface ColumnHead {
   title: string;
-  /** Figures stand at the right. */
+  /** Numbers are aligned to the right. */
   isNumber?: boolean;
 }
 
-/** More than a phone has room for. */
+/** More columns than fit on a phone. */
 const MANY = 5;
 
 export function dataTable(
@@ -18,7 +18,7 @@ export function dataTable(
 ): Markup {
   const side = ({ isNumber }: ColumnHead) => isNumber && "is-number";
   const wide = heads.length > MANY && rows.length > 0 && "is-wide";
-  // The roles stay when the cells are laid out as something else.
+  // The explicit roles keep it a table for screen readers when the cells have another layout.
   return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${name}"><table class="data-table ${look} ${wide}" role="table"><thead role="rowgroup"><tr role="row">${heads.map(
     (head) => html`<th scope="col" role="columnheader" class="${side(head)}">${head.title}</th>`,
   )}</tr></thead><tbody role="rowgroup">${

@@ -12,7 +12,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test("a mascot sent away leaves its corner alone, until the settings call it back", () => {
+test("a hidden mascot stays hidden until the settings show it again", () => {
   const told: string[] = [];
   Object.assign(page, { showOnlineToast: (text: string) => told.push(text) } satisfies Partial<typeof page>);
   showMascot("happy");
@@ -27,7 +27,7 @@ test("a mascot sent away leaves its corner alone, until the settings call it bac
   hideMascot();
 });
 
-test("the mascot is the player's own, else one draw for the life of the page", () => {
+test("the mascot follows the player's gender, else it is chosen once per page", () => {
   const drawn = new Set(Array.from({ length: 20 }, getMascotGender));
   expect(drawn.size).toBe(1);
   const other = drawn.has("F") ? "M" : "F";
@@ -39,7 +39,7 @@ test.each([
   [2, 0],
   [3, 3],
   [12, 8],
-])("a combo of %i lets %i stars fly", (combo, stars) => {
+])("a combo of %i shows %i flying stars", (combo, stars) => {
   document.body.innerHTML = '<input id="answerInput">';
   comboEffect(combo);
   vi.advanceTimersByTime(600);

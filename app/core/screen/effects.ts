@@ -1,4 +1,5 @@
-// Small rewards outside the screen. Their chance never comes from `rand`: a shared round would lose its step.
+// Small visual rewards. They must not use `rand`, because a shared round would then ask other questions than on the other
+// devices.
 
 import { runtimeUi } from "../language/runtime-texts.ts";
 import { renderUiIcon } from "../look/icons.ts";
@@ -12,7 +13,7 @@ import { html, type Markup } from "./markup.ts";
 const between = (min: number, max: number) => min + Math.random() * (max - min);
 const oneOf = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
 
-/** What only flies by would lie in a heap over the words. */
+/** With reduced motion, flying elements would stay in a heap above the text. */
 const standsStill = (): boolean => matchMedia("(prefers-reduced-motion: reduce)").matches;
 
 const CONFETTI_COLOURS = ["#7c3aed", "#3b82f6", "#10b981", "#f59e0b", "#ef4444", "#ec4899", "#06b6d4"];
@@ -38,23 +39,23 @@ const MASCOTS = {
 let _mascotEl: HTMLElement | null = null;
 let _mascotGenderCache: "F" | "M" | null = null;
 
-/** The player's fox. Every screen asks here, so that one and the same goes through the game with him. */
+/** The player's mascot. All screens use this function, so that the same fox is shown everywhere. */
 export const mascotPicture = (face: MascotFace): string => `${MASCOTS[getMascotGender()].faces}-${face}.png`;
 export const mascotPortrait = (): string => MASCOTS[getMascotGender()].idle;
 
-/** It stands in the lit panel of a screen, unless the settings hide it everywhere. */
+/** The fox in the highlighted panel of a screen, unless the settings hide the mascot everywhere. */
 export const spotlightFox = (picture: string): Markup | false =>
   !viewData().settings.mascotHidden && html`<img class="spotlight-figure" src="${picture}" alt="">`;
 
-/** Whether it stands in the corner of the page. */
+/** Whether the mascot is shown in the corner of the page. */
 export const hasMascot = ({ mascotHidden, mascotSentAway } = viewData().settings): boolean =>
   !mascotHidden && !mascotSentAway;
 
-/** Shows the mascot with a face, unless the player sent it away. */
+/** Shows the mascot with this face, unless the player has hidden it. */
 export function showMascot(face: MascotFace = "idle"): void {
   if (!hasMascot()) return;
   _mascotEl ??= addToPage(html`<div class="mascot" role="img" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`);
-  // It outlives every screen, and so a change of language.
+  // The element stays when the screen or the language changes, so its texts are updated here.
   _mascotEl.ariaLabel = runtimeUi("Mascotte");
   _mascotEl.title = runtimeUi("Cliquer pour masquer");
   _mascotEl.dataset.gender = getMascotGender();
@@ -62,7 +63,7 @@ export function showMascot(face: MascotFace = "idle"): void {
   _mascotEl.querySelector("img")!.src = face === "idle" ? mascotPortrait() : mascotPicture(face);
 }
 
-/** What a game made it feel ends with the game, however that was left. */
+/** Resets the mascot's face after a game, however the game ended. */
 export function restMascot(): void {
   if (_mascotEl && !_mascotEl.classList.contains("mascot-idle")) showMascot("idle");
 }
@@ -82,8 +83,8 @@ function sendMascotAway(): void {
 }
 
 /**
- * Follows the player's gender. Without one the player's id decides, so that the fox stays the same. A new player has no
- * stored id yet, so the choice is also kept for the life of the page.
+ * Uses the player's gender. Without one, it depends on the player's id, so that the fox stays the same. A new player has no
+ * stored id yet, so the choice is also kept while the page is open.
  */
 export function getMascotGender(): "F" | "M" {
   const { gender, playerId } = viewData().profile;
@@ -92,7 +93,7 @@ export function getMascotGender(): "F" | "M" {
   return _mascotGenderCache;
 }
 
-/** From three right answers in a row stars fly off the answer field. */
+/** Shows stars flying from the answer field, from three right answers in a row on. */
 export function comboEffect(combo: number): void {
   const origin = document.getElementById("answerInput") ?? document.querySelector(".validate-btn");
   if (combo < 3 || !origin || standsStill()) return;
@@ -107,7 +108,7 @@ function spawnComboStar(x: number, y: number): void {
   setTimeout(() => star.remove(), 900);
 }
 
-/** "" turns it off; else "deuteranopia", "protanopia" or "tritanopia". */
+/** "deuteranopia", "protanopia" or "tritanopia"; "" turns the mode off. */
 export function setColorblindMode(mode: string | null = ""): void {
   if (mode) document.documentElement.dataset["colorblind"] = mode;
   else delete document.documentElement.dataset["colorblind"];
@@ -128,7 +129,7 @@ function play(name: SoundName, delay = 0): void {
   try {
     page.SFX?.[name]?.();
   } catch {
-    // A sound that fails is not worth a word.
+    // A missing sound is no reason for an error message.
   }
 }
 

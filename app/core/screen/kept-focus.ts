@@ -1,27 +1,27 @@
-// Whoever pressed a button stays on it when the part around it is drawn anew. Without this the focus falls to the top of
-// the page, and a player who does not see it has lost his place.
+// Keeps the focus on a button when the part of the page around it is redrawn. Otherwise the focus would go to the top of the
+// page, and users of a screen reader would lose their place.
 
 const CONTROLS = "button, a[href], input, select, textarea, summary";
 
 interface Place {
   name: string;
-  /** Among those of that name. */
+  /** The position among the controls with the same name. */
   index: number;
   count: number;
 }
 
-/** Longer than a server takes. What is still off has done its work, such as a choice that is kept. */
+/** Longer than a server normally needs. A button that is still disabled then has done its work, such as saving a choice. */
 const OFF_MS = 2000;
 
-/** While a button waits for its answer it is off, and takes the focus back afterwards. */
+/** The buttons that are disabled until a reply arrives. They get the focus back afterwards. */
 const waiting = new WeakMap<Element, Place>();
 
 let shelter: HTMLElement | undefined;
 
-/** Whether a button of this part gets the focus with its answer. */
+/** Whether a button in this part gets the focus back when its reply arrives. */
 export const isFocusPromised = (part: Element): boolean => waiting.has(part);
 
-/** "Tout télécharger (12)" is the same button with 11. */
+/** Numbers are ignored, because "Tout télécharger (12)" and "Tout télécharger (11)" are the same button. */
 const nameOf = (control: Element): string =>
   [control.tagName, control.id || (control.ariaLabel ?? control.textContent).replace(/\d+/g, "").trim()].join(":");
 
@@ -37,7 +37,7 @@ function placeOf(part: Element, control: Element): Place {
 export const isLost = (): boolean =>
   document.activeElement === document.body || !!document.activeElement?.matches(":disabled");
 
-/** Draws a part of a screen. Whoever draws may place the focus himself, at once. */
+/** Draws a part of a screen and restores the focus. `draw` may set the focus itself, synchronously. */
 export function keepFocus(part: Element, draw: () => void): void {
   const held = document.activeElement;
   const isWaiting = isLost() || held === shelter;
@@ -49,7 +49,7 @@ export function keepFocus(part: Element, draw: () => void): void {
   queueMicrotask(() => {
     if (!isLost() || !part.isConnected) return;
     const all = alike(part, place.name);
-    // Rows may have come or gone: the one in that place could be another's.
+    // If rows were added or removed, the control at this position could belong to another row.
     const same = all.length === place.count ? all[place.index] : undefined;
     if (same?.matches(":disabled")) {
       waiting.set(part, place);
@@ -58,7 +58,10 @@ export function keepFocus(part: Element, draw: () => void): void {
   });
 }
 
-/** The heading above tells the player where he is. A late answer still gives the button its focus back. */
+/**
+ * Moves the focus to the heading above the disabled button, so that the user knows the place. If the reply arrives later, the
+ * button still gets the focus back.
+ */
 function leadOn(part: Element, control: HTMLElement): void {
   if (!isLost() || !control.isConnected || !control.matches(":disabled")) return;
   const headings = [...part.querySelectorAll<HTMLElement>("h1, h2, h3, h4")];

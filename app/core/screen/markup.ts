@@ -1,14 +1,16 @@
-/** Finished markup. Only `html` and `trusted` make it, so text typed by somebody never becomes code. */
+/** Finished markup. Only `html` and `trusted` create it, so texts typed by a person are never read as code. */
 export interface Markup {
   readonly markup: string;
 }
 
-/** What a template takes. Numbers and texts are escaped; null, undefined, false, true and "" leave nothing. */
+/** The values of a template. Numbers and texts are escaped; null, undefined, false, true and "" add nothing. */
 export type Fragment = Markup | string | number | boolean | null | undefined | readonly Fragment[];
 
 const made = new WeakSet<object>();
 
-/** The only door for markup that was finished elsewhere: translated rows that carry tags, drawings of our own. */
+/**
+ * Accepts markup written elsewhere without escaping it. Only for our own markup, such as translations with tags and drawings.
+ */
 export function trusted(markup: string): Markup {
   const result = { markup };
   made.add(result);
@@ -20,10 +22,10 @@ export const isMarkup = (value: unknown): value is Markup =>
 
 const SIGNS: Record<string, string> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;", "'": "&#39;" };
 
-/** Text for between two tags. */
+/** Escapes a text for use between two tags. */
 export const escapeHtml = (value: unknown): string => String(value).replace(/[&<>]/g, (sign) => SIGNS[sign]!);
 
-/** Text for inside a quoted attribute. */
+/** Escapes a text for use inside a quoted attribute. */
 export const escapeAttr = (value: unknown): string => String(value).replace(/[&<>"']/g, (sign) => SIGNS[sign]!);
 
 function write(value: Fragment): string {
@@ -35,7 +37,7 @@ function write(value: Fragment): string {
   return escapeAttr(value);
 }
 
-/** Markup with every value escaped that is not itself markup: html`<li class="${tone}">${name}</li>` */
+/** Creates markup and escapes all values that are not markup themselves: html`<li class="${tone}">${name}</li>` */
 export function html(parts: TemplateStringsArray, ...values: Fragment[]): Markup {
   let markup = parts[0]!;
   for (let i = 0; i < values.length; i++) markup += write(values[i]) + parts[i + 1]!;

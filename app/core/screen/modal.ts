@@ -1,4 +1,5 @@
-// Dialogs of the browser: above everything else, the focus kept inside and given back at the end.
+// Dialogs, shown with the browser's `<dialog>`. They are above everything else, keep the focus inside, and give it back when
+// they close.
 
 import { runtimeUi } from "../language/runtime-texts.ts";
 import { renderUiStatus } from "../look/icons.ts";
@@ -10,10 +11,10 @@ export interface Modal {
   close(): void;
 }
 
-/** Tab goes round inside, Escape closes. The keys are heard ahead of the screen below, which has some of its own. */
+/** Tab moves in a circle inside the dialog, and Escape closes it. The listener runs before those of the screen below. */
 export function keepFocusInside(element: HTMLElement, close: () => void): () => void {
   const onKey = (event: KeyboardEvent) => {
-    // Key code 229: a word is still being put together.
+    // Key code 229 means that the keyboard is still composing a character.
     if (event.isComposing || event.keyCode === 229 || (event.key !== "Escape" && event.key !== "Tab")) return;
     event.preventDefault();
     event.stopImmediatePropagation();
@@ -28,7 +29,7 @@ export function keepFocusInside(element: HTMLElement, close: () => void): () => 
   return () => window.removeEventListener("keydown", onKey, true);
 }
 
-/** Shows a `<dialog>`. Escape closes it too; `onClose` runs once, when it is gone. */
+/** Shows a `<dialog>`. Escape closes it as well. `onClose` runs once, after the dialog has been removed. */
 export function openModal(dialog: Markup, onClose?: () => void): Modal {
   const focused = document.activeElement;
   const element = addToPage(dialog) as HTMLDialogElement;
@@ -41,7 +42,7 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
     element.close();
     element.remove();
     pruneUiActions();
-    // A screen drawn behind the dialog could not take the focus: it goes to the answer, else to the heading.
+    // A screen drawn behind the dialog could not take the focus, so its answer field or heading gets it now.
     const back = focused?.isConnected ? focused : document.querySelector("#answerInput, #app h1");
     if (back instanceof HTMLElement) back.focus({ preventScroll: true });
     onClose?.();
@@ -55,7 +56,7 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
   return { element, close };
 }
 
-/** A message that waits to be read. `copyable` stands in a field of its own, selected and ready to copy. */
+/** A message that stays until it is closed. `copyable` is shown in a field of its own, already selected. */
 export function showMessage(text: string, copyable?: string): void {
   const modal: Modal = openModal(html`<dialog class="dialog message" aria-labelledby="messageText">
   <p id="messageText" class="message-text">${renderUiStatus(text)}</p>

@@ -1,4 +1,4 @@
-// The panel that announces the next avatar or wallpaper.
+// The panel that shows the next avatar or wallpaper to be unlocked.
 
 import { getCosmeticProgress } from "../catalogue/cosmetics-catalog.ts";
 import { _ti18nFormat, t } from "../language/legacy-text.ts";

@@ -39,7 +39,7 @@ test.each([
   expect(field.value).toBe(result);
 });
 
-test("a number field keeps a lone sign, and English writes a point", () => {
+test("a number field keeps a sign without digits, and English uses a decimal point", () => {
   const field = mount("", "en", "number");
   tap("+/−");
   expect(field.value).toBe("-");
@@ -48,7 +48,7 @@ test("a number field keeps a lone sign, and English writes a point", () => {
   expect(field.value).toBe("-1.");
 });
 
-test("a paired keyboard types into the focused field only, and leaves shortcuts alone", () => {
+test("a connected keyboard types into the focused field only and keeps its shortcuts", () => {
   const field = mount("12");
   const press = (key: string, held = {}) =>
     document.activeElement!.dispatchEvent(
@@ -70,7 +70,7 @@ test("a paired keyboard types into the focused field only, and leaves shortcuts 
   expect(field.value).toBe("");
 });
 
-test("the keypad follows the field that a question of two unknowns asks for", () => {
+test("in a question with two unknowns, the keypad types into the current field", () => {
   const field = mount("1");
   numpadSwitchTarget("y");
   tap("7");

@@ -1,4 +1,5 @@
-// The keypad of phones and tablets. Answer fields are read-only there, so no system keyboard covers the question.
+// The keypad for phones and tablets. Answer fields are read-only there, so that the system's keyboard does not cover the
+// question.
 
 import { IS_MOBILE_APP } from "../device.ts";
 import { getUiLanguage } from "../language/localisation.ts";
@@ -12,7 +13,7 @@ const MOST_DIGITS = 8;
 
 let _numpadTarget = "";
 
-/** The keypad for one field, or nothing where the field is typed into directly. */
+/** The keypad for one field, or nothing on devices where answers are typed with a keyboard. */
 export function buildNumpad(fieldId: string, validate: () => unknown): Markup {
   if (!IS_MOBILE_APP) return NOTHING;
   _numpadTarget = fieldId;
@@ -32,11 +33,11 @@ ${type(",", numpadDecimalSeparator(), runtimeUi("Virgule décimale"))}${digits("
 
 export const numpadDecimalSeparator = (): "." | "," => (["en", "zh"].includes(getUiLanguage()) ? "." : ",");
 
-/** The field that the keypad types into, unless it is gone or disabled. */
+/** The field that the keypad types into, unless it was removed or disabled. */
 function numpadEditingInput(): HTMLInputElement | null {
   const field = document.getElementById(_numpadTarget);
   if (!(field instanceof HTMLInputElement) || field.disabled) return null;
-  // A number field would drop a lone "-", which has to wait for its digits.
+  // A number field would delete a "-" without digits.
   if (field.readOnly && field.type === "number") field.type = "text";
   return field;
 }
@@ -56,7 +57,7 @@ function numpadDel(): void {
   if (field) field.value = field.value.slice(0, -1);
 }
 
-/** Points the keypad at another field of the same question. */
+/** Connects the keypad to another field of the same question. */
 export function numpadSwitchTarget(fieldId: string): void {
   _numpadTarget = fieldId;
   document.getElementById("numpadWidget")?.setAttribute("data-numpad-target", fieldId);
@@ -65,7 +66,7 @@ export function numpadSwitchTarget(fieldId: string): void {
   }
 }
 
-/** A keyboard paired with a tablet types into the read-only field that has the focus. */
+/** Lets a keyboard connected to a tablet type into the focused read-only field. */
 export function handleNumpadHardwareKey(event: KeyboardEvent): void {
   if (!IS_MOBILE_APP || event.defaultPrevented || event.isComposing) return;
   if (event.ctrlKey || event.metaKey || event.altKey) return;

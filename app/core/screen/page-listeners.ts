@@ -1,4 +1,4 @@
-// The listeners that live as long as the page. Those of a screen come later, so they run after these.
+// Event listeners that exist as long as the page. They run before the listeners of a screen, which are added later.
 
 import { replaceBrokenPicture } from "../look/avatar-pictures.ts";
 import { dispatchUiAction, leaveFieldByEnter, pressRoleButton } from "./actions.ts";

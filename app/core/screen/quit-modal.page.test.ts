@@ -19,7 +19,7 @@ test.each<[string, () => unknown, boolean]>([
   ["the dark ground", () => find(".quit-modal-overlay").click(), false],
   ["Escape", () => press("Escape"), false],
   ["a time-out", closeQuitConfirmModal, false],
-])("every caller gets the answer of %s, and the focus goes back", async (_, answer, leaves) => {
+])("all callers get the answer given with %s, and the focus returns", async (_, answer, leaves) => {
   const first = showQuitConfirmModal();
   expect(showQuitConfirmModal()).toBe(first);
   find(".quit-modal").click();
@@ -30,7 +30,7 @@ test.each<[string, () => unknown, boolean]>([
   expect(document.activeElement!.id).toBe("answer");
 });
 
-test("Tab stays between the two buttons, and the page hears no key that the dialog took", () => {
+test("Tab moves between the two buttons only, and the page does not receive the dialog's keys", () => {
   const heard = vi.fn();
   document.addEventListener("keydown", heard);
   void showQuitConfirmModal({ warning: "", title: "<i>Partir ?" });
@@ -48,7 +48,7 @@ test("Tab stays between the two buttons, and the page hears no key that the dial
   document.removeEventListener("keydown", heard);
 });
 
-test("after a click on its text the keys still belong to the dialog, not to the question behind it", async () => {
+test("after a click on its text, the dialog still receives the keys, not the question behind it", async () => {
   void showQuitConfirmModal();
   await vi.waitFor(() => expect(document.activeElement).toBe(find(".quit-modal-cancel")));
   await userEvent.click(find(".quit-modal p"));

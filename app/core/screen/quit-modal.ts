@@ -1,4 +1,4 @@
-// "Leave the game?" It blocks nothing: the clocks go on, so nobody thinks about an answer behind the dialog.
+// The question whether to leave the game. The clocks continue meanwhile, so that it cannot be used as a pause for thinking.
 
 import type { QuitQuestion } from "../activity.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
@@ -15,7 +15,7 @@ interface OpenDialog {
 
 let _quitConfirmModalState: OpenDialog | null = null;
 
-/** True to leave, false to stay. A second call while the dialog is open gets the same answer. */
+/** Resolves to true to leave, false to stay. A second call while the dialog is open gets the same answer. */
 export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boolean> {
   if (_quitConfirmModalState) return _quitConfirmModalState.answer;
   const {
@@ -56,7 +56,7 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
     if (_quitConfirmModalState !== dialog) return;
     _quitConfirmModalState = null;
     releaseFocus();
-    // No pruning here: the next screen may close this, and its buttons are not in the page yet.
+    // `pruneUiActions` must not run here: the next screen may be closing this dialog, and its buttons are not in the page yet.
     overlay.remove();
     if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
     resolve(leave);
@@ -67,7 +67,7 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
   return answer;
 }
 
-/** Answers "stay" for the player. */
+/** Closes the dialog with the answer to stay. */
 export function closeQuitConfirmModal(): void {
   _quitConfirmModalState?.close(false);
 }

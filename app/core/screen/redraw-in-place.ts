@@ -1,5 +1,6 @@
-// For what is under a finger while it changes, such as a board: the elements stay, and with them focus, scrolling and
-// whatever moves. Parts that come and go need a place of their own, or those behind them move up and change.
+// Changes a part of the page without replacing its elements, so that focus, scrolling and animations continue. Used for parts
+// that are being touched, such as a board. A part that appears and disappears needs a wrapper of its own, otherwise the
+// elements after it are shifted and changed.
 import { typeset } from "../language/typeset.ts";
 import { pruneUiActions } from "./actions.ts";
 import { sayNewMessages } from "./announcer.ts";
@@ -7,8 +8,8 @@ import { keepFocus } from "./kept-focus.ts";
 import type { Markup } from "./markup.ts";
 
 /**
- * Makes a part of the page look like the markup. An element with another `data-key` than before is a new one; one with
- * `data-kept` stays whole, because somebody else draws in it.
+ * Changes `element` until its content equals `markup`. An element with a new `data-key` is replaced. An element with
+ * `data-kept` is not changed, because other code draws its content.
  */
 export function redrawInPlace(element: Element, markup: Markup): void {
   const wanted = document.createElement("template");
@@ -36,7 +37,7 @@ const isSame = (one: Element, other: Element): boolean =>
   one.tagName === other.tagName && one.getAttribute("data-key") === other.getAttribute("data-key");
 
 function adopt(shown: Element, wanted: Element): void {
-  // A heading has the focus by its tabindex only.
+  // A heading only keeps the focus while it has its `tabindex`.
   const isHeld = (name: string) => name === "tabindex" && shown === document.activeElement;
   for (const { name } of [...shown.attributes])
     if (!wanted.hasAttribute(name) && !isHeld(name)) shown.removeAttribute(name);

@@ -1,4 +1,4 @@
-// Printing, the state of the classroom's equipment, and what a message to support needs to say.
+// Printed reports, the state of the classroom's equipment, and the problem report sent to support.
 
 import { APP_ROOM_SERVER_STATUS, APP_VERSION } from "../device.ts";
 import { live } from "../game-state.ts";
@@ -15,10 +15,10 @@ import { html, type Markup, trusted } from "./markup.ts";
 import { showMessage } from "./modal.ts";
 import { canAnswerAloud } from "./voice.ts";
 
-/** The five strokes of the house, which tell where a sheet comes from. */
+/** Tallyfox's mark of five strokes, printed on every sheet. */
 const STROKES = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 80 28'%3E%3Cpath d='M7 5V23M22 5V23M37 5V23M52 5V23M77 4L63 24' stroke='%23d67f00' stroke-width='4.5' stroke-linecap='round'/%3E%3C/svg%3E")`;
 
-// On paper: no tokens of the page, no dark theme.
+// The printed page uses neither the page's colours nor its dark theme.
 const PRINT_STYLE = trusted(`<style>
 @font-face { font-family: Lexend; src: url("assets/fonts/lexend.woff2") format("woff2"); font-weight: 100 900; }
 @page { margin: 14mm; }
@@ -40,7 +40,7 @@ tr { break-inside: avoid; }
 ul, ol { padding-inline-start: 20px; }
 </style>`);
 
-/** Prints a report. Where the browser prints nothing it is saved as a page, and the reader is told so: that is false. */
+/** Prints a report. If the browser cannot print, the report is saved as a file, the user is told, and the result is false. */
 export async function printHtmlDocument(title: string, body: Markup): Promise<boolean> {
   const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>${PRINT_STYLE}</head><body>${trusted(typeset(body.markup))}</body></html>`;
   if (await printInFrame(title, text.markup)) return true;
@@ -55,14 +55,14 @@ export async function printHtmlDocument(title: string, body: Markup): Promise<bo
 let sheet: HTMLIFrameElement | undefined;
 let pageTitle = "";
 
-/** A browser opens its box at once, or a moment after it was asked. One that prints no frames says nothing. */
+/** Browsers open the print dialog at once or after a moment. Some cannot print a frame and report nothing. */
 const BOX_MS = 5000;
 
-/** Browsers allow a new window only right after a click, and the desktop application has none. */
+/** A frame is used, because browsers only allow a new window right after a click, and the desktop application has none. */
 async function printInFrame(title: string, text: string): Promise<boolean> {
   const frame = document.createElement("iframe");
   frame.ariaHidden = "true";
-  // Without a place on the page Firefox would not print it.
+  // Firefox only prints a frame that has a place on the page.
   frame.style.cssText = "position: fixed; inline-size: 0; block-size: 0; border: 0; visibility: hidden";
   frame.srcdoc = text;
   const loaded = new Promise((resolve) => {
@@ -70,18 +70,18 @@ async function printInFrame(title: string, text: string): Promise<boolean> {
   });
   document.body.append(frame);
   await loaded;
-  // A phone still reads the sheet when `print` has come back, so it goes with the next one.
+  // A phone still reads the frame after `print` has returned, so it is only removed by the next report.
   sheet?.remove();
   sheet = frame;
   const view = frame.contentWindow!;
   const opened = new Promise<boolean>((resolve) => {
-    // Not every browser tells the frame rather than the page.
+    // Some browsers send the event to the page instead of the frame.
     for (const place of [view, window]) place.addEventListener("beforeprint", () => resolve(true), { once: true });
   });
   await view.document.fonts.ready;
-  // Until its load event is over, a frame is printed later, and nobody waits for the box.
+  // During its load event, a frame would be printed later, and `print` would return before.
   await new Promise((resolve) => setTimeout(resolve));
-  // The browser names the file after the page around the frame.
+  // Browsers name the saved file after the page that contains the frame.
   pageTitle ||= document.title;
   document.title = title;
   try {
@@ -148,7 +148,7 @@ export function getSystemStatusItems({ settings, profile }: SavedData = loadData
   ];
 }
 
-/** What the teacher's report tells about the last thing that went wrong. */
+/** Stores the last error for the problem report. */
 export function setLastAppIssue(message: unknown): void {
   live.lastAppIssue = String(message ?? "").trim();
 }
@@ -176,7 +176,7 @@ export async function copierInfosSupport(): Promise<void> {
   }
 }
 
-/** Copies a report and opens a mail to support that holds it. */
+/** Copies a problem report and opens an e-mail to support that contains it. */
 export async function signalerProbleme(): Promise<void> {
   const data = loadData();
   const report = runtimeUi("{v0}\nDernier incident : {v1}\n{v2}", {

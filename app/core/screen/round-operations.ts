@@ -1,4 +1,4 @@
-// The operations that a round can be played with, beside the level that decides which there are.
+// The list of operations for a round. It depends on the level chosen in the list next to it.
 import { chosenForRound, operationsOfRound } from "../catalogue/round-levels.ts";
 import { getOperationLabel } from "../language/labels.ts";
 import { redraw } from "./actions.ts";
@@ -11,7 +11,10 @@ export const roundOperations = (level: string, chosen: string): Markup =>
     chosenForRound(level, chosen),
   );
 
-/** Whoever passes a level without his operation on his way through the list finds it again at the next one that has it. */
+/**
+ * Keeps the chosen operation in mind: if a level in between does not have it, it is selected again at the next level that has
+ * it.
+ */
 export function followLevel(level: HTMLSelectElement, operation: HTMLSelectElement): void {
   let wanted = operation.value;
   operation.addEventListener("change", () => {

@@ -25,7 +25,7 @@ afterEach(() => {
 });
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
-test("what somebody typed is shown as typed, in text and in attributes, and never becomes code", () => {
+test("typed texts are shown as typed, in texts and attributes, and never become code", () => {
   renderScreen({
     navSection: "home",
     title: EVIL,
@@ -44,7 +44,7 @@ test("what somebody typed is shown as typed, in text and in attributes, and neve
   expect(all(".back-btn")[0]!.textContent).toContain(EVIL);
 });
 
-test("the digits of a menu open its entries, on a French keyboard without the shift key too, and none under a dialog", () => {
+test("number keys open the entries of a menu, also without shift on a French keyboard, but not behind a dialog", () => {
   const actions = [vi.fn(), vi.fn()];
   setupMenuKeys(actions);
   const press = (key: string, code: string) => document.dispatchEvent(new KeyboardEvent("keydown", { key, code }));
@@ -59,7 +59,7 @@ test("the digits of a menu open its entries, on a French keyboard without the sh
   expect(actions.map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
-test("the next screen ends the clocks, the waiting, the keys and the question of the last", async () => {
+test("the next screen stops the clocks and timers, removes the key handler and closes the quit question", async () => {
   const late = vi.fn();
   const wait = () => setTimeout(() => late(), 10);
   vi.useFakeTimers();
@@ -81,7 +81,7 @@ test("the next screen ends the clocks, the waiting, the keys and the question of
   expect(all(".quit-modal-overlay")).toHaveLength(0);
 });
 
-test("the frame shows the ways out that a screen has", () => {
+test("a screen shows the back and home buttons that it has actions for", () => {
   const home = vi.fn();
   const back = vi.fn();
   page.menuChoixRole = home;
@@ -102,7 +102,7 @@ test("the frame shows the ways out that a screen has", () => {
   expect(all("#app button")).toHaveLength(0);
 });
 
-test("the body says what kind of screen stands there, and a menu in the shell starts at its heading", () => {
+test("the body's attributes name the kind of screen, and in a menu the heading gets the focus", () => {
   const view = () => [document.body.dataset["tfxView"], document.body.dataset["tfxShell"]];
   render(CONTENT, { kind: "results" });
   expect(view()).toEqual(["game", "false"]);
@@ -138,7 +138,7 @@ test.each([
   stopActivity();
 });
 
-test("digits choose from a menu, except while somebody types or holds a modifier", () => {
+test("number keys choose from a menu, except in a field or with a modifier key", () => {
   const [first, second] = [vi.fn(), vi.fn()];
   render(html`<input>`);
   setupMenuKeys([first, second]);
@@ -163,7 +163,7 @@ test("a text announced twice is read twice", () => {
   }
 });
 
-test("what is announced at the same moment is read as one, in its order", () => {
+test("texts announced at the same time are read as one text, in their order", () => {
   vi.useFakeTimers();
   announce("Nouveau palier : CE2 !");
   announce("Correct");
@@ -171,12 +171,12 @@ test("what is announced at the same moment is read as one, in its order", () => 
   expect(all("#sr-announcer")[0]!.textContent).toBe("Nouveau palier : CE2 ! Correct.");
 });
 
-test("cards written by a screen can be reached by keyboard", () => {
+test("clickable cards of a screen can be reached by keyboard", () => {
   render(html`<div class="card" ${uiActionAttrs(() => {})}>Tour</div>`);
   expect(all(".card")[0]!.role).toBe("button");
 });
 
-test("a button that stays off leads to the heading above it, and a late answer back to the button", async () => {
+test("if a button stays disabled, the heading above it gets the focus, and a late reply gives it back to the button", async () => {
   vi.useFakeTimers();
   const draw = async (isOff: boolean) => {
     redraw(all("#app section")[0]!, html`<h2>Couleurs</h2><button ${isOff && "disabled"}>Garder</button>`);
@@ -192,18 +192,18 @@ test("a button that stays off leads to the heading above it, and a late answer b
   expect(document.activeElement!.textContent).toBe("Garder");
 });
 
-test("a heading keeps the focus that it was given while its part goes on changing", async () => {
+test("a focused heading keeps the focus while the part around it changes", async () => {
   const count = (n: number) => html`<h2>Revanche</h2><p>${n}</p>`;
   render(html`<section>${count(1)}</section>`);
   const [part] = all("#app section");
   focusNewPart(part!);
   redrawInPlace(part!, count(2));
-  // The browser takes the focus away only when it draws.
+  // The browser only removes the focus when it draws.
   await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
   expect(document.activeElement).toBe(all("#app h2")[0]);
 });
 
-test("a message that comes with its text is said once, and leaves nothing at the foot of the page", () => {
+test("a new message is announced once, and its text is removed from the end of the page", () => {
   vi.useFakeTimers();
   const announcer = all("#sr-announcer")[0]!;
   const said = () => {
@@ -215,7 +215,7 @@ test("a message that comes with its text is said once, and leaves nothing at the
   expect(said()).toBe("Code inconnu");
   vi.advanceTimersByTime(10_000);
   expect(said()).toBe("");
-  // The same screen again, and the same element with another text: that one is heard without us.
+  // The same screen drawn again, and a text changed in the same element: screen readers announce the latter themselves.
   render(message("Code inconnu"));
   expect(said()).toBe("");
   redrawInPlace(all("#app > div")[0]!, html`<p role="status">Code accepté</p>`);
@@ -225,7 +225,7 @@ test("a message that comes with its text is said once, and leaves nothing at the
   expect(said(), "what has the focus is read already").toBe("");
 });
 
-test("what the page waits for is said where it lasts, not once it has come", () => {
+test("a waiting message is announced if it lasts, and not after the wait is over", () => {
   vi.useFakeTimers();
   const heard = (after: number) => {
     vi.advanceTimersByTime(after);
@@ -240,7 +240,7 @@ test("what the page waits for is said where it lasts, not once it has come", () 
   expect(heard(1500)).toBe("Chargement…");
 });
 
-test("under an open dialog the page is silent, and the dialog speaks", () => {
+test("with an open dialog, texts are announced inside the dialog", () => {
   vi.useFakeTimers();
   announce("Avant");
   const modal = openModal(html`<dialog><button>Fermer</button></dialog>`);

@@ -1,4 +1,5 @@
-// The screens. One at a time stands in the main element; drawing the next one ends what belonged to the last.
+// Draws the screens. The main element contains one screen at a time, and drawing the next one stops the timers and handlers of
+// the previous one.
 
 import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
@@ -19,17 +20,19 @@ import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
 
-/** A game expects answers, and leaving it may lose something. Its results may be left at any time. */
+/** A game waits for answers, and leaving it may lose something. Its results can be left at any time. */
 export type ScreenKind = "menu" | "game" | "results";
 
 export interface RenderOptions {
-  /** A menu, unless the screen says otherwise. */
+  /** The default is a menu. */
   kind?: ScreenKind;
-  /** Name of the activity that draws the screen. An activity with `ownScreensOnly` ends with the first screen of another. */
+  /**
+   * The name of the activity that draws the screen. An activity with `ownScreensOnly` ends with the first screen of another.
+   */
   activity?: string;
-  /** Allow the navigation around the screen. */
+  /** False hides the navigation around the screen. */
   shell?: boolean;
-  /** Section of the navigation that the screen belongs to. */
+  /** The section of the navigation to which the screen belongs. */
   navSection?: NavSection;
 }
 
@@ -37,20 +40,20 @@ export interface ScreenOptions extends RenderOptions {
   title: Markup | string;
   navSection: NavSection;
   subtitle?: Markup | string;
-  /** A French label, translated on the way. */
+  /** A French label, which is translated here. */
   heroBadge?: string;
-  /** One more class of the head, for example "hero-levels". */
+  /** An additional class of the header, such as "hero-levels". */
   accent?: string;
   content: Markup;
   backAction?: (() => unknown) | null;
-  /** Null says "Back" in the language of the page. */
+  /** Null uses the word "Back" in the current language. */
   backLabel?: string | null;
   compact?: boolean;
   homeAction?: (() => unknown) | null;
   showHome?: boolean;
 }
 
-/** How far down each screen stood when the player left it, by its title. */
+/** The scroll position at which the player left each menu, by the menu's title. */
 const places = new Map<string, number>();
 const titleIn = (app: Element): string => app.querySelector("h1")?.textContent ?? "";
 
@@ -67,7 +70,7 @@ let goingBack: object | undefined;
 
 export const isGoingBack = (): boolean => goingBack !== undefined;
 
-/** The screen that this opens stands where it was left. Any other one begins at its top. */
+/** Opens a previous screen at the scroll position where the player left it. Other screens open at the top. */
 export async function goBack(open: () => unknown): Promise<unknown> {
   const way = {};
   goingBack = way;
@@ -94,7 +97,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.({ shell }));
   const inGame = kind !== "menu";
   const app = document.getElementById("app")!;
-  // Some layouts scroll the window, others the main element.
+  // Depending on the layout, the window or the main element scrolls.
   const left = { title: titleIn(app), place: window.scrollY || app.scrollTop, view: document.body.dataset["tfxView"] };
   shown.kind = kind;
   document.body.classList.add("tfx-interface");
@@ -108,7 +111,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
 
   const title = titleIn(app);
-  // Drawn again, as after a wait, it has not been left.
+  // A screen that is only redrawn, for example after a wait, was not left.
   if (left.view === "menu" && left.title !== title) places.set(left.title, left.place);
   const top = (goingBack && !inGame && places.get(title)) || 0;
   window.scrollTo({ top, left: 0, behavior: "instant" });
@@ -119,7 +122,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
 
 const focusHeading = (app: Element): boolean => focusFirst(app, ".tfx-content h1") || focusFirst(app, "h1");
 
-/** A part that came in place of the button that was pressed: whoever hears the page goes on from its heading. */
+/** For a part that replaces the pressed button: its heading gets the focus, so that users of a screen reader continue there. */
 export const focusNewPart = (part: Element | null): void => {
   if (part && isLost()) focusFirst(part, "h2, h3");
 };
@@ -134,13 +137,15 @@ function focusFirst(part: Element, headings: string): boolean {
 
 const standing = () => document.querySelector("#app .screen-shell");
 
-/** Tells from now on whether the same screen still stands: what comes too late says nothing on another one. */
+/**
+ * Returns a function that tells whether the current screen is still shown, so that a late reply does not change another screen.
+ */
 export function watchScreen(): () => boolean {
   const screen = standing();
   return () => screen === standing();
 }
 
-/** A standard screen: head with title, badge, mode and ways out, then the content. */
+/** Draws a standard screen: a header with title, badge, mode and buttons, then the content. */
 export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
   const { heroBadge = "", homeAction = () => page.menuChoixRole?.() } = options;
@@ -165,7 +170,7 @@ ${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(() =
   );
 }
 
-/** A standard screen whose content is cards in one grid. */
+/** Draws a standard screen whose content is a grid of cards. */
 export function renderMenuScreen({ cards, ...options }: Omit<ScreenOptions, "content"> & { cards: Markup }): void {
   renderScreen({ ...options, content: html`<div class="card-list menu-grid">${cards}</div>` });
 }

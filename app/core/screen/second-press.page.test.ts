@@ -13,7 +13,7 @@ const button = (name: string, then?: () => unknown) =>
   })}>${name}</button>`;
 
 let now = 0;
-/** The newest button lies under the finger. */
+/** Presses the newest button, which is under the finger. */
 function press(kind: PointerEventInit, after: number): PointerEvent {
   now += after;
   const click = new PointerEvent("click", { bubbles: true, cancelable: true, clientX: 9, clientY: 9, ...kind });
@@ -37,7 +37,7 @@ test.each([
   ["mouse", "screen", MOUSE, () => render(button("new"))],
   ["finger", "screen", FINGER, () => render(button("new"))],
   ["finger", "dialog", FINGER, () => openModal(html`<dialog>${button("new")}</dialog>`)],
-])("a double press with the %s opens a %s and presses nothing on it", (_, __, [first, second], open) => {
+])("a double click with the %s opens a %s and presses nothing on it", (_, __, [first, second], open) => {
   render(button("old", open));
   press(first!, 5000);
   const stray = press(second!, 200);

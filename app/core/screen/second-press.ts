@@ -1,6 +1,6 @@
-// An impatient hand presses twice. The second press must not hit what the first one brought.
+// Ignores the second half of a double click if the first click has opened a new screen or dialog.
 
-/** Phones count each tap as a first click, so time and place tell. */
+/** On phones, `detail` is 1 for every tap, so the time and the position are compared. */
 const AGAIN_MS = 350;
 const SAME_PLACE_PX = 40;
 
@@ -8,21 +8,21 @@ let _first = { time: 0, x: 0, y: 0 };
 let _viewChanged = false;
 let _views = 0;
 
-/** A screen or a dialog has just come under the pointer. */
+/** Called when a new screen or dialog appears under the pointer. */
 export function noteNewView(): void {
   _viewChanged = true;
   _views++;
 }
 
-/** Against the clock nobody can wait: the next press is meant for the new view, however soon it comes. */
+/** For games against the clock: the next click is meant for the new view, however soon it follows. */
 export function expectQuickPress(): void {
   _viewChanged = false;
 }
 
-/** Another number says that something new is looked at. */
+/** The number changes with every new screen or dialog. */
 export const viewsShown = (): number => _views;
 
-/** Whether this click is the second half of a double one, and meant for the view before. */
+/** Whether this click is the second half of a double click that was meant for the previous view. */
 export function isStraySecondPress(click: MouseEvent): boolean {
   const { timeStamp: time, clientX: x, clientY: y } = click;
   const isTouch = click instanceof PointerEvent && click.pointerType === "touch";

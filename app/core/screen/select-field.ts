@@ -1,4 +1,4 @@
-// A list to choose from, with its label.
+// A drop-down list with its label.
 import { type Fragment, html, type Markup, NOTHING } from "./markup.ts";
 
 export type Choice<Value = string> = readonly [value: Value, label: string];
@@ -6,20 +6,20 @@ export type Choice<Value = string> = readonly [value: Value, label: string];
 interface SelectList<Value> {
   id?: string;
   label: Fragment;
-  /** With what is chosen in `value`, or finished. */
+  /** Pairs of value and label, of which `value` is selected, or finished markup. */
   options: readonly Choice<Value>[] | Markup;
   value?: Value | undefined;
-  /** Of the list itself, such as "disabled". */
+  /** Attributes of the `<select>` element, such as "disabled". */
   attributes?: Fragment;
 }
 
 interface SelectField<Value> extends SelectList<Value> {
   id: string;
-  /** Stands right below the list. */
+  /** Markup directly below the list. */
   after?: Markup;
-  /** Said under the field. */
+  /** A hint below the field. */
   hint?: Fragment;
-  /** Small, beside its label. */
+  /** A small field beside its label. */
   isInline?: boolean;
 }
 
@@ -40,7 +40,7 @@ export const selectField = <Value extends string | number>({
     "markup" in options ? options : optionsOf(options, value)
   }</select>${after}${hint ? html`<small id="${id}Hint">${hint}</small>` : NOTHING}</div>`;
 
-/** A list beside what it is for: its label is only heard. */
+/** A drop-down list without a visible label, for use beside the text that it belongs to. */
 export const selectList = <Value extends string | number>({
   id,
   label,

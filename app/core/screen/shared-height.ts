@@ -1,13 +1,17 @@
-// Whatever is played stands whole in the window, whichever it is: question, answer and the way on. Where it would be
-// higher, its parts give way one after the other. One number says how far; `look/play.css` says what it means to each.
+// Makes a game fit into the window, whatever its height: question, answer and continue button are visible without scrolling. If
+// the game is too high, its parts become smaller one after the other. `--tight` says how much; `look/play.css` defines what
+// that means for each part.
 
 import { viewsShown } from "./second-press.ts";
 
 const STEPS = 18;
-/** Each says from when on it gives way, so that a sheet can leave out what only accompanies. */
+/**
+ * The groups of parts, in the order in which they shrink. The body names those that have begun to, so that style sheets can
+ * hide less important parts.
+ */
 const ORDER = ["air", "aside", "ask"] as const;
 
-/** Ways out, and what is only looked up, may stand below the window. */
+/** Links to other pages and reference material may be below the window. */
 const LATER = ".may-follow";
 
 let given = 0;
@@ -25,14 +29,17 @@ function give(steps: number): void {
 function isWhole(played: Element): boolean {
   const parts = [...played.children].filter((part) => !part.matches(LATER));
   const lowest = Math.max(...parts.map((part) => part.getBoundingClientRect().bottom));
-  // Half a pixel is lost in rounding.
+  // Positions are rounded by up to half a pixel.
   return lowest + window.scrollY <= document.documentElement.clientHeight + 0.5;
 }
 
-/** What each kind of screen had to give last time: the next question mostly needs the same. */
+/** The last value for each kind of screen. The next question mostly needs the same one. */
 const lastGiven = new Map<string, number>();
 
-/** The least that its parts have to give. While a question is looked at, none of them grows under the finger. */
+/**
+ * Finds the smallest value with which the game fits, but at least `least`: while a question is shown, nothing grows under the
+ * player's finger.
+ */
 function shareHeight(least: number): void {
   const played = document.querySelector(".tfx-content :is(.tfx-game-screen, .tfx-feedback)");
   if (!played) {
@@ -41,7 +48,8 @@ function shareHeight(least: number): void {
   }
   let [enough, tooLittle] = [STEPS, least - 1];
   const last = lastGiven.get(played.className) ?? least;
-  // Each try lays out the whole page. Most often one step less is too little, and then the last answer holds.
+  // Each attempt makes the browser lay out the whole page. Mostly the value just below the last one is too small, so the last
+  // one is right after a single attempt.
   let next = Math.max(least, last - 1);
   for (;;) {
     give(next);
@@ -57,21 +65,21 @@ function shareHeight(least: number): void {
 const shareAnew = () => shareHeight(0);
 
 /**
- * Scrolls no further than these parts need. The window is shared right after the page has changed: until then the page is
- * higher, and would stay scrolled down for nothing.
+ * Scrolls only as far as necessary to show these parts. It waits until `shareWindow` has adapted the sizes, because before that
+ * the page is higher and would stay scrolled.
  */
 export const bringIntoView = (...parts: readonly (Element | null | undefined)[]): void =>
   queueMicrotask(() => {
     for (const part of parts) part?.scrollIntoView({ block: "nearest" });
   });
 
-/** Scrolling lays out the page. Later in the same moment that has been done. */
+/** Scrolling needs a layout of the page, which exists a moment later anyway. */
 export const scrollToTop = (): void => queueMicrotask(() => window.scrollTo({ top: 0, left: 0, behavior: "instant" }));
 
-/** Sizes are settled before anything is painted: after each change of the page, and with its window. */
+/** Adapts the sizes after each change of the page or the window, before the browser paints. */
 export function shareWindow(app: Element): void {
   const drawn = new MutationObserver((changes) => {
-    // The clock writes ten times a second.
+    // The clock changes the page ten times a second without changing its height.
     if (changes.every(({ target }) => (target as Element).closest?.(".clock"))) return;
     const isSame = view === viewsShown();
     view = viewsShown();

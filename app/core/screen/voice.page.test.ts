@@ -66,7 +66,7 @@ async function listen() {
   return Recogniser.all.at(-1)!;
 }
 
-test("what is heard fills the field; the final number is the answer and brings the sound back", async () => {
+test("recognised speech fills the field; the final number is submitted and the sound is switched on again", async () => {
   const recogniser = await listen();
   expect([recogniser.lang, ...volumes()]).toEqual(["fr-FR", 0, 0]);
   recogniser.hear("vingt", false);
@@ -79,7 +79,7 @@ test("what is heard fills the field; the final number is the answer and brings t
   expect(page.validerReponse).toHaveBeenCalledOnce();
 });
 
-test("of two starts that overlap only the newest listens, and the sound comes back as it was", async () => {
+test("of two overlapping starts only the newest listens, and the previous volume is restored", async () => {
   const starts = [startVoiceAnswerCapture(), startVoiceAnswerCapture()];
   answers[1]!();
   await starts[1];
@@ -92,7 +92,7 @@ test("of two starts that overlap only the newest listens, and the sound comes ba
   expect(volumes()).toEqual([0.3, 0.9]);
 });
 
-test("a stop while the permission is asked for ends that start", async () => {
+test("stopping during the permission request cancels the start", async () => {
   const start = startVoiceAnswerCapture();
   stopVoiceAnswerCapture({ silent: true });
   answers[0]!();
@@ -106,7 +106,7 @@ test("an error says why and ends the capture", async () => {
   expect([status(), recogniser.running, ...volumes()]).toEqual([" Je n'ai rien entendu. Réessaie.", false, 0.3, 0.9]);
 });
 
-test("without the public internet, only a device that understands by itself may listen", async () => {
+test("without public internet access, only speech recognition on the device is allowed", async () => {
   settle({ offlineMode: true });
   document.body.innerHTML += '<button id="voiceButton" hidden></button>';
   await startVoiceAnswerCapture();

@@ -1,4 +1,4 @@
-// Answers said aloud. While the microphone listens the application is silent, so that it does not hear itself.
+// Spoken answers. The application's sounds are off while the microphone listens, so that it does not record them.
 
 import { getUiLocale } from "../language/localisation.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
@@ -27,10 +27,10 @@ interface RecogniserClass {
 
 const platform = globalThis as Partial<Record<"SpeechRecognition" | "webkitSpeechRecognition", RecogniserClass>>;
 
-/** Null where the platform understands no speech. */
+/** Null when the browser has no speech recognition. */
 const SpeechRecognitionCtor = platform.SpeechRecognition ?? platform.webkitSpeechRecognition ?? null;
 
-/** Locale → whether this device understands it by itself; false too while nobody knows yet. */
+/** Whether the device itself recognises speech in a locale, without a server. False while this is unknown. */
 const heardHere = new Map<string, boolean>();
 
 async function askDevice(locale: string): Promise<void> {
@@ -41,7 +41,10 @@ async function askDevice(locale: string): Promise<void> {
   if (button) button.hidden = !canAnswerAloud();
 }
 
-/** Browsers send what they hear to their maker, unless they can do without. A child's voice stays where the child does. */
+/**
+ * Most browsers send the recording to their maker. For players without public internet access, only recognition on the device
+ * is allowed.
+ */
 export function canAnswerAloud(): boolean {
   if (!SpeechRecognitionCtor) return false;
   const locale = getUiLocale();
@@ -52,7 +55,7 @@ export function canAnswerAloud(): boolean {
 let voiceRecognition: Recogniser | null = null;
 let voiceTranscript = "";
 let volumes: { music?: number; effects?: number } | null = null;
-/** Only the newest start goes on after a wait; a stop counts as one, so it ends a start that still waits. */
+/** Each start and each stop increases this number. A start that has waited only continues if it is still the newest. */
 let newestStart = 0;
 
 function updateVoiceStatus(message: string): void {
@@ -143,7 +146,7 @@ export function stopVoiceAnswerCapture({ silent = false } = {}): void {
     try {
       recogniser.stop();
     } catch {
-      // It had stopped by itself.
+      // The recognition had already stopped by itself.
     }
   }
   const { music, effects } = volumes ?? {};
@@ -160,7 +163,7 @@ async function ensureMicrophonePermission(): Promise<boolean> {
   if (!navigator.mediaDevices?.getUserMedia) return true;
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
-    // The recogniser opens the microphone by itself.
+    // The stream was only needed for the permission. The speech recognition opens the microphone itself.
     for (const track of stream.getTracks()) track.stop();
     return true;
   } catch (error) {
