@@ -1,4 +1,4 @@
-// As whom somebody uses the page now, and how the pill in the head of each screen says it.
+// The mode in which the page is used, and its label in the header of each screen.
 import { t } from "../language/legacy-text.ts";
 import type { SavedData } from "./saved-data-types.ts";
 import { viewData } from "./storage.ts";

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { archiveClassBattle, deleteArchivedClassBattle, getClassBattleArchive } from "./battle-archive.ts";
 import { loadData } from "./storage.ts";
 
-test("the archive keeps the newest 50 battles, one report each, until one is deleted", () => {
+test("the archive keeps one report for each of the newest 50 battles, and a report can be deleted", () => {
   const stored = new Map<string, string>();
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => stored.get(key) ?? null,

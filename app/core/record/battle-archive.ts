@@ -1,4 +1,4 @@
-// The teacher's archive of class battles, kept on this device.
+// The teacher's archive of class battles, stored on this device only.
 import { loadData, saveData } from "./storage.ts";
 
 export interface BattleArchiveEntry {

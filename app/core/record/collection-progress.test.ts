@@ -18,7 +18,7 @@ it("adds a new game once, however often the record is read, merged or its histor
   expect(computeCollections(record)).toMatchObject({ speedster: { current: 6 }, endurance: { current: 18 } });
 });
 
-it("believes older totals, finished collections and played levels, and keeps what others stored", () => {
+it("accepts stored totals, finished collections and played levels, and keeps unknown entries", () => {
   const record = {
     stats: { totalCorrectes: 300 },
     historique: [{ ...game, correctes: 120 }, { niveau: "__proto__" }, { niveau: "x".repeat(33) }, null],
@@ -33,7 +33,7 @@ it("believes older totals, finished collections and played levels, and keeps wha
   });
 });
 
-it("merges two devices without adding, even when one is damaged", () => {
+it("merges two devices without adding up their totals, even when one is damaged", () => {
   const one = { totals: { speedster: 10 }, levels: ["ce1"] };
   const other = { totals: { speedster: 7 }, levels: ["cm2", "cm1"] };
   expect(mergeCollectionProgress(one, other)).toMatchObject({

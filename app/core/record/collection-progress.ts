@@ -1,5 +1,5 @@
-// Five counters over all games. They outlive the history, which is cut at 200 games, and the merging of devices:
-// history, records and older collections only ever raise a total up to what they show; one new game adds to it.
+// Five counters of all games ever played. They are stored separately, because the history only keeps 200 games and devices are
+// merged. History, records and collections can only raise a counter to their own total; a new game adds to it.
 import {
   collectionCounter,
   isStorageRecord,
@@ -16,13 +16,13 @@ type CollectionId = "speedster" | "mirror" | "boss" | "endurance" | "cycles";
 export interface CollectionProgress {
   schema: 1;
   totals: Record<CollectionId, number>;
-  /** School levels played. */
+  /** The school levels that were played. */
   levels: string[];
 }
 
 interface CollectionDef {
   id: CollectionId;
-  /** What a game adds; the levels played are counted from their list instead. */
+  /** The field of the game that is added to the counter. Without it, the counter is the number of played levels. */
   field?: string;
   goal: number;
   label: string;
@@ -72,13 +72,13 @@ function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress 
   return progress;
 }
 
-/** Adds a new game. Call it before the game joins the history, which would otherwise show it already. */
+/** Adds a new game. Must be called before the game is in the history, because the history would already count it. */
 export function incrementCollectionProgress(record: UnknownRecord, game: UnknownRecord): void {
   const { totals } = normalizeCollectionProgress(record);
   for (const { id, field } of COLLECTIONS) if (field) totals[id] = sum(totals[id], collectionCounter(game[field]));
 }
 
-/** The progress of two devices; either may be missing or damaged. */
+/** Merges the counters of two devices. Either may be missing or damaged. */
 export function mergeCollectionProgress(one: unknown, other: unknown): CollectionProgress {
   const [a, b] = [one, other].map((collectionProgress) =>
     normalizeCollectionProgress({ stats: { collectionProgress } }),
@@ -90,7 +90,7 @@ export function mergeCollectionProgress(one: unknown, other: unknown): Collectio
   return { schema: 1, totals, levels };
 }
 
-/** Writes what the screens show, and leaves whatever else `collections` holds. */
+/** Updates the collections shown on the screens and keeps all other entries of `collections`. */
 export function computeCollections(record: UnknownRecord): Record<string, CollectionEntry> {
   const { totals } = normalizeCollectionProgress(record);
   const collections = sectionOf(record, "collections") as Record<string, CollectionEntry>;

@@ -1,4 +1,4 @@
-// Whatever happens to one field of a stored record, the player keeps all others, and his next save writes them back.
+// If one field of a stored record is damaged, the player keeps all other fields, and the next save writes them back.
 import { beforeEach, expect, test, vi } from "vitest";
 import { fullRecord } from "./full-record.fixture.ts";
 import { memoryStorage } from "./memory-storage.ts";
@@ -6,7 +6,7 @@ import type { UnknownRecord } from "./record-shapes.ts";
 import { consumeStorageWarning, loadData, saveData } from "./storage.ts";
 import { saveProfile, saveSettings } from "./writers.ts";
 
-/** Cannot be turned into a text or a number. */
+/** An object that cannot be converted to a text or a number. */
 const stubborn = [JSON.parse('{"toString":1,"valueOf":1,"length":1000000000,"__proto__":{"odd":1}}')];
 const DAMAGE = {
   ...{ null: null, text: "✂", number: -7.5, list: [1], record: { odd: 1 }, true: true, gone: undefined },
@@ -19,13 +19,13 @@ beforeEach(() => {
   const record = fullRecord();
   delete record.stats.xpLedgerSetAside;
   saveData(record);
-  // With all that follows from it.
+  // Also stores the values that reading derives from other fields.
   saveData(loadData());
 });
 
 const stored = () => JSON.parse(localStorage["tallyfox_data"]);
 
-/** Every place of the record: "profile", "profile.cards", "stats.xpLedger.revision", "badges.1.date". */
+/** The path of every value in the record: "profile", "profile.cards", "stats.xpLedger.revision", "badges.1.date". */
 function placesOf(value: unknown, path: readonly string[] = []): string[][] {
   if (typeof value !== "object" || value === null) return [];
   return Object.entries(value).flatMap(([name, part]) => [[...path, name], ...placesOf(part, [...path, name])]);
@@ -38,7 +38,10 @@ function damaged(record: UnknownRecord, path: readonly string[], value: unknown)
   return copy;
 }
 
-/** The least that may be lost at once: a field of a section, an item of a list. Items have no fixed place. */
+/**
+ * The smallest part that may be lost with a damaged value: a field of a section, or an item of a list. Items have no fixed
+ * position.
+ */
 const fieldName = (section: object, field: string) =>
   Array.isArray(section) ? JSON.stringify(section[Number(field)]) : field;
 
@@ -51,7 +54,7 @@ const fieldsOf = (record: object): Map<string, string> =>
     ),
   );
 
-test("one damaged field takes no other away, neither for the reader nor at the next save", () => {
+test("a damaged field changes no other field, neither when reading nor at the next save", () => {
   const [whole, text] = [fieldsOf(loadData()), stored()];
   const lost: string[] = [];
   for (const path of placesOf(text))

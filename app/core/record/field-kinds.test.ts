@@ -13,7 +13,7 @@ const places = Object.entries(TABLES).flatMap(([section, table]) =>
 const shapeOf = (value: unknown): string =>
   Array.isArray(value) ? `list of ${[...new Set(value.map(shapeOf))]}`.replace(/ of $/, "") : typeof value;
 
-test("whatever lies in a record, each field that is read holds what its readers are promised", () => {
+test("whatever a record contains, each field has a value of its kind after reading", () => {
   const sound = fullRecord();
   const damage = fc.record({ place: fc.constantFrom(...places), value: fc.oneof(fc.jsonValue(), fc.constant("12")) });
   fc.assert(
@@ -29,7 +29,7 @@ test("whatever lies in a record, each field that is read holds what its readers 
         if (!isEmptyList) expect(`${section}.${field}: ${shapeOf(value)}`).toBe(`${section}.${field}: ${promised}`);
         if (typeof value === "number") expect(value).toBeGreaterThanOrEqual(0);
       }
-      // Sound by now: a second reading finds nothing to mend.
+      // A second reading must find nothing to repair.
       expect(normalizeData(structuredClone(read))).toEqual(read);
     }),
     { numRuns: 400 },

@@ -1,4 +1,4 @@
-// What a field of the player's record can hold, and how any stored value becomes a sound one of its kind.
+// The kinds of values in the player's record, and how a stored value is repaired.
 import { isNumber, isStorageRecord, isText, type UnknownRecord } from "./record-shapes.ts";
 
 export type IconPack = "kids" | "teens" | "adults";
@@ -17,9 +17,9 @@ interface FieldKinds {
   typed: string;
   texts: string[];
   flag: boolean;
-  /** A flag that counts as set when it is damaged: a lock stays closed. */
+  /** A damaged value counts as true, so that a restriction stays active. */
   lock: boolean;
-  /** A flag that only a sound yes sets. */
+  /** Any value other than true counts as false. */
   consent: boolean;
   /** Never negative. */
   number: number;
@@ -27,19 +27,21 @@ interface FieldKinds {
   volume: number;
   iconPack: IconPack;
   teacherChallenge: TeacherChallenge;
-  /** Entries by name, and records in a row. Whoever reads one looks what is in it. */
+  /** The entries of maps and rows are not checked here, but by the code that uses them. */
   map: UnknownRecord;
   rows: object[];
-  /** Nobody repairs it here: its reader knows its versions and its owner, and may still save what looks damaged. */
+  /**
+   * Not repaired here, because the code that uses it must check its version and owner, and may still recover damaged values.
+   */
   unknown: unknown;
 }
 
-/** Undefined: nothing of it can be kept. */
+/** Undefined if nothing of the stored value can be used. */
 type Read<Value> = (stored: unknown) => Value | undefined;
 
 const textOr = (stored: unknown): string | undefined => (isText(stored) ? stored : undefined);
 
-/** The sound ones of a list. */
+/** Keeps the valid items of a list. */
 const listWith =
   <Value>(isSound: (value: unknown) => value is Value): Read<Value[]> =>
   (stored) =>
@@ -74,16 +76,22 @@ const isIconPack = (value: unknown): value is IconPack => value === "kids" || va
 export const normalizeIconPack = (value: unknown, fallback: unknown = "kids"): IconPack =>
   isIconPack(value) ? value : isIconPack(fallback) ? fallback : "kids";
 
-/** The part of a field's row that says what it holds. */
+/** What a field contains. */
 export interface FieldValue {
   is: keyof FieldKinds;
-  /** It is there in every record that was read: without a sound value, with its usual one. */
+  /** The field exists in every record that was read. A missing or invalid value is replaced by the usual one. */
   always?: true;
-  /** `saveSettings` or `saveProfile` writes it: what stands there when nobody has chosen. Null: nothing, or a rule there. */
+  /**
+   * The value that `saveSettings` or `saveProfile` writes when the player has chosen none. Null: the field stays empty or has
+   * its own rule there.
+   */
   usual?: string | number | boolean | null;
 }
 
-/** Repairs a section in place by its table. `made` makes what is always there and has no usual value. */
+/**
+ * Repairs a section according to its table, without copying it. `made` creates the values of fields that always exist but have
+ * no usual value.
+ */
 export function repairFields(
   section: UnknownRecord,
   table: Readonly<Record<string, FieldValue>>,
@@ -104,7 +112,7 @@ type Value<Row> = Row extends { is: infer Kind extends keyof FieldKinds } ? Fiel
 type Always<Table> = { [Name in keyof Table]: Table[Name] extends { always: true } ? Name : never }[keyof Table];
 type Flat<Section> = { [Name in keyof Section]: Section[Name] };
 
-/** A section of the record, as its table describes it. */
+/** The type of a section, derived from its table. */
 export type SectionOf<Table> = Flat<
   { -readonly [Name in Always<Table>]: Value<Table[Name]> } & {
     -readonly [Name in Exclude<keyof Table, Always<Table>>]?: Value<Table[Name]>;

@@ -1,9 +1,12 @@
-// Names that only have to be recognised, in a fifth of their length. They are folded into one text, ten letters each.
+// A compact set of names that are only compared, never read. Each name is stored as ten letters.
 
 const LETTERS = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
 const MARK_LENGTH = 10;
 
-/** 60 bits: among all names of all players, hardly two are ever alike. Stored texts hang on every number here. */
+/**
+ * A hash of 60 bits, so that two different names practically never have the same one. The constants must not change, because
+ * stored texts depend on them.
+ */
 function markOf(name: string): string {
   let a = 0x811c9dc5;
   let b = 0x41c6ce57;
@@ -19,14 +22,14 @@ function markOf(name: string): string {
   return mark;
 }
 
-/** Adds the names. The oldest go when there are more than `most`. */
+/** Adds the names. Beyond `most` names, the oldest ones are removed. */
 export const foldNames = (folded: string, names: readonly string[], most: number): string =>
   (folded + names.map(markOf).join("")).slice(-most * MARK_LENGTH);
 
 export function isFolded(folded: string, name: string): boolean {
   const mark = markOf(name);
   let at = folded.indexOf(mark);
-  // Across the border of two marks it means nothing.
+  // A match across the border between two hashes does not count.
   while (at > 0 && at % MARK_LENGTH) at = folded.indexOf(mark, at + 1);
   return at >= 0;
 }

@@ -1,4 +1,4 @@
-// A player who has used everything: each field that a record may hold, with a value that its owner could have stored.
+// The record of a player who has used everything. Each field has a value that the page could have stored.
 import type { SavedData, SavedProfile, SavedSettings, SavedStats } from "./saved-data-types.ts";
 
 const DAY = "2026-12-30";
@@ -167,7 +167,7 @@ const stats: Required<SavedStats> = {
 
 const game = { niveau: "cm1", operation: "addition", style: "normal", score: 90, correctes: 9, total: 10, date: DAY };
 
-/** A new copy each time. */
+/** Returns a new copy each time. */
 export const fullRecord = (): SavedData =>
   structuredClone({
     ...{ profile, settings, stats },

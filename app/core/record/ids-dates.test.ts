@@ -28,7 +28,7 @@ test("credentials have their form, and no weak source ever makes one", () => {
   expect(createAccountToken).toThrow(/sûre/);
 });
 
-test("a value of the uneven rest is drawn again, also when the buffer runs out", () => {
+test("values above the largest multiple of the alphabet's length are drawn again, also when the buffer is empty", () => {
   const draws = [2 ** 32 - 1, 2 ** 32 - 1, 2 ** 32 - 1, 2 ** 32 - 1, 4, 5, 6, 7];
   vi.stubGlobal("crypto", { getRandomValues: (into: Uint32Array) => into.set(draws.splice(0, into.length)) });
   expect(secureRandomChars("abc", 2)).toBe("bc");
@@ -42,12 +42,12 @@ test("weeks and days at the turn of a year, and just after local midnight east o
   process.env.TZ = "Europe/Helsinki";
   expect(weekOf(2021, 1, 1)).toEqual([2020, 53, "2020-12-28"]);
   expect(weekOf(2024, 12, 31)).toEqual([2025, 1, "2024-12-30"]);
-  expect(weekOf(2024, 3, 31)).toEqual([2024, 13, "2024-03-25"]); // a Sunday, clocks went forward that morning
+  expect(weekOf(2024, 3, 31)).toEqual([2024, 13, "2024-03-25"]); // a Sunday on which clocks were set forward
   vi.useFakeTimers({ now: new Date("2024-05-01T21:30:00Z") });
   expect([getTodayKey(), toLocalDateString(new Date())]).toEqual(["2024-05-01", "2024-05-02"]);
 });
 
-test("claims and counters from damaged records", () => {
+test("reads claims and counters of damaged records", () => {
   const days = ["2024-02-29", "2024-02-30", "2024-2-3", "2024-02-29", 7, "2024-13-01", "2023-12-31"];
   expect(mergeStreakFreezeClaims(days, "2024-01-01", null)).toEqual(["2023-12-31", "2024-02-29"]);
   expect([-4, "7.9", "x", 1e300, null].map(collectionCounter)).toEqual([0, 7, 0, 0, 0]);
@@ -57,12 +57,12 @@ test.each([
   ["a slow child without a mistake", 11, 11, "gold"],
   ["half of the answers right", 11, 22, "bronze"],
   ["one right answer, then waiting", 1, 1, "gold"],
-])("against the clock, %s: %i of %i", (_, correctes, total, tier) => {
+])("chest after a game against the clock, %s: %i of %i", (_, correctes, total, tier) => {
   const game = { niveau: "ce1", operation: "addition", style: "contre_montre", correctes, total, score: 50 };
   expect(getChestTier(game)).toBe(tier);
 });
 
-test("any one threshold earns the tier", () => {
+test("reaching one of the thresholds is enough for the tier", () => {
   const tier = (correctes: number, total: number, score: number, streakDays?: number) =>
     getChestTier({ niveau: "ce1", operation: "addition", style: "normal", correctes, total, score, streakDays });
   expect([tier(19, 20, 0), tier(16, 20, 0), tier(15, 20, 50, 3), tier(15, 20, 50), tier(0, 0, 200)]).toEqual([
@@ -74,7 +74,7 @@ test("any one threshold earns the tier", () => {
   ]);
 });
 
-test("the device keeps its identifier, and one for the page's life when nothing can be stored", () => {
+test("the device keeps its identifier; if nothing can be stored, it stays the same until the page is closed", () => {
   const stored = new Map([["tallyfoxDeviceId", "1234567"]]);
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => stored.get(key) ?? null,

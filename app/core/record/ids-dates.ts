@@ -6,7 +6,7 @@ const MIXED = `ABCDEFGHIJKLMNOPQRSTUVWXYZ${LOWER}`;
 /** Without I, O, 0 and 1, which are easily confused when a code is read aloud or copied by hand. */
 export const RECOVERY_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
-/** Every character is equally likely: a value of the uneven rest at the top of the range is drawn again. */
+/** All characters are equally likely: values above the largest multiple of the alphabet's length are drawn again. */
 export function secureRandomChars(alphabet: string, length: number): string {
   if (!globalThis.crypto?.getRandomValues)
     throw new Error("Aucune source aléatoire sûre n’est disponible : aucun secret sûr ne peut être créé.");
@@ -31,16 +31,19 @@ export const isProfileId = (id: unknown): id is string => typeof id === "string"
 export const createAccountToken = (): string => secureRandomChars(MIXED, 48);
 export const createRecoveryCode = (): string => secureRandomChars(RECOVERY_ALPHABET, 8);
 
-/** Names one gain of experience, so that it counts once however often it is sent. */
+/** The id of one gain of experience. A gain that is sent several times counts once. */
 export const createExperienceRewardId = (prefix = "xp"): string => ExperienceLedger.newId(prefix);
 
 const DEVICE_ID_KEY = "tallyfoxDeviceId";
 const shortRandom = () => Math.random().toString(36).slice(2, 12);
 let ephemeralDeviceId = "";
 
-/** This device's identifier, made on first use. It is no credential, so a weaker source will do where there is no other. */
+/**
+ * The identifier of this device, created on first use. It is not secret, so a weaker random source is acceptable where there is
+ * no other.
+ */
 export function ensureDeviceId(): string {
-  // Once the storage has failed, the identifier of this page's life must not change under its users.
+  // If the storage has failed once, the identifier must stay the same until the page is closed.
   if (ephemeralDeviceId) return ephemeralDeviceId;
   try {
     const stored = localStorage.getItem(DEVICE_ID_KEY);
@@ -64,10 +67,10 @@ function newUuid(): string | undefined {
   return digits.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, "$1-$2-$3-$4-$5");
 }
 
-/** Day key in universal time: daily challenge, daily objectives, card draws. */
+/** The UTC day, used for daily challenges, daily objectives and card draws. */
 export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
 
-/** Day key of the local calendar, for streaks, the daily login reward and play time. Also known as `_localDateKey`. */
+/** The day in the local time zone, used for streaks, the daily login reward and play time. Also exported as `_localDateKey`. */
 export function toLocalDateString(moment: Date | string | number): string {
   const date = new Date(moment);
   const twoDigits = (value: number) => String(value).padStart(2, "0");
@@ -81,7 +84,7 @@ export function getWeekMondayKey(moment: Date | number = new Date()): string {
   return toLocalDateString(date);
 }
 
-/** The Thursday of a week lies in the year to which ISO 8601 counts that week. */
+/** ISO 8601 counts a week to the year that contains its Thursday. */
 function thursdayOfWeek(moment: Date | number): Date {
   const local = new Date(moment);
   const date = new Date(Date.UTC(local.getFullYear(), local.getMonth(), local.getDate()));

@@ -1,9 +1,9 @@
-// Two pages that saved the same record without having seen each other. What either has changed since their common start
-// counts; it is a comparison of stored records, and needs to know little of what is in them.
+// Merges two records that two pages saved without having read each other's save. Each page's changes since their common
+// starting point are kept. The comparison is generic and needs little knowledge of the fields.
 import { fieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS } from "./record-fields.ts";
 import { isStorageRecord, listOf, recordOf, type UnknownRecord } from "./record-shapes.ts";
 
-/** In them each page has counted something of its own. */
+/** Fields in which the changes of both pages are added. */
 const COUNTERS = new Set<string>(
   [PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS].flatMap((table) => fieldsWith(table, ({ adds }) => adds === true)),
 );
@@ -31,23 +31,23 @@ function joinValue(start: unknown, mine: unknown, theirs: unknown, isCounter: bo
   if (isSame(mine, theirs)) return theirs;
   if (Array.isArray(mine) && Array.isArray(theirs)) return joinLists(listOf(start), mine, theirs);
   if (!isStorageRecord(mine) || !isStorageRecord(theirs)) return theirs;
-  // A record of a game, the forge or the academy is one piece: halves of two would belong to nobody.
+  // The record of a game, the forge or the academy cannot be mixed from two records, so the one that is further on is kept.
   for (const rank of ["revision", "score"])
     if (typeof mine[rank] === "number" && typeof theirs[rank] === "number") {
       const later = mine[rank] > theirs[rank] ? mine : theirs;
       if (!Array.isArray(mine["pending"])) return later;
-      // The ledger: what the server has confirmed to either page has left its list.
+      // This is the experience ledger. Gains that the server has confirmed to either page are no longer in that page's list.
       const before = isStorageRecord(start) ? start["pending"] : [];
       return { ...later, pending: joinLists(listOf(before), mine["pending"], listOf(theirs["pending"])) };
     }
   return joinSaves(recordOf(start), mine, theirs, isCounter);
 }
 
-/** A smaller number than before begins another day. */
+/** A counter that became smaller was reset for a new day. */
 const joinCounts = (start: number, mine: number, theirs: number): number =>
   start > mine && start > theirs ? Math.max(mine, theirs) : theirs + mine - start;
 
-/** A bonus that an account gets once may have been won in both pages. */
+/** A bonus that can be won once per account may have been won in both pages, so it is recognised by its key. */
 const nameOf = (item: unknown): string => {
   const { bonusKey, id } = recordOf(item);
   return bonusKey ? `bonus ${bonusKey}` : id ? `id ${id}` : JSON.stringify(item);

@@ -1,8 +1,8 @@
 let isAsked = false;
 
 /**
- * Safari forgets a site after seven days without a visit, unless it is asked to keep it. Asking costs nobody a question,
- * except in Firefox, which forgets nothing by itself.
+ * Safari deletes the data of a site after seven days without a visit, unless the site asks to keep it. Browsers grant this
+ * without asking the user, except Firefox, which does not delete data by itself.
  */
 export function askToKeepRecord(): void {
   if (isAsked || !globalThis.navigator?.storage?.persist || navigator.userAgent.includes("Firefox/")) return;

@@ -25,7 +25,7 @@ export type LearningActivity = keyof typeof known;
 
 const labels: Record<string, string> = { ...known };
 
-/** Activities besides the classic operations, as records name them, with their French labels. */
+/** French labels of all activities except the classic operations, by the ids used in records. */
 export const LEARNING_ACTIVITY_LABELS: Readonly<Record<string, string>> = labels;
 
 export function nameActivity(id: string, label: string): void {

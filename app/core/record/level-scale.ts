@@ -1,4 +1,4 @@
-/** From which level on each price holds, and the total at which that level is reached. */
+/** Each row contains the first level with a new price, the price, and the total at which this level is reached. */
 const STEPS: readonly { level: number; cost: number; total: number }[] = [
   { level: 1, cost: 80, total: 0 },
   { level: 6, cost: 90, total: 400 },
@@ -9,12 +9,12 @@ const STEPS: readonly { level: number; cost: number; total: number }[] = [
   { level: 41, cost: 250, total: 5450 },
 ];
 
-/** The level that a total (0 or more) reaches, what is left of it there, and the cost of the next level. */
+/** The level for a total of 0 or more, the experience left at this level, and the cost of the next level. */
 export function placeOnScale(total: number): { level: number; rest: number; cost: number } {
   const step = STEPS.findLast((row) => total >= row.total)!;
   const inside = total - step.total;
   return { level: step.level + Math.floor(inside / step.cost), rest: inside % step.cost, cost: step.cost };
 }
 
-/** Experience needed to go from a level to the next one. */
+/** The experience needed to go from a level to the next one. */
 export const xpForLevel = (level: number): number => STEPS.findLast((row) => level >= row.level)!.cost;

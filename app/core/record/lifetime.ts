@@ -1,15 +1,13 @@
-// What a player has reached in all of his games. The history keeps only the latest games, so these figures are updated at
-// the end of each game and stored in the account. Page and room server merge the figures of two devices by the same rules.
+// Figures of all games a player has ever played. The history keeps only the latest games, so these figures are updated at the
+// end of each game and stored in the account. The page and the room server merge the figures of two devices by the same rules.
 import { collectionCounter, RESERVED_NAMES, recordOf } from "./record-shapes.ts";
 
-/** Of one school level. */
 interface LevelSums {
   games: number;
   /** Games with at least 80 % right answers. */
   good: number;
 }
 
-/** Of one operation or activity. */
 export interface SkillSums {
   games: number;
   right: number;

@@ -1,4 +1,4 @@
-/** A storage that lasts as long as the page. As in a browser, its own keys are what is stored. */
+/** A storage that is lost when the page is closed. As in a browser, `Object.keys` returns the stored keys. */
 export const memoryStorage = (): Storage =>
   Object.create({
     getItem(this: Record<string, string>, key: string) {
@@ -17,7 +17,7 @@ const PROBE = "tallyfox_probe";
 function keepsNothing(name: "localStorage" | "sessionStorage"): boolean {
   try {
     const store = globalThis[name];
-    // Full is not closed: what it holds must stay in use.
+    // A full storage still works, and its content must stay in use.
     if (Object.keys(store).length) return false;
     store.setItem(PROBE, "1");
     store.removeItem(PROBE);
@@ -29,7 +29,10 @@ function keepsNothing(name: "localStorage" | "sessionStorage"): boolean {
 
 let isForgetful = false;
 
-/** Some browsers keep nothing of a site, and whole schools may have them: there the game lives in memory. Call it first. */
+/**
+ * Some browsers, sometimes on all computers of a school, store nothing for a site. The game then works in memory. Must be
+ * called before anything else uses the storage.
+ */
 export function playWithoutStorage(): void {
   for (const name of ["localStorage", "sessionStorage"] as const) {
     if (!keepsNothing(name)) continue;
@@ -38,5 +41,5 @@ export function playWithoutStorage(): void {
   }
 }
 
-/** Whether all ends with the page. */
+/** Whether all data is lost when the page is closed. */
 export const isStorageForgetful = (): boolean => isForgetful;

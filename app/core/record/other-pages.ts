@@ -1,8 +1,9 @@
-// Browsers give each page a process of its own, which learns a moment late what the others have stored. Of two games that
-// end at the same moment, the one saved first would be gone: the page that saved it notices, and joins both.
+// Several pages of the same browser run in separate processes and see each other's saves with a short delay. If two games end
+// at the same moment, the later save overwrites the earlier one. The page that saved first notices this and merges both
+// records.
 import { DATA_KEY, hasLostSaves, joinLostSaves } from "./storage.ts";
 
-/** Until the other pages have seen a save. */
+/** How long a save needs until all other pages see it. */
 const NEWS_MS = 60;
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
@@ -14,10 +15,10 @@ async function joinInTurn(): Promise<void> {
 addEventListener("storage", async ({ key }) => {
   if (key !== DATA_KEY || !hasLostSaves()) return;
   try {
-    // One page after the other, or they would overwrite each other again.
+    // Only one page at a time may merge, otherwise they would overwrite each other again.
     await navigator.locks.request(DATA_KEY, joinInTurn);
   } catch {
-    // Pages without a safe connection have no locks.
+    // `navigator.locks` does not exist on plain HTTP.
     await wait(Math.random() * 10 * NEWS_MS);
     await joinInTurn();
   }

@@ -1,9 +1,9 @@
-// Every stored record names the latest saves that it has seen, whichever page they came from. So a page can tell whether
-// somebody has written over what it saved a moment ago.
+// Every stored record contains the marks of the latest saves it is based on, from all pages. With them, a page recognises that
+// its own last save was overwritten.
 
 interface OwnSave {
   mark: string;
-  /** On the page's own clock, which nobody sets. */
+  /** A reading of `performance.now()`, which does not change when the system's clock is set. */
   at: number;
   /** The stored text before and after. */
   before: string;
@@ -11,25 +11,25 @@ interface OwnSave {
 }
 
 const MARKS_KEPT = 30;
-/** Milliseconds. No page needs as long to see what another one has stored, not even on a busy school computer. */
+/** In milliseconds. Other pages see a save much earlier, even on a slow school computer. */
 const LIFE = 30_000;
-/** Each holds the whole record twice. */
+/** Each entry contains the whole record twice. */
 const SAVES_KEPT = 10;
 
 let ownSaves: OwnSave[] = [];
 
-/** They stand first in the text: nobody reads a whole record for them. */
+/** The marks are at the start of the text, so that the record need not be parsed. */
 const marksIn = (text: string): string[] => /^\{"_saves":\["([\w",]*)"\]/.exec(text)?.[1]?.split('","') ?? [];
 
 const RANDOM_SIGNS = 4;
 
-/** Marks sort by their time, and each comes after those that it has seen, also when the clock was set back meanwhile. */
+/** Marks can be sorted by time. Each mark is later than all marks it is based on, even if the clock was set back. */
 function newMark(last = ""): string {
   const time = Math.max(Date.now(), (Number.parseInt(last.slice(0, -RANDOM_SIGNS), 36) || 0) + 1);
   return time.toString(36) + Math.random().toString(36).slice(2, 6).padEnd(RANDOM_SIGNS, "0");
 }
 
-/** What the next save names, itself last. They go first into its text. */
+/** The marks for the next save, with its own mark last. They must be at the start of the text. */
 export function marksAfter(stored: string): string[] {
   const marks = marksIn(stored);
   return [...marks, newMark(marks.at(-1))].slice(-MARKS_KEPT);
@@ -42,7 +42,7 @@ export function rememberSave(mark: string, before: string, after: string): void 
   ownSaves = [...young, { mark, at, before, after }].slice(-SAVES_KEPT);
 }
 
-/** What this page has saved and the stored text has never seen, oldest first. */
+/** The saves of this page that the stored text is not based on, oldest first. */
 export function lostSaves(stored: string): readonly OwnSave[] {
   const marks = marksIn(stored);
   const now = performance.now();

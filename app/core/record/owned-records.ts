@@ -1,5 +1,6 @@
-// The forge and the academy's room name their owner and their version. Their rules take nothing of another player or of
-// another version, so a record that has lost its owner, or comes from a newer page, would begin anew.
+// The records of the forge and the academy's room contain their owner and their version. Their rules refuse records of other
+// players and versions. So a record without a valid owner gets the current player as its owner, and a record of a newer version
+// is set aside, instead of being replaced by an empty one.
 import { isProfileId } from "./ids-dates.ts";
 import { isCount, isNumber, isStorageRecord, listOf, type UnknownRecord } from "./record-shapes.ts";
 
@@ -20,7 +21,8 @@ export function repairOwnedRecords(profile: UnknownRecord): void {
       continue;
     }
     for (const part of [record, profile[run]]) if (isStorageRecord(part)) claim(part, profile.playerId);
-    // It counts the actions, of which each has left a receipt. Too high, it would win against every device for ever.
+    // `revision` counts the actions, and each action has left a receipt. A damaged number that is too high would make this
+    // record win against those of all other devices.
     if (!isCount(record.revision, MOST_ACTIONS)) record.revision = listOf(record.receipts).length;
   }
 }

@@ -1,23 +1,23 @@
-// Whose record this device holds. After every wait somebody else may have sat down: what was begun for one player is never
-// shown to the next, nor written into his record.
+// Identifies the player whose record this device contains. Another player may take over the device during a wait. What was
+// started for one player must not be shown to the next one or written into that record.
 import type { SavedData } from "./saved-data-types.ts";
 import { viewData } from "./storage.ts";
 
 export interface Owner {
   playerId: string;
-  /** Another one after the account was got back: what the old one began has ended too. */
+  /** The token changes when the account is recovered. What was started before then counts as another owner's. */
   accountToken: string;
 }
 
 type WithProfile = Readonly<Pick<SavedData, "profile">>;
 
-/** Taken when something begins. */
+/** Called when something is started. */
 export const currentOwner = ({ profile }: WithProfile = viewData()): Owner => ({
   playerId: profile.playerId || "",
   accountToken: profile.accountToken || "",
 });
 
-/** Asked before anything is shown or written for him. */
+/** Called before the result is shown or written. */
 export function isCurrentOwner(owner: Partial<Owner>, data: WithProfile = viewData()): boolean {
   const { playerId, accountToken } = currentOwner(data);
   return (owner.playerId || "") === playerId && (owner.accountToken || "") === accountToken;

@@ -1,5 +1,5 @@
-// Whose the limits are that parents have set. Those that were set on this device stay on it, for whoever plays here, and only
-// the account that they were set for hears of them. Those that an account has brought leave with it.
+// Limits that parents have set. Limits set on this device stay on it for all players, and are only sent to the account for
+// which they were set. Limits received from an account are removed together with it.
 import { fieldsWith, SETTINGS_FIELDS } from "./record-fields.ts";
 import { recordOf, type UnknownRecord } from "./record-shapes.ts";
 
@@ -10,24 +10,27 @@ const limitsIn = (settings: UnknownRecord): UnknownRecord =>
 
 const isAnySet = (limits: UnknownRecord): boolean => LIMITS.some((name) => limits[name]);
 
-/** In the settings of whoever comes next. */
+/** The limits for the settings of the next player. */
 export function limitsThatStay(settings: UnknownRecord): UnknownRecord {
   const limits = limitsIn(recordOf(settings.parentLimitsHere ?? settings));
   return isAnySet(limits) ? { ...limits, parentLimitsHere: limits } : {};
 }
 
-/** Whether they were set here for this player. Of others his account knows already, or they are no business of it. */
+/**
+ * Whether the current limits are sent to the player's account. They are not if `parentLimitsHere` contains limits: those were
+ * set for another player, or before the limits of the account arrived.
+ */
 export const isAccountToldOfLimits = ({ parentLimitsHere }: UnknownRecord): boolean =>
   !isAnySet(recordOf(parentLimitsHere));
 
-/** `join` takes over what the player's account says. */
+/** Applies the limits of the player's account with `join`, and remembers the limits of this device. */
 export function withAccountLimits(settings: UnknownRecord, join: () => void): void {
   const before = limitsIn(settings);
   join();
   if (LIMITS.some((name) => (settings[name] || "") !== (before[name] || ""))) settings.parentLimitsHere ??= before;
 }
 
-/** A parent sits at this device: all that is in force now is his word. */
+/** A parent has changed the limits on this device, so all current limits now belong to the device. */
 export function noteLimitsSetHere(settings: UnknownRecord, patch: UnknownRecord): void {
   if (LIMITS.some((name) => patch[name] !== undefined)) delete settings.parentLimitsHere;
 }

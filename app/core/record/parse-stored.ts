@@ -1,9 +1,9 @@
-// Reads the stored text without the parts that only damage can bring, and over which every reader would stumble.
+// Parses the stored text and removes parts that only occur in damaged records and would make other code fail.
 import { isStorageRecord, type UnknownRecord } from "./record-shapes.ts";
 
-/** An object with one of its own can be turned neither into a text nor into a number. */
+/** An object with a property of this name cannot be converted to a text or a number. */
 const NAMES: readonly string[] = ["toString", "valueOf", "__proto__"];
-/** Far more than any record has. What is nested thousands of times can be neither copied nor written. */
+/** Records are never nested this deeply. With thousands of levels, a record can be neither copied nor saved. */
 const DEEPEST = 100;
 const SIGNS = [...NAMES.map((name) => `"${name}"`), "[".repeat(DEEPEST)];
 
@@ -13,7 +13,7 @@ export function parseStored(text: string): unknown {
   return value;
 }
 
-/** In place, level by level: to go down in calls would fail as the readers do. */
+/** Changes `value` level by level, because recursion would fail for the same reason. */
 function removeStumbling(value: UnknownRecord): void {
   let level = [value];
   for (let depth = 0; level.length; depth++) {

@@ -1,14 +1,14 @@
 import { recordOf } from "./record-shapes.ts";
 import type { SavedData } from "./saved-data-types.ts";
 
-/** The parts of the record on which the network policy rests; any of them may be missing in a restored account. */
+/** The parts of the record on which the network policy is based. Any of them may be missing in a restored account. */
 export interface PolicyData {
   profile?: { age?: unknown };
   settings?: Record<string, unknown>;
   stats?: { xpLedger?: unknown };
 }
 
-/** From this age on a player may use the public server. */
+/** The minimum age for using the public server. */
 export const PUBLIC_NETWORK_AGE = 15;
 
 export function appProfileAge(data: PolicyData): number | null {
@@ -26,9 +26,10 @@ export function isKnownMinorProfile(data: PolicyData): boolean {
 const GROWN_UP = ["enseignant", "parent", "adulte"];
 
 /**
- * Whether all that speaks of the public server takes the player for younger. Most children never type their age: it does
- * whoever has not said that he has turned fifteen. Records made before that was asked hold no answer. Who has had an online
- * account has said it, though his answer goes when he chooses to stay offline for a while.
+ * Whether the player is treated as a minor in all texts about the public server. Most children never type their age, so this
+ * includes players who have not confirmed that they are 15. Some records have no answer, because the question did not exist
+ * yet. A player with an online account has confirmed the age, even if the answer was removed because the player chose to stay
+ * offline for a while.
  */
 export const countsAsMinor = (data: PolicyData): boolean =>
   isKnownMinorProfile(data) ||
@@ -37,11 +38,11 @@ export const countsAsMinor = (data: PolicyData): boolean =>
     !recordOf(data.stats?.xpLedger)["epoch"] &&
     !GROWN_UP.includes(String(data.settings["userType"])));
 
-/** The law or a parent has closed the public server to the player. */
+/** Whether the age or a parent's setting forbids the public server. */
 export const isPublicServerClosed = (data: PolicyData): boolean =>
   isKnownMinorProfile(data) || Boolean(data.settings?.parentBlockOnline);
 
-/** Closes the public server for a known minor. A supervised classroom on the local network stays open. */
+/** Switches off the public server for a known minor. A supervised classroom on the local network still works. */
 export function enforcePublicNetworkRestrictions<Data extends PolicyData | SavedData>(data: Data): Data {
   const { settings } = data;
   if (settings && isKnownMinorProfile(data)) {

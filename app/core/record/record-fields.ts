@@ -1,52 +1,55 @@
-// Every field of the player's record: what it holds and what becomes of it, one row a field. The types of the record come
-// from these tables; its repair, the writers, the account's copy, the merging of devices, a restore and a change of player
-// all follow them.
+// All fields of the player's record, one row per field: its kind of value, and how it is treated. The types of the record are
+// derived from these tables. Repairs, saving, synchronisation, merging, restoring an account and changing the player all use
+// them.
 import type { FieldValue } from "./field-kinds.ts";
 
-/** How the devices of a player agree. Of the first four kinds the account keeps what was sent last. */
+/** How the values of several devices are merged. For the first four, the account keeps the value that was sent last. */
 type Joining =
   | "text"
   | "flag"
   /** A number from 0 to 1. */
   | "volume"
-  /** The player's choice too, but with a rule of its own where it arrives. */
+  /** Chosen by the player as well, but checked by a rule of its own on arrival. */
   | "choice"
-  /** It only grows. */
+  /** The larger number is kept. */
   | "largest"
-  /** A list of things won: nothing ever leaves it. */
+  /** A list of things that were won. Nothing is ever removed. */
   | "won"
-  /** The later day or week. */
+  /** The later day or week is kept. */
   | "latest"
-  /** By a rule of its own, on the page and in the account. */
+  /** The page and the server have a rule for this field. */
   | "own";
 
 export interface FieldRule extends FieldValue {
-  /** The field follows the player to his other devices. Without it, it stays on this one. */
+  /** Set for fields that are synchronised with the player's other devices. All others stay on this device. */
   joins?: Joining;
-  /** Its name in the account. */
+  /** The name of the field in the account, if different. */
   as?: string;
-  /** Part of the account that holds it together with others. */
+  /** The group in the account that contains the field. */
   within?: "parentControl" | "dailyRewards";
-  /** An account tells of it only to a device on which it is restored, not at every synchronisation. */
+  /** The account only sends the field to a device on which it is restored, not at every synchronisation. */
   toldAt?: "restore";
-  /** Fields that only count together: never one from here and one from another device. */
+  /** Fields of a group belong together and are always taken from the same device. */
   group?: string;
-  /** Of two pages that save at the same moment, each has counted something of its own. */
+  /** When two pages save at the same moment, the changes of both are added. */
   adds?: true;
-  /** It belongs to the device, and to whoever watches over it: it outlives a new player, or also another account. */
+  /**
+   * The field belongs to the device, for example because a parent has set it. It stays when the player changes, or even when
+   * another account is restored.
+   */
   outlives?: "player" | "account";
 }
 
-/** Badges, titles, avatars: years of work, so several times the catalogue fits. */
+/** The maximum length of lists of badges, titles and avatars. It is several times the size of the catalogues. */
 export const MOST_WON = 2000;
 
 type Rules = Readonly<Record<string, FieldRule>>;
 
-/** Stays on this device, and goes with its player. Nobody repairs it. */
+/** Stays on this device, is removed with the player, and is not repaired. */
 const HERE = { is: "unknown" } as const;
 const OWN = { is: "unknown", joins: "own" } as const;
 const TYPED = { is: "typed", always: true, joins: "text", toldAt: "restore", usual: "" } as const;
-/** Who he is, on all of his devices: what he changed last counts. */
+/** Personal details, the same on all devices. The latest change counts. */
 const WHO = { is: "typed", always: true, joins: "text", usual: "" } as const;
 const TEXT = { is: "text", joins: "text", toldAt: "restore", usual: "" } as const;
 const FLAG = { is: "flag", joins: "flag", toldAt: "restore", usual: false } as const;
@@ -55,7 +58,7 @@ const PARENTS = { joins: "own", within: "parentControl", group: "parentControl" 
 const REWARD = { joins: "own", within: "dailyRewards" } as const;
 const MARKER = { is: "text", joins: "latest", within: "dailyRewards" } as const;
 
-/** The parts of the record. Its sections have tables of their own. */
+/** The top level of the record. Its sections have tables of their own. */
 export const RECORD_FIELDS = {
   profile: HERE,
   settings: HERE,
@@ -114,7 +117,7 @@ export const PROFILE_FIELDS = {
   lastDuelLevel: { is: "text", usual: null },
 
   // Account, family and classroom
-  /** The server has deleted the account; the progress stays here. */
+  /** The server has deleted the account. The progress is still on this device. */
   remoteAccountDeleted: { is: "flag" },
   sharedRoomAccess: HERE,
   sharedRoomCreation: HERE,
@@ -151,9 +154,9 @@ export const SETTINGS_FIELDS = {
   langChosen: { is: "flag", usual: false, outlives: "account" },
   darkMode: { is: "flag", joins: "flag", usual: false },
   colorblindMode: { ...TEXT, outlives: "account" },
-  /** Wherever it would appear. */
+  /** Hides the mascot everywhere. */
   mascotHidden: { ...FLAG, outlives: "player" },
-  /** The one in the corner was in the way of this player. */
+  /** The player has closed the mascot in the corner. */
   mascotSentAway: { is: "flag", usual: false },
   bgmAudienceFilter: { is: "texts", usual: null },
   /** Used when there is no `bgmAudienceFilter`: true plays everything. */
@@ -164,7 +167,7 @@ export const SETTINGS_FIELDS = {
   parentPinHash: { is: "text", ...PARENTS, usual: "" },
   parentTimeLimit: { is: "number", ...PARENTS, usual: 0 },
   parentBlockOnline: { is: "lock", ...PARENTS, usual: false },
-  /** Those of them that belong to this device, where others are in force: see `parent-limits.ts`. */
+  /** The limits that belong to this device, while those of an account are in force. See `parent-limits.ts`. */
   parentLimitsHere: { is: "map", group: "parentControl" },
   rgpdConsent: { ...FLAG, is: "consent", outlives: "account" },
   rgpdConsentDate: { ...TEXT, outlives: "account" },
@@ -213,7 +216,7 @@ export const STATS_FIELDS = {
   streakFreezeClaims: { is: "texts", always: true, joins: "own" },
   activityDays: { is: "texts", always: true, joins: "own" },
   xpLedger: OWN,
-  /** One that could not be read. */
+  /** A ledger that could not be read. */
   xpLedgerSetAside: HERE,
   lastPlayedDate: { is: "text", joins: "own", group: "streak", toldAt: "restore" },
   totalParties: { is: "number", joins: "largest", adds: true },
@@ -225,7 +228,7 @@ export const STATS_FIELDS = {
   meilleurCombo: { is: "number", joins: "largest" },
   weeklyChallengesCompleted: { is: "number", joins: "largest", toldAt: "restore" },
   collectionProgress: { is: "map", joins: "own", adds: true },
-  /** What was reached in all games, of which the history keeps the latest: see `lifetime.ts`. */
+  /** Results of all games, of which the history only contains the latest. See `lifetime.ts`. */
   lifetime: { is: "unknown", joins: "own", adds: true },
   learningReceipts: { is: "texts", joins: "own" },
   levelInfo: HERE,
@@ -236,7 +239,7 @@ export const STATS_FIELDS = {
 
 type Tables = typeof RECORD_FIELDS & typeof PROFILE_FIELDS & typeof SETTINGS_FIELDS & typeof STATS_FIELDS;
 
-/** Names of the fields whose rule has this in it. */
+/** The names of the fields whose row contains this rule. */
 export type FieldsWith<Rule, Table = Tables> = {
   [Name in keyof Table]: Table[Name] extends Rule ? Name : never;
 }[keyof Table];
@@ -249,16 +252,16 @@ type NameInAccount<Name> = Name extends keyof Tables
       : Name
   : never;
 
-/** What a device sends of its player. The last two are for others to see: his class, and his level. */
+/** The fields that a device sends to the account. The last two, the class and the level, are for other people to see. */
 export type AccountField = NameInAccount<FieldsWith<{ joins: Joining }>> | "classe" | "level";
 
-/** Those that no general rule covers. */
+/** The fields that have a rule of their own. */
 export type OwnField = NameInAccount<FieldsWith<{ joins: "own" | "choice" }>>;
 
-/** What every synchronisation hands back; a restored account brings the rest too. */
+/** The fields that every synchronisation returns. Restoring an account returns all of them. */
 export type ToldField = Exclude<AccountField, NameInAccount<FieldsWith<{ toldAt: "restore" }>> | "classe">;
 
-/** The rows of a table that say this, in its order. */
+/** The names of the rows for which `holds` returns true, in the order of the table. */
 export function fieldsWith<Table extends Rules>(
   table: Table,
   holds: (rule: FieldRule) => boolean,
@@ -266,6 +269,6 @@ export function fieldsWith<Table extends Rules>(
   return Object.keys(table).filter((name) => holds(table[name]!));
 }
 
-/** The player's own choices, of which the last one counts. */
+/** Fields chosen by the player, for which the latest choice counts. */
 export const isChoice = ({ joins, within }: FieldRule): boolean =>
   !within && (joins === "text" || joins === "flag" || joins === "volume" || joins === "choice");

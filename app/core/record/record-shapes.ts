@@ -1,5 +1,4 @@
-// The smallest rules of the player's record. Everything that repairs the record stands on them, and the room server
-// uses them too, so this file imports nothing.
+// Basic checks for the player's record. The room server uses them too, so this file has no imports.
 
 export type UnknownRecord = Record<string, unknown>;
 
@@ -21,16 +20,16 @@ export const isNumber = (value: unknown): value is number =>
   typeof value === "number" && Math.abs(value) < Number.MAX_SAFE_INTEGER;
 export const numberOf = (value: unknown): number => (isNumber(value) ? value : 0);
 
-/** They would reach the prototype of a map instead of an entry. */
+/** Names that would access the prototype of an object instead of an entry. */
 export const RESERVED_NAMES: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
 
-/** A whole number of that range, held exactly. */
+/** Whether the value is an exact whole number in this range. */
 export const isWhole = (value: unknown, least: number, most: number): value is number =>
   Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 
 export const isCount = (value: unknown, most = Number.MAX_SAFE_INTEGER): value is number => isWhole(value, 0, most);
 
-/** The section of that name, put in place when it is missing or damaged. */
+/** Returns the section with this name, and creates it if it is missing or damaged. */
 export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {
   const section = record[name];
   if (isStorageRecord(section)) return section;
@@ -39,19 +38,19 @@ export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {
   return fresh;
 }
 
-/** Any value as a count: rounded down, never negative, 0 for what is no number or none that is held exactly. */
+/** Converts any value to a count: rounded down, never negative, and 0 for invalid numbers. */
 export function collectionCounter(value: unknown): number {
   const number = Number(value);
   return isNumber(number) ? Math.max(Math.floor(number), 0) : 0;
 }
 
-/** "YYYY-MM-DD" that names a day of the calendar. */
+/** Whether the value is an existing day in the form "YYYY-MM-DD". */
 export function isProgressDateKey(value: unknown): value is string {
   if (typeof value !== "string" || !/^\d{4}-\d{2}-\d{2}$/.test(value)) return false;
   const midnight = new Date(`${value}T00:00:00Z`);
   return !Number.isNaN(midnight.getTime()) && midnight.toISOString().startsWith(value);
 }
 
-/** The distinct day keys of all the lists, in order of time. */
+/** All different day keys of the lists, in chronological order. */
 export const mergeStreakFreezeClaims = (...lists: unknown[]): string[] =>
   [...new Set(lists.flatMap(listOf).filter(isProgressDateKey))].sort();

@@ -1,5 +1,5 @@
-// All that the page keeps about its player. The record has no version: `normalizeData` repairs what it knows on every read,
-// and what a newer version has stored beside it stays. The fields of its sections stand in `record-fields.ts`.
+// Everything that the page stores about its player. The record has no version number: each read repairs the known fields and
+// keeps unknown ones, which a newer version may have written. The fields of the sections are in `record-fields.ts`.
 import type { SectionOf } from "./field-kinds.ts";
 import type { PROFILE_FIELDS, RECORD_FIELDS, SETTINGS_FIELDS, STATS_FIELDS } from "./record-fields.ts";
 
@@ -19,7 +19,7 @@ interface Parts {
   battleArchive: Record<string, unknown>[];
 }
 
-/** A part without a row of its own does not compile. */
+/** A part without a row in `RECORD_FIELDS` does not compile. */
 export type SavedData = { -readonly [Name in keyof typeof RECORD_FIELDS]: Parts[Name] };
 
 export interface RecordEntry {
@@ -47,7 +47,7 @@ export interface BadgeAward {
   date: string;
 }
 
-/** One finished game as handed to `sauvegarderPartie` and kept in the history. */
+/** A finished game, as passed to `sauvegarderPartie` and stored in the history. */
 export interface GameRecord {
   niveau: string;
   operation: string;

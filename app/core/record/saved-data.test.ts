@@ -44,14 +44,14 @@ test.each([
   [{ date: "soon", meilleurCombo: {}, roomName: [] }, {}],
   [{ correctes: null }, undefined],
   [{ operation: {} }, undefined],
-])("of a game with %j remains %j", (damage, repaired) => {
+])("a game with %j is repaired to %j", (damage, repaired) => {
   const stored = () => damage && { ...game, ...damage };
   const left = repaired && { ...game, ...repaired };
   const { historique, records } = normalizeData({ historique: [stored()], records: { best: stored() } });
   expect([historique, records]).toEqual(left ? [[left], { best: left }] : [[], {}]);
 });
 
-test("forge and academy outlive a lost owner, and a newer version's wait for it", () => {
+test("forge and academy keep their progress when their owner is missing; records of a newer version are set aside", () => {
   const id = "player_abcdefghij12";
   const of = (profile: object) => normalizeData({ profile }).profile;
   const room = { schema: 1, ownerId: id, revision: 4 };
@@ -71,7 +71,7 @@ test.each([{ profile: { playerId: "Lou é" } }, { stats: { xp: 1e308 } }, { stat
   },
 );
 
-test("the ledger decides the experience; after a damaged one the total goes on", () => {
+test("the experience comes from the ledger; after a damaged ledger the total is kept", () => {
   const data = normalizeData({ stats: { xp: 500 } });
   ExperienceLedger.credit(data, 120);
   data.stats.xp = 3;
@@ -82,7 +82,7 @@ test("the ledger decides the experience; after a damaged one the total goes on",
   expect(normalizeData(data).stats).toMatchObject({ xp: 650, xpLedgerSetAside: newer });
 });
 
-test("a known minor loses the public server, not the classroom", () => {
+test("a known minor cannot use the public server, but can use the classroom", () => {
   const settingsAt = (age: string, settings: object) => normalizeData({ profile: { age }, settings }).settings;
   expect(settingsAt("14,5", { onlineAgeConfirmed: true })).toMatchObject({
     onlineAgeConfirmed: false,
@@ -92,7 +92,7 @@ test("a known minor loses the public server, not the classroom", () => {
   expect(settingsAt("15", { onlineAgeConfirmed: true })).toMatchObject({ onlineAgeConfirmed: true });
 });
 
-test("unlocks follow level, badge and chest, are told once and never taken back", () => {
+test("levels, badges and chests unlock items, which are reported once and never removed", () => {
   const data = normalizeData({
     settings: {
       unlockedAvatarIds: ["avatar_gone", "avatar_h27", "avatar_h07"],
@@ -122,7 +122,7 @@ test("unlocks follow level, badge and chest, are told once and never taken back"
   expect(completionPct).toBeLessThan(100);
 });
 
-test("retired portraits", () => {
+test("portraits that no longer exist are replaced", () => {
   const ids = [
     "avatar_a21",
     "avatar_f30",

@@ -25,7 +25,7 @@ export const DEFAULT_CHALLENGE: Readonly<TeacherChallenge> = Object.freeze({
   active: false,
 });
 
-/** What a name becomes that the player left empty. */
+/** The names stored when the player has left a name empty. */
 export const DEFAULT_NAMES = {
   studentName: PROFILE_FIELDS.studentName.usual,
   className: PROFILE_FIELDS.className.usual,
@@ -33,7 +33,7 @@ export const DEFAULT_NAMES = {
   teamName: PROFILE_FIELDS.teamName.usual,
 };
 
-/** "" until he has given one. */
+/** The player's name, or "" if none was given. */
 export const givenName = ({ studentName }: Pick<SavedProfile, "studentName">): string =>
   studentName === DEFAULT_NAMES.studentName ? "" : studentName;
 
@@ -54,8 +54,8 @@ const MADE_PROFILE: Made<typeof PROFILE_FIELDS> = {
 const MADE_SETTINGS: Made<typeof SETTINGS_FIELDS> = { backgroundId: () => DEFAULT_BACKGROUND_ID };
 
 /**
- * Makes a sound record of any value, in place: a wrong field is repaired, never reported, and takes no other with it.
- * Fields that nobody here knows stay as they are.
+ * Changes any value into a valid record. Invalid fields are repaired without a message, and do not affect other fields. Unknown
+ * fields are kept.
  */
 export function normalizeData(value: unknown): SavedData {
   const record = recordOf(value);
@@ -81,7 +81,10 @@ function isBadge(badge: unknown): boolean {
   return true;
 }
 
-/** Others name their player too. By that name he keeps his account when the one in his profile is damaged. */
+/**
+ * The ledger, the forge and the academy also contain the player's id. It is taken from there if the one in the profile is
+ * damaged, so that the player keeps the account.
+ */
 function restorePlayerId({ profile, stats }: SavedData): void {
   if (isProfileId(profile.playerId)) return;
   const owners = [stats.xpLedger, profile.forge, profile.academyRoom].map((part) => recordOf(part).ownerId);
@@ -91,7 +94,7 @@ function restorePlayerId({ profile, stats }: SavedData): void {
 
 function repairProfile(profile: SavedProfile): void {
   repairFields(profile, PROFILE_FIELDS, MADE_PROFILE);
-  // Else nothing that this player earns could be saved.
+  // Without a valid id, nothing that the player earns could be saved.
   if (!isIdentifier(profile.playerId)) profile.playerId = createProfileId();
   repairOwnedRecords(profile);
   const { avatarId } = profile;
@@ -111,8 +114,8 @@ function repairStats(data: SavedData): void {
 }
 
 /**
- * A ledger that cannot be read is set aside, for the newer version that may have written it. The next one begins with
- * what is sound in it and with the total, which held all of its gains; the account adds none of them twice.
+ * A ledger that cannot be read is set aside, because a newer version may have written it. The new ledger starts with the valid
+ * gains and the total of the old one. The account does not count any of them twice.
  */
 function totalOfLedger(data: SavedData): number {
   const { stats, profile } = data;
@@ -133,7 +136,7 @@ function repairSettings(settings: SavedSettings): void {
   settings.unlockedBackgroundIds = repairBackgroundIds(settings.unlockedBackgroundIds);
 }
 
-// Every read runs these: plain lists, because the catalogue copies a hundred entries.
+// These lists are created once, because every read uses them and the catalogue would copy a hundred entries each time.
 const AVATARS = [...AVATAR_DEFS, ...CHEST_EXCLUSIVE_AVATARS];
 const BACKGROUNDS = [...BACKGROUND_DEFS, ...CHEST_EXCLUSIVE_BACKGROUNDS];
 
@@ -147,7 +150,7 @@ export const repairAvatarIds = (ids: unknown): string[] =>
 export const repairBackgroundIds = (ids: unknown): string[] =>
   ensureUnlockedIds(ids, BACKGROUNDS, DEFAULT_BACKGROUND_ID);
 
-/** The known ids among these, each once and the fallback always with them. */
+/** The known ids in the list without duplicates, plus the default. */
 function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
   const known = new Set<unknown>(definitions.map(({ id }) => id));
   const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));

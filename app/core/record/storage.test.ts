@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { memoryStorage } from "./memory-storage.ts";
 
-/** The same storage under a page that has just been opened. */
+/** Loads the modules again, as a newly opened page with the same storage. */
 async function openPage() {
   vi.resetModules();
   return { ...(await import("./storage.ts")), ...(await import("./writers.ts")) };
@@ -19,7 +19,7 @@ beforeEach(() => {
   vi.stubGlobal("sessionStorage", memoryStorage());
 });
 
-test("credentials last from the first save on, are hidden in the storage and survive a restart", async () => {
+test("credentials are kept from the first save on, are obfuscated in the storage and survive a restart", async () => {
   const { loadData, saveData } = await openPage();
   const first = loadData();
   expect(loadData().profile.playerId).not.toBe(first.profile.playerId);
@@ -32,14 +32,14 @@ test("credentials last from the first save on, are hidden in the storage and sur
   expect((await openPage()).loadData()).toEqual(first);
 });
 
-test("what a later version has stored outlives a save", async () => {
+test("fields of a newer version are kept when saving", async () => {
   localStorage.tallyfox_data = JSON.stringify({ laterField: 1, stats: { xp: 120 } });
   const { loadData, saveData } = await openPage();
   saveData(loadData());
   expect(stored()).toMatchObject({ laterField: 1, stats: { xp: 120 } });
 });
 
-test("whoever only looks sees each save, also another window's, and can change nothing", async () => {
+test("viewData returns the latest save, also of another window, and cannot be changed", async () => {
   const { viewData, loadData, saveData, saveSettings } = await openPage();
   saveData(loadData());
   const view = viewData();
@@ -48,11 +48,11 @@ test("whoever only looks sees each save, also another window's, and can change n
   saveSettings({ lang: "es" });
   expect(viewData().settings.lang).toBe("es");
   localStorage.tallyfox_data = JSON.stringify({ settings: { lang: "en" } });
-  await Promise.resolve(); // Another window writes between two turns of this one.
+  await Promise.resolve(); // Another window writes before the next task of this one.
   expect(viewData().settings.lang).toBe("en");
 });
 
-test("a clock that is set back neither hides a lost save nor brings back one that was seen", async () => {
+test("after the clock was set back, lost saves are still found, and others are not restored", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const [one, other] = [await openPage(), await openPage()];
   const save = ({ saveData, loadData }: typeof one) => saveData(loadData());
@@ -63,13 +63,13 @@ test("a clock that is set back neither hides a lost save nor brings back one tha
 
   const before = localStorage.tallyfox_data;
   save(one);
-  localStorage.tallyfox_data = before; // The other page has not heard of it yet.
+  localStorage.tallyfox_data = before; // The other page has not seen the save yet.
   save(other);
   expect(one.hasLostSaves()).toBe(true);
   vi.useRealTimers();
 });
 
-test("reads a record that another build has written", async () => {
+test("reads a record written by another build", async () => {
   localStorage.tallyfox_obf_key_v1 = Array.from({ length: 32 }, (_, i) => (i + 1).toString(16).padStart(2, "0")).join(
     "",
   );
@@ -99,7 +99,7 @@ test.each([
   expect(loadData()).toEqual(fresh);
 });
 
-test("who loses the key of his credentials plays on with new ones, the same at every look", async () => {
+test("without the key, the player gets new credentials, which stay the same at every read", async () => {
   const before = (await openPage()).saveProfile({ studentName: "Lou" });
   localStorage.removeItem("tallyfox_obf_key_v1");
   const { loadData, viewData, saveData } = await openPage();
@@ -112,7 +112,7 @@ test("who loses the key of his credentials plays on with new ones, the same at e
   expect((await openPage()).loadData().profile).toEqual(profile);
 });
 
-test("a copy that opens again outlives a text that does not", async () => {
+test("a readable copy is not replaced by an unreadable text", async () => {
   (await openPage()).saveProfile({ studentName: "Lou" });
   localStorage["tallyfox_corrupted_data"] = localStorage["tallyfox_data"];
   localStorage["tallyfox_data"] = "{";
@@ -135,14 +135,14 @@ test.each(["tallyfox_data", "tallyfox_obf_key_v1"])("overwrites nothing while %s
   saveSettings({ lang: "en" });
   expect(saveData(standIn)).toBe(false);
   vi.mocked(localStorage.getItem).mockRestore();
-  // Readable again: a slow caller still holds the defaults it was given meanwhile.
+  // The storage works again, but slow code still holds the default record that it received in the meantime.
   expect(loadData().profile.studentName).toBe("Lou");
   expect(saveData(standIn)).toBe(false);
   expect(localStorage.tallyfox_data).toBe(text);
   expect(localStorage.tallyfox_corrupted_data).toBeUndefined();
 });
 
-test("a save that does not fit leaves the old record and says so", async () => {
+test("if the storage is full, the old record stays and saving reports the failure", async () => {
   const { loadData, saveData, consumeStorageWarning } = await openPage();
   const data = loadData();
   const write = vi.spyOn(Object.getPrototypeOf(localStorage), "setItem").mockImplementation(fails);
@@ -156,7 +156,7 @@ test("a save that does not fit leaves the old record and says so", async () => {
   expect(localStorage.tallyfox_data).toBe(text);
 });
 
-test("the wipe takes the player and leaves the rest", async () => {
+test("clearing removes the player's data and nothing else", async () => {
   const { clearAppLocalData, loadData, saveData } = await openPage();
   saveData(loadData());
   const kept = { theme: "dark", tallyfoxDeviceId: "device-1" };
@@ -167,7 +167,7 @@ test("the wipe takes the player and leaves the rest", async () => {
   expect({ ...localStorage }).toEqual({ theme: "dark" });
 });
 
-test("a page that outlives a wipe in another window saves what the next start can read", async () => {
+test("after clearing in another window, an open page saves a record that the next start can read", async () => {
   const old = await openPage();
   old.saveProfile({ studentName: "Lou" });
   const other = await openPage();

@@ -19,18 +19,18 @@ const WARNINGS = {
 };
 
 let storageWarningMessage = "";
-/** Set while the storage cannot be read: nothing it holds may be overwritten. */
+/** True while the storage cannot be read. Nothing in it may be overwritten then. */
 let readFailed = false;
-/** Defaults handed out meanwhile. A slow caller may still hold one when the storage answers again. */
+/** Default records returned while the storage could not be read. Slow code may still hold one when the storage works again. */
 const standIns = new WeakSet<object>();
-/** Text of an unreadable record, to be set aside before anything replaces it. */
+/** The text of an unreadable record. It is copied before the next save replaces it. */
 let pendingCopy: string | null = null;
-/** 64 hexadecimal digits, as last seen in the storage. */
+/** 64 hexadecimal digits, as last read from the storage. */
 let obfuscationKey = "";
 
 /**
- * The whole record, repaired, as the caller's own copy; never null. It never writes, so credentials made for a fresh
- * record last only once somebody has saved it.
+ * Returns a repaired copy of the whole record, never null. Reading never writes, so the credentials of a new record are only
+ * kept once it has been saved.
  */
 export const loadData = (): SavedData => recordOf(readStorage());
 
@@ -41,7 +41,7 @@ function recordOf(text: string | null): SavedData {
       pendingCopy = null;
       return record;
     } catch {
-      // Every read meets the same text again until somebody saves; the player is told once.
+      // Every read finds the same text until the next save, but the player is warned only once.
       if (text !== pendingCopy) storageWarningMessage = WARNINGS.corrupted;
       pendingCopy = text;
     }
@@ -53,10 +53,10 @@ function recordOf(text: string | null): SavedData {
 
 const IDENTITY = ["playerId", "accountToken", "recoveryCode"] as const;
 
-/** Made for a record that has lost its own: the same at every read, until somebody saves them. */
+/** The credentials created for a record without valid ones. They stay the same at every read until they are saved. */
 let replaced: { text: string; identity: Partial<SavedProfile> } | undefined;
 
-/** Throws when the text holds no record. Whatever is damaged in it takes nothing else away. */
+/** Throws when the text contains no record. Damaged fields are repaired and do not affect other fields. */
 function readRecord(text: string): SavedData {
   const stored = stripProfileObfuscation(parseRecord(text));
   const before = isStorageRecord(stored.profile) ? { ...stored.profile } : {};
@@ -70,14 +70,14 @@ function readRecord(text: string): SavedData {
   return record;
 }
 
-/** What was looked at last, with the stored text and the key that it was read from. */
+/** The record last returned by `viewData`, with the stored text and the key from which it was read. */
 let viewed: { text: string; key: string; record: SavedData } | null = null;
-/** Within one turn nobody else writes. */
+/** Within one task, no other page can write to the storage. */
 let isViewCurrent = false;
 
 /**
- * The record to look at: frozen, and the same one until the storage changes. Reading a long record takes as long as
- * drawing a screen, and one screen looks at it hundreds of times.
+ * Returns a frozen record, which is the same object until the storage changes. Reading a long record takes as long as drawing a
+ * screen, and a screen needs it hundreds of times.
  */
 export function viewData(): Readonly<SavedData> {
   if (viewed && isViewCurrent) return viewed.record;
@@ -101,14 +101,14 @@ function freeze<T extends object>(value: T): T {
   return value;
 }
 
-/** Writes the whole record; the last save wins. False, and the stored record as it was, when that is not possible. */
+/** Writes the whole record. The last save wins. Returns false if saving failed; the stored record is then unchanged. */
 export function saveData(record: SavedData): boolean {
   isViewCurrent = false;
   try {
     if (readFailed || standIns.has(record)) throw new Error("Lecture du stockage local impossible");
     if (!isStorageRecord(record)) throw new Error("Format de profil invalide");
     if (pendingCopy !== null) {
-      // A copy that opens is worth more than one that does not.
+      // An existing copy that can be read is not replaced by a text that cannot.
       if (!openCopy()) localStorage.setItem(CORRUPTED_KEY, pendingCopy);
       pendingCopy = null;
     }
@@ -128,19 +128,22 @@ export function saveData(record: SavedData): boolean {
   return true;
 }
 
-/** Whether another page has written over what this one saved a moment ago, without having seen it. */
+/** Whether another page has overwritten the last save of this page without having read it. */
 export const hasLostSaves = (): boolean => lostSaves(localStorage.getItem(DATA_KEY) ?? "").length > 0;
 
-/** Joins what this page saved with what has taken its place. False when nothing is lost, or it is another player's. */
+/**
+ * Merges the lost saves of this page into the stored record. Returns false if nothing was lost or the stored record belongs to
+ * another player.
+ */
 export function joinLostSaves(): boolean {
   const stored = localStorage.getItem(DATA_KEY) ?? "";
   const lost = lostSaves(stored);
   if (!lost.length) return false;
-  // They are part of the save below. Those that the stored record has seen may still be overwritten by a slow page.
+  // The lost saves become part of the save below. Later saves are still remembered, because a slow page may overwrite them.
   forgetSaves(lost);
   try {
     const theirs = parseRecord(stored);
-    // One by one: between two of them, others may have saved something that is there already.
+    // Merged one by one, because other pages may have saved between two of them.
     const joined = lost.reduce((record, { before, after }) => {
       const mine = parseRecord(after);
       if (playerOf(mine) !== playerOf(theirs)) throw new Error("Un autre joueur a pris la place");
@@ -148,7 +151,7 @@ export function joinLostSaves(): boolean {
     }, theirs);
     return saveData(readRecord(JSON.stringify(joined)));
   } catch {
-    // Then the last save wins.
+    // The last save stays.
     return false;
   }
 }
@@ -164,7 +167,7 @@ function openCopy(): { text: string; record: SavedData } | undefined {
   }
 }
 
-/** What this device still holds of a record that it took for unreadable; with the record where it opens by now. */
+/** The record that was set aside as unreadable, if there is one. `record` is set if it can be read now. */
 export function recordSetAside(): { text: string; record?: SavedData } | undefined {
   viewData();
   if (readFailed) return;
@@ -172,17 +175,19 @@ export function recordSetAside(): { text: string; record?: SavedData } | undefin
   return openCopy() ?? (text ? { text } : undefined);
 }
 
-/** The warning that waits for the home screen, once; "" when there is none. */
+/** Returns the warning for the home screen once, or "" if there is none. */
 export function consumeStorageWarning(): string {
   const message = storageWarningMessage;
   storageWarningMessage = "";
   return message;
 }
 
-/** Whether a record stands in for one that could not be read. It says nothing about the player. */
+/**
+ * Whether the record is a default one, returned because the stored one could not be read. It contains nothing about the player.
+ */
 export const isStandIn = (record: object): boolean => standIns.has(record);
 
-/** Forgets the player on this device. False when a store could not be cleared. */
+/** Deletes the player's data on this device. Returns false if a storage could not be cleared. */
 export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   isViewCurrent = false;
   const isOurs = (key: string) =>
@@ -206,7 +211,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   return cleared;
 }
 
-/** The font and network gates and the desktop window decide anew what they may do. */
+/** The listeners check again whether the network, fonts and other features are allowed. */
 function notifyAppSettingsChanged(): void {
   globalThis.dispatchEvent?.(new Event("tfx:settings-changed"));
 }
@@ -215,14 +220,14 @@ function tellJournal(record: SavedData, saved: boolean): void {
   try {
     page.recordAccountLocalSave?.(record, saved);
   } catch {
-    // The journal only reports; the outcome of the save stands.
+    // The journal only records the save; its failure does not change the result.
   }
 }
 
 function readStorage(): string | null {
   try {
     const text = localStorage.getItem(DATA_KEY);
-    // Read along with the record: a key that cannot be read for a moment must not make the record look corrupted.
+    // The key is read together with the record. If reading the key fails, the record must not be taken for a damaged one.
     adoptStoredKey();
     readFailed = false;
     return text;
@@ -240,10 +245,10 @@ function parseRecord(text: string): Record<string, unknown> {
   return value;
 }
 
-// The three credentials are guarded against a casual look at the storage or an export. This is no encryption: the key
-// lies beside the record.
+// The three credentials are obfuscated, so that they are not visible in the storage or an export. This is no encryption,
+// because the key is stored beside the record.
 
-/** Another window may have wiped the storage and made a new key: what is stored wins over what this page remembers. */
+/** Another window may have cleared the storage and created a new key, so the stored key replaces the one in memory. */
 function adoptStoredKey(): boolean {
   const stored = localStorage.getItem(OBFUSCATION_KEY);
   if (!stored || !/^[0-9a-f]{64}$/i.test(stored)) return false;
@@ -251,7 +256,7 @@ function adoptStoredKey(): boolean {
   return true;
 }
 
-/** Only saving makes a key, and never one that is not stored: the credentials would be lost at the next start. */
+/** Only saving creates a key. It must be stored first, otherwise the credentials would be lost at the next start. */
 function ensureStoredKey(): void {
   if (adoptStoredKey()) return;
   const key =
@@ -261,7 +266,7 @@ function ensureStoredKey(): void {
   obfuscationKey = key;
 }
 
-/** Its own inverse. */
+/** Applying it twice returns the original text. */
 function scramble(text: string): string {
   let result = "";
   for (let i = 0; i < text.length; i++) {
@@ -271,14 +276,20 @@ function scramble(text: string): string {
   return result;
 }
 
-/** Throws for a character above U+00FF, which no credential has: better an unsaved record than a secret in clear. */
+/**
+ * Throws for characters above U+00FF, which credentials never contain. The record is then not saved, instead of being saved
+ * with a readable credential.
+ */
 function obfuscateToken(token: string): string {
   if (token.startsWith(OBFUSCATION_PREFIX)) return token;
   ensureStoredKey();
   return OBFUSCATION_PREFIX + btoa(scramble(token));
 }
 
-/** "" without its key, or when the token was cut: the player goes on with a new one, and his code opens the account. */
+/**
+ * Returns "" without the key or for a damaged token. The player then gets a new token and can open the account with the
+ * recovery code.
+ */
 function deobfuscateToken(token: string): string {
   try {
     const isHidden = token.startsWith(OBFUSCATION_PREFIX);

@@ -1,4 +1,4 @@
-// The games of a record, made sound once, where it is read: figures and screens count on every field that is there.
+// Repairs the games of a record when it is read, so that other code can rely on their fields.
 import { isNumber, isStorageRecord, isText, type UnknownRecord } from "./record-shapes.ts";
 import type { GameRecord, RecordEntry } from "./saved-data-types.ts";
 
@@ -12,17 +12,17 @@ const TEXTS = [
 ];
 
 const FLAGS = ["negatifs", "schoolLevelFixed", "classChallengeSuccess", "allowChallengeProgress", "completed"];
-/** No game brings more of anything. */
+/** No value of a real game is larger. */
 const MOST = 1_000_000;
 
 const isFigure = (value: unknown): value is number => isNumber(value) && value >= 0 && value <= MOST;
 
-/** In place. Undefined: nobody can tell any more what was played, or how it went. */
+/** Repairs a game without copying it. Returns undefined if it is no longer known what was played or with which result. */
 function repairGame(game: unknown): GameRecord | undefined {
   if (!isStorageRecord(game)) return;
   for (const name of NUMBERS) if (game[name] !== undefined && !isFigure(game[name])) repairNumber(game, name);
   for (const name of TEXTS) if (game[name] !== undefined && !isText(game[name])) delete game[name];
-  // Null in every game that was no shared round. To delete it from hundreds of them took most of the time of a read.
+  // Games outside shared rounds contain null here. Deleting it from hundreds of games took most of the time of a read.
   if (game.sharedRoundId !== null && !isText(game.sharedRoundId)) delete game.sharedRoundId;
   for (const name of FLAGS) if (game[name] !== undefined && typeof game[name] !== "boolean") delete game[name];
   if (game.date !== undefined && Number.isNaN(Date.parse(game.date as string))) delete game.date;
@@ -42,7 +42,7 @@ function repairNumber(game: UnknownRecord, name: string): void {
 export const repairGames = (games: readonly unknown[]): GameRecord[] =>
   games.map(repairGame).filter((game) => game !== undefined);
 
-/** The best game of each kind, in place: it is stored like any other. */
+/** Repairs the best games. They are stored like other games. */
 export function repairBestGames(records: UnknownRecord): Record<string, RecordEntry> {
   for (const name in records) if (!repairGame(records[name])) delete records[name];
   return records as Record<string, RecordEntry>;

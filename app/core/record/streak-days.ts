@@ -1,29 +1,34 @@
-// What stands of a streak on a day. It is counted from the days that were played, because the last game may have been
-// played under a wrong clock, and the days of another device arrive later.
+// The length of a streak on a given day. It is calculated from the days on which the player played, because the last game may
+// have been played with a wrong clock, and days from other devices may arrive later.
 import { DAY_MS } from "../durations.ts";
 import { collectionCounter, isProgressDateKey, listOf, textOf, type UnknownRecord } from "./record-shapes.ts";
 
-/** Whole days between two day keys, which both count as midnight in universal time: no change of the clocks makes a day
- * longer. Not a number where one of them is no day. */
+/**
+ * The number of days between two day keys. Both are read as midnight UTC, so that changes between summer and winter time do not
+ * matter. NaN if one of them is invalid.
+ */
 export const daysBetween = (from: string, to: string): number =>
   Math.round((Date.parse(to) - Date.parse(from)) / DAY_MS);
 
 const dayAfter = (day: string, days = 1): string =>
   new Date(Date.parse(day) + days * DAY_MS).toISOString().slice(0, 10);
 
-/** As long as a clock may be wrong before the streak is over. Nobody can tell on which days he played meanwhile. */
+/**
+ * How many days a device's clock may have been wrong without ending the streak. It is unknown on which of these days the player
+ * really played.
+ */
 const WRONG_CLOCK_DAYS = 7;
 
-/** The streak of each day, as its games have noted it. */
+/** The streak that the games of each day have recorded. */
 export type NotedStreaks = ReadonlyMap<string, number>;
 
 interface Standing {
   streak: number;
-  /** Days without a game since the last one that was played; below 0 on that day itself. */
+  /** The number of days without a game since the last game; negative on the day of the last game. */
   missed: number;
 }
 
-/** Undefined before the first game. */
+/** Returns undefined before the first game. */
 export function standingOn(
   stats: Readonly<UnknownRecord>,
   day: string,
@@ -32,7 +37,7 @@ export function standingOn(
   const streak = collectionCounter(stats.streakDays);
   const last = textOf(stats.lastPlayedDate);
   const days = new Set([...listOf(stats.activityDays), last].filter(isProgressDateKey));
-  // It may be tomorrow already where he has played.
+  // In the time zone of the last game it may already be tomorrow.
   const latest = [...days]
     .filter((played) => played <= dayAfter(day))
     .sort()
@@ -47,8 +52,8 @@ export function standingOn(
 }
 
 /**
- * How long the streak was on a day: the days in a row add up to what was noted before them. Where a device began anew, it
- * had not heard of the days before. Any other leap was noted under a clock that was behind.
+ * The streak on a day: consecutive days are added to the streak recorded before them. A device that started without a record
+ * did not know the earlier days. Any other jump was recorded with a clock that was behind.
  */
 export function streakAt(latest: string, days: ReadonlySet<unknown>, noted: NotedStreaks): number {
   let streak = 0;
@@ -63,7 +68,7 @@ export function streakAt(latest: string, days: ReadonlySet<unknown>, noted: Note
   return streak;
 }
 
-/** None from the day on which no game can continue it any more. */
+/** Returns 0 from the day on which a game can no longer continue the streak. */
 export function streakOn(stats: Readonly<UnknownRecord>, day: string): number {
   const { streak, missed } = standingOn(stats, day) ?? { streak: 0, missed: 0 };
   return missed > (collectionCounter(stats.streakFreezes) > 0 ? 1 : 0) ? 0 : streak;

@@ -3,7 +3,7 @@ import { toLocalDateString } from "./ids-dates.ts";
 import { streakOn } from "./streak-days.ts";
 import { normalizeStreakFreezeClaims, updateStreak } from "./streaks.ts";
 
-/** Noon on the player's calendar, so that no zone moves the day. */
+/** Noon in local time, so that no time zone changes the day. */
 const noon = (day: number) => new Date(2026, 0, day, 12).toISOString();
 const play = (stats: Record<string, unknown>, ...days: number[]) => {
   const record = { stats };
@@ -54,7 +54,7 @@ it.each([
   ["six years behind for five evenings", -2200, 5, 1, [45, 46]],
   ["a month behind for an evening", -30, 1, 1, [41, 42]],
   ["behind, and then three weeks without a game", -2200, 1, 21, [0, 1]],
-])("a streak of 41 days, and a clock that is %s", (_, wrongBy, evenings, daysLater, streaks) => {
+])("a streak of 41 days with a clock that is %s", (_, wrongBy, evenings, daysLater, streaks) => {
   const record = { stats: {} as Record<string, unknown>, historique: [] as object[] };
   let now = Date.parse("2026-03-01T12:00");
   const playAt = (moment: number) => {
@@ -62,7 +62,7 @@ it.each([
     updateStreak(record, date);
     record.historique.push({ date, streakDays: record.stats.streakDays });
   };
-  // Without a freeze to help.
+  // The player has no freezes left.
   for (let i = 0; i < 41; i++, now += DAY) playAt(now);
   record.stats.streakFreezes = 0;
   for (let i = 0; i < evenings; i++, now += DAY) playAt(now + wrongBy * DAY);

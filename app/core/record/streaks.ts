@@ -1,4 +1,4 @@
-// Days in a row with at least one game, on the player's own calendar. A freeze bridges one missed day.
+// Streaks: consecutive days with at least one game, in local time. A freeze replaces one missed day.
 import { toLocalDateString } from "./ids-dates.ts";
 import {
   collectionCounter,
@@ -16,7 +16,7 @@ const MAX_FREEZES = 3;
 const DAYS_PER_FREEZE = 7;
 const ACTIVITY_DAYS_KEPT = 90;
 
-/** Repairs the stock of freezes and the days that paid one, and gives those days. */
+/** Repairs the number of freezes and the list of days on which one was earned, and returns these days. */
 export function normalizeStreakFreezeClaims(record: UnknownRecord): Set<string> {
   const stats = sectionOf(record, "stats");
   const streak = collectionCounter(stats.streakDays);
@@ -39,7 +39,7 @@ export function notedStreaks(games: readonly GameRecord[]): NotedStreaks {
   return noted;
 }
 
-/** Counts the game that is being saved, which has not joined the others yet. */
+/** Updates the streak for the game that is being saved. The game is not in the history yet. */
 export function updateStreak(record: UnknownRecord, isoDate: string): void {
   const claims = normalizeStreakFreezeClaims(record);
   const stats = sectionOf(record, "stats");
@@ -63,7 +63,7 @@ export function updateStreak(record: UnknownRecord, isoDate: string): void {
   stats.streakFreezes = freezes;
   stats.lastPlayedDate = today;
   stats.bestStreak = Math.max(collectionCounter(stats.bestStreak), streak);
-  // So many, not so old: under a wrong clock every other day is too old.
+  // The limit is a number of days, not an age, because with a wrong clock all other days would be too old.
   stats.activityDays = [...new Set([...listOf(stats.activityDays), today])]
     .filter(isProgressDateKey)
     .sort()

@@ -36,7 +36,7 @@ test.each([
   expect(loadData().settings).toMatchObject(expected);
 });
 
-test("takes only settings it knows, and makes up no answer about the age", () => {
+test("saves known settings only, and does not invent an answer about the age", () => {
   const later = { unknown: 1, later: "changed" };
   saveSettings({ ...later, langChosen: true });
   expect(loadData().settings).toMatchObject({ later: "kept" });
@@ -70,7 +70,7 @@ test.each([
   expect(loadData().profile).toMatchObject(expected);
 });
 
-test("a child's age closes the public server in the very text that is stored", () => {
+test("the age of a child switches off the public server in the same save", () => {
   saveSettings({ offlineMode: false, onlineAgeConfirmed: true });
   saveProfile({ age: "9" });
   expect(JSON.parse(localStorage.getItem("tallyfox_data")!).settings).toMatchObject({
@@ -79,7 +79,7 @@ test("a child's age closes the public server in the very text that is stored", (
   });
 });
 
-test("credentials of another identity never orphan the experience", () => {
+test("credentials of another player do not replace the saved ones, which the experience belongs to", () => {
   const { playerId, accountToken } = loadData().profile;
   expect(saveProfile({ playerId: "", accountToken: "server-token" })).toMatchObject({ playerId });
   const data = loadData();

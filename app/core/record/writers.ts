@@ -16,16 +16,15 @@ import {
 import type { SavedProfile, SavedSettings } from "./saved-data-types.ts";
 import { loadData, saveData } from "./storage.ts";
 
-// Callers hand over a copy of a section with their changes. Only the fields that have a `usual` value in the table of
-// fields count from it, so an old copy never brings back somebody else's sub-record (cards, forge, academy); all other
-// stored fields stay.
+// Callers pass a changed copy of a section. Only fields with a `usual` value in the table are taken from it, so that an
+// outdated copy cannot restore old data of the cards, the forge or the academy. All other stored fields stay.
 
 type Patch = Readonly<Record<string, unknown>>;
 type Written<Table> = { readonly [Name in FieldsWith<{ usual: unknown }, Table>]?: unknown };
 type SettingsPatch = Written<typeof SETTINGS_FIELDS>;
 type ProfilePatch = Written<typeof PROFILE_FIELDS>;
 
-/** From the patch's value and the stored one. Undefined: the field is left as it is. */
+/** Combines the new value and the stored one. Undefined leaves the field unchanged. */
 type Rule = (next: unknown, stored: unknown) => unknown;
 type OwnRules<Table> = Readonly<Record<FieldsWith<{ usual: null }, Table>, Rule>>;
 
@@ -50,18 +49,18 @@ const SETTING_RULES: OwnRules<typeof SETTINGS_FIELDS> = {
   storyProgress: (next, stored) => next ?? stored ?? {},
   ascensionPracticeBest: (next, stored) => (isStorageRecord(next) ? bestSteps(next) : (stored ?? {})),
   onlineAgeConfirmed: (next, stored) => [next ?? stored].find((value) => typeof value === "boolean"),
-  // A missing one means that it never happened.
+  // A missing value means that the challenge was never played.
   lastDefiDuJour: either,
   lastDefiHebdo: either,
   bgmAudienceFilter: either,
 };
 
-/** The new settings, also when they could not be saved: the storage warning tells the player. */
+/** Returns the new settings, also if they could not be saved. The storage warning then informs the player. */
 export function saveSettings(patch: SettingsPatch = {}): SavedSettings {
   const data = loadData();
   const [next, current]: [Patch, Patch] = [patch, data.settings];
   const settings: Record<string, unknown> = { ...current };
-  // False, 0 and "" are values.
+  // False, 0 and "" are valid values.
   for (const [name, { usual }] of Object.entries<FieldRule>(SETTINGS_FIELDS))
     if (usual !== undefined && usual !== null) settings[name] = next[name] ?? current[name] ?? usual;
   applyRules(settings, SETTING_RULES, next, current);
@@ -90,12 +89,12 @@ const PROFILE_RULES: OwnRules<typeof PROFILE_FIELDS> = {
 
 const textOf = (next: unknown, stored: unknown): string => String(next ?? stored ?? "").trim();
 
-/** The new profile, also when it could not be saved: the storage warning tells the player. */
+/** Returns the new profile, also if it could not be saved. The storage warning then informs the player. */
 export function saveProfile(patch: ProfilePatch): SavedProfile {
   const data = loadData();
   const current: Patch = data.profile;
-  // Experience is bound to the player's identifier. A caller may still hold the credentials that an unsaved record had
-  // for a moment: they must not take the place of the saved ones.
+  // The experience belongs to the player's id. A caller may still have the temporary credentials of a record that was not saved
+  // yet, and these must not replace the saved ones.
   const isForeign = isStorageRecord(data.stats.xpLedger) && patch.playerId && patch.playerId !== current.playerId;
   const { playerId, accountToken, recoveryCode, ...others } = patch;
   const next: Patch = isForeign ? others : patch;
@@ -108,7 +107,7 @@ export function saveProfile(patch: ProfilePatch): SavedProfile {
   profile.roomCode = String(profile.roomCode).toUpperCase();
 
   data.profile = profile as SavedProfile;
-  // The font gate reads the stored text, so a child's new age must count from this very save.
+  // The age restriction must be part of this save, because the check for web fonts reads the stored text.
   enforcePublicNetworkRestrictions(data);
   saveData(data);
   return data.profile;
@@ -126,7 +125,7 @@ function applyRules(
   }
 }
 
-/** The score that a class challenge asks for. */
+/** The target score of a class challenge. */
 export function sanitizeTargetScore(value: unknown, fallback = 40): number {
   const score = Number(value ?? Number.NaN);
   return Number.isFinite(score) ? Math.max(Math.round(score), 5) : fallback;
@@ -144,7 +143,7 @@ function mergeChallenge(patch: unknown, current: unknown): TeacherChallenge {
   };
 }
 
-/** Best step of each school level in the climb's practice. */
+/** The best result in the practice of the climb, for each school level. */
 const bestSteps = (steps: Patch): Record<string, number> =>
   Object.fromEntries(
     Object.entries(steps)

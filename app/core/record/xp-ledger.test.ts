@@ -39,7 +39,7 @@ describe("whatever the order of devices, retries and lost replies", () => {
           if (net === "ok") ledger.mergeClient(devices[who]!, answer.snapshot);
         };
 
-        /** A device that plays a lot: what the others have sent is long past then. */
+        /** A device with many games: the gains sent by the other devices are then far in the past. */
         const play = (year: number) => {
           for (let part = 0; part < 5; part++) {
             const events = Array.from({ length: 128 }, (_, i) => event(`game:${year}-${part}-${i}`, 1));
@@ -54,7 +54,7 @@ describe("whatever the order of devices, retries and lost replies", () => {
             ledger.credit(devices[who]!, gain.game, { id: `game:${gain.game}` });
             earned.set(`game:${gain.game}`, gain.game);
           } else if (gain) {
-            // Each device names its own event; only the key says that it is the same bonus.
+            // Each device gives the event its own id. Only the key shows that it is the same bonus.
             ledger.credit(devices[who]!, 20 + gain.day, { bonusKey: `daily-login:${gain.day}` });
             earned.set(`day:${gain.day}`, 20 + gain.day);
           }
@@ -76,7 +76,7 @@ describe("whatever the order of devices, retries and lost replies", () => {
   });
 });
 
-it("a total that has reached its end stops neither a gain nor a synchronisation", () => {
+it("gains and synchronisation still work when the total has reached its maximum", () => {
   const record = device(Number.MAX_SAFE_INTEGER - 1);
   expect(ledger.credit(record, 10)).toBe(10);
   const { snapshot } = accept(undefined, ledger.payload(record));
@@ -84,7 +84,7 @@ it("a total that has reached its end stops neither a gain nor a synchronisation"
 });
 
 describe("on the device", () => {
-  it("claims a bonus of 0 and then refuses the same bonus under another id", () => {
+  it("accepts a bonus of 0 and then refuses the same bonus with another id", () => {
     const record = device(50);
     expect(ledger.credit(record, 0, { id: "xp:1", bonusKey: "daily-login:2026-01-07" })).toBe(0);
     expect(ledger.credit(record, 30, { id: "xp:2", bonusKey: "daily-login:2026-01-07" })).toBe(0);

@@ -1,6 +1,6 @@
-// Experience is kept as transactions, never as a difference between two totals: a device holds what the room server
-// has not confirmed yet, the server counts each event and each once-only bonus a single time. The order of devices,
-// retries and lost replies therefore never changes what a pupil has earned. Page and room server run this same file.
+// Experience is stored as separate gains, never as the difference between two totals. A device keeps the gains that the room
+// server has not confirmed yet, and the server counts each gain and each one-time bonus once. So the order of devices, repeated
+// requests and lost replies do not change the total. The page and the room server use this file.
 import { foldNames, isFolded } from "./folded-names.ts";
 import { placeOnScale } from "./level-scale.ts";
 import {
@@ -17,17 +17,17 @@ import {
 interface LedgerEvent {
   id: string;
   delta: number;
-  /** Claims something that an account gets once, such as the bonus of a day. */
+  /** The key of a bonus that an account can get only once, such as the bonus of a day. */
   bonusKey?: string;
 }
 
-/** Lives in `stats.xpLedger` of the player's record. */
+/** Stored in `stats.xpLedger` of the player's record. */
 export interface ClientLedger {
   schema: 1;
   ownerId: string;
   baseXp: number;
   confirmedXp: number;
-  /** Empty until the first answer of the server. */
+  /** Empty until the server has replied for the first time. */
   epoch: string;
   revision: number;
   /** Oldest first. */
@@ -48,11 +48,11 @@ export interface ServerLedger {
   epoch: string;
   revision: number;
   xp: number;
-  /** The latest events that claimed no bonus. */
+  /** The latest gains without a bonus key. */
   receipts: Record<string, true>;
-  /** The latest bonuses. */
+  /** The keys of the latest bonuses. */
   bonusKeys: Record<string, true>;
-  /** All before them: a device may send a gain again years later, when its answer was lost. */
+  /** All earlier names in a compact form, because a device whose reply was lost may send a gain again years later. */
   folded?: string;
 }
 
@@ -71,18 +71,18 @@ const MAX_DELTA = 1_000_000;
 
 /** So many of the latest names of each kind are stored in full. The others are folded. */
 const LATEST_NAMES = 500;
-/** Three years with ten games every day. */
+/** Three years with ten games a day. */
 const MOST_FOLDED = 20_000;
 
 function refuse(reason: string): never {
   throw new Error(`XP ledger: ${reason}`);
 }
 
-/** What a ledger can name: players, gains, bonuses. */
+/** Whether the value is a valid id of a player, a gain or a bonus. */
 export const isIdentifier = (value: unknown): value is string =>
   typeof value === "string" && /^[\w.:@/-]{1,256}$/.test(value) && !RESERVED_NAMES.has(value);
 
-/** A total that has reached the largest exact number stays there: refused, it would stop every later gain. */
+/** The total stays at the largest exact number. If larger totals were refused, no further gain could be saved. */
 const add = (a: number, b: number): number => Math.min(a + b, Number.MAX_SAFE_INTEGER);
 
 const isOwned = (value: unknown, ownerId: string): value is UnknownRecord =>
@@ -113,7 +113,7 @@ function ownerOf(record: UnknownRecord): string {
 const holdsLedger = ({ stats }: UnknownRecord) =>
   isStorageRecord(stats) && stats.xpLedger !== undefined && stats.xpLedger !== null;
 
-/** A damaged or foreign ledger is refused, not repaired: a repair would drop gains without a word. */
+/** A damaged ledger or one of another player is refused, not repaired, because a repair would lose gains without a message. */
 function readClient(value: unknown, ownerId: string): ClientLedger {
   if (!isOwned(value, ownerId)) refuse("invalid client owner");
   const { baseXp, confirmedXp, epoch, revision, pending } = value;
@@ -135,8 +135,9 @@ function ensureClient(record: UnknownRecord): ClientLedger {
 }
 
 /**
- * In place of a ledger that cannot be read. Its sound gains stay gains, which the account counts once. The rest of the total
- * is a balance that the account is raised to, and never adds. Nothing when it is another player's, or of another version.
+ * Creates a new ledger from one that cannot be read. Its valid gains are kept, and the account counts them once. The rest of
+ * the total becomes a balance: the account is raised to it, but never adds it. Returns undefined for a ledger of another player
+ * or version.
  */
 export function restartLedger(value: unknown, ownerId: string, total: number): ClientLedger | undefined {
   if (!isOwned(value, ownerId)) return;
@@ -146,7 +147,7 @@ export function restartLedger(value: unknown, ownerId: string, total: number): C
       const event = readEvent(part);
       events.set(event.id, event);
     } catch {
-      // In the balance.
+      // A damaged gain stays part of the balance.
     }
   }
   const pending = [...events.values()];
@@ -154,7 +155,7 @@ export function restartLedger(value: unknown, ownerId: string, total: number): C
   return { schema: SCHEMA, ownerId, baseXp: balance, confirmedXp: balance, epoch: "", revision: 0, pending };
 }
 
-/** The same ledger, as if the account had never answered it. */
+/** The same ledger as if the server had never replied. */
 export const asUnanswered = (ledger: unknown) => ({ ...recordOf(ledger), epoch: "", revision: 0 });
 
 const totalOf = (confirmed: number, pending: readonly LedgerEvent[]) =>
@@ -190,7 +191,7 @@ function mergeClient(record: UnknownRecord, answer: unknown): boolean {
   const ledger = ensureClient(record);
   const { epoch, revision, confirmedXp } = snapshot;
   if (ledger.epoch !== "" && (ledger.epoch !== epoch || revision < ledger.revision)) return false;
-  // An old total must reach the server first; it never counts as confirmed before.
+  // The total from before the ledger must reach the server first. It does not count as confirmed until then.
   if (ledger.epoch === "" && ledger.confirmedXp > confirmedXp) return false;
 
   const acknowledged = new Set(snapshot.ackedIds);
@@ -225,7 +226,7 @@ function readServer(value: unknown, ownerId: string): ServerLedger {
   return foldOldNames({ schema: SCHEMA, ownerId, epoch, revision, xp, receipts, bonusKeys, folded });
 }
 
-/** Every game ever played leaves a name: in full, they would fill the account within a year. */
+/** Each game leaves a name. In full length, they would fill the account within a year. */
 function foldOldNames(ledger: ServerLedger): ServerLedger {
   const { receipts, bonusKeys, folded = "" } = ledger;
   const lists = [receipts, bonusKeys].map(Object.keys);
@@ -237,7 +238,7 @@ function foldOldNames(ledger: ServerLedger): ServerLedger {
   return { ...ledger, receipts: latest!, bonusKeys: latestKeys!, folded: foldNames(folded, old, MOST_FOLDED) };
 }
 
-/** A bonus counts once under whatever id. */
+/** Whether a gain was counted before. A bonus counts once, whatever the id of the gain. */
 function hasCounted({ receipts, bonusKeys, folded = "" }: ServerLedger, { id, bonusKey }: LedgerEvent): boolean {
   const [names, name] = bonusKey === undefined ? [receipts, id] : [bonusKeys, bonusKey];
   return Object.hasOwn(names, name) || Object.hasOwn(receipts, id) || isFolded(folded, name);
@@ -264,7 +265,7 @@ function snapshotServer(ledger: unknown, ackedIds: readonly string[] = []): Ledg
   return readSnapshot({ ...ledger, confirmedXp: ledger.xp, ackedIds }, ledger.ownerId);
 }
 
-/** Ledgers made here need no second look. */
+/** The ledgers created here, which need no further check. */
 const sound = new WeakSet<object>();
 const isSound = (value: unknown): value is ServerLedger => sound.has(value as object);
 
@@ -286,7 +287,7 @@ function acceptServer(
   let ledger = isNew ? newServer(ownerId, legacyXp) : isKnown ? previous : readServer(previous, ownerId);
   if (epoch !== "" && epoch !== ledger.epoch) refuse("server epoch changed");
 
-  // Totals from before the ledger raise the balance up to them. Added, they would count the same games again.
+  // Totals from before the ledger raise the balance to their value. Adding them would count the same games again.
   const floor = Math.max(ledger.xp, legacyXp, epoch === "" ? baseXp : 0);
   const unknown = events.filter((event) => !hasCounted(ledger, event));
   if (isNew || floor > ledger.xp || unknown.length) ledger = addEvents({ ...ledger, xp: floor }, unknown);
@@ -296,7 +297,7 @@ function acceptServer(
   return { ledger, snapshot: { schema: SCHEMA, ownerId, epoch: ledger.epoch, revision, confirmedXp, ackedIds } };
 }
 
-/** A ledger of its own: the account keeps the one before when the request is refused after all. */
+/** Returns a new ledger, so that the account keeps the old one if the request is refused later. */
 function addEvents(ledger: ServerLedger, events: readonly LedgerEvent[]): ServerLedger {
   const receipts = { ...ledger.receipts };
   const bonusKeys = { ...ledger.bonusKeys };
@@ -313,10 +314,10 @@ function addEvents(ledger: ServerLedger, events: readonly LedgerEvent[]): Server
 
 let sequence = 0;
 
-/** Names an event. It is no secret, so a runtime without a secure source may still make one. */
+/** Creates the id of a gain. The id is not secret, so a weaker random source is acceptable. */
 function newId(prefix = "xp"): string {
   const source: Partial<typeof globalThis.crypto> | undefined = globalThis.crypto;
-  // Pages served over plain http, as in a classroom, have no randomUUID.
+  // `randomUUID` is missing on plain HTTP, for example in a classroom.
   if (source?.randomUUID) return `${prefix}:${source.randomUUID()}`;
   if (source?.getRandomValues) {
     const bytes = source.getRandomValues(new Uint8Array(16));
