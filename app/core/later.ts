@@ -1,16 +1,16 @@
 // Loads the scripts of the areas that the first screen does not need. Until a script is there, the table `page` holds a
 // stand-in for each of its screens: the buttons that lead to the screen are shown, and a press waits for the script.
 import { runtimeUi } from "./language/runtime-texts.ts";
-import { page, type ScreenName } from "./page.ts";
+import { type AwaitableScreen, page } from "./page.ts";
 import { redraw, uiActionAttrs } from "./screen/actions.ts";
 import { html } from "./screen/markup.ts";
 import { type Modal, openModal } from "./screen/modal.ts";
 
 /** The screens of the later scripts, written by the build. In unit tests, which run unbuilt, all screens are there at once. */
-declare const LATER_SCREENS: readonly ScreenName[] | undefined;
+declare const LATER_SCREENS: readonly AwaitableScreen[] | undefined;
 
 const areas: (() => Promise<unknown>)[] = [];
-const standIns = new Map<ScreenName, unknown>();
+const standIns = new Map<AwaitableScreen, unknown>();
 /** Functions to call once all areas are loaded; undefined afterwards. */
 let waiting: Set<() => void> | undefined;
 
@@ -66,16 +66,16 @@ export function whenComplete(ask: () => void): void {
   else ask();
 }
 
-function standInFor(name: ScreenName): void {
+function standInFor(name: AwaitableScreen): void {
   const open = (...values: unknown[]) => (page[name] as (...values: unknown[]) => unknown)(...values);
   const standIn = async (...values: unknown[]) => (isThere(name) || (await waitFor(name))) && open(...values);
   page[name] ??= standIn;
   standIns.set(name, standIn);
 }
 
-const isThere = (name: ScreenName) => page[name] !== standIns.get(name);
+const isThere = (name: AwaitableScreen) => page[name] !== standIns.get(name);
 
-async function bring(name: ScreenName): Promise<void> {
+async function bring(name: AwaitableScreen): Promise<void> {
   let trouble: unknown;
   for (const load of areas)
     if (!isThere(name))
@@ -88,7 +88,7 @@ async function bring(name: ScreenName): Promise<void> {
 }
 
 /** Shows a dialog until the script is loaded. Resolves to false when the player cancelled. */
-function waitFor(name: ScreenName): Promise<boolean> {
+function waitFor(name: AwaitableScreen): Promise<boolean> {
   return new Promise((resolve) => {
     const show = (text: string, again?: () => void) =>
       redraw(

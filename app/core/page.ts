@@ -18,10 +18,10 @@ export function offer(functions: Partial<Page>): void {
 type Opens = (...values: unknown[]) => Promise<unknown>;
 
 /** Functions whose result no caller uses, so that their screen may open later. */
-export type ScreenName = { [Name in keyof Page]: Opens extends Page[Name] ? Name : never }[keyof Page];
+export type AwaitableScreen = { [Name in keyof Page]: Opens extends Page[Name] ? Name : never }[keyof Page];
 
 /**
  * For screens in a script that loads after the home screen. They can be opened from the start: `later.ts` then waits for the
  * script.
  */
-export const offerScreens = (screens: Partial<Pick<Page, ScreenName>>): void => offer(screens);
+export const offerScreens = (screens: Partial<Pick<Page, AwaitableScreen>>): void => offer(screens);
