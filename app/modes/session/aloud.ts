@@ -1,4 +1,4 @@
-// How exercises speak to whoever does not see them: first what came of the last answer, then the next task, each once.
+// Announces exercises to screen readers: first the result of the last answer, then the next task, each once.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
@@ -13,7 +13,7 @@ export function sayAloud(...parts: readonly Part[]): void {
   if (said.length) announce(spokenMaths(sentences(...said)));
 }
 
-/** What a markup says, without its pictures. */
+/** The text of a markup, without its pictures. */
 export function textOf({ markup }: Markup): string {
   const template = document.createElement("template");
   template.innerHTML = markup.replace(/<br/g, " $&");
@@ -22,7 +22,7 @@ export function textOf({ markup }: Markup): string {
 
 const tasks = new WeakMap<Element, string>();
 
-/** For a screen that is drawn again after each step: a task is said when it is another one, or the screen is new. */
+/** For a screen that is redrawn after each step. The task is only announced when it has changed or the screen is new. */
 export function sayStep(screen: Element, said: Part, task: string): void {
   const isNew = task !== "" && task !== tasks.get(screen);
   if (isNew) tasks.set(screen, task);

@@ -1,4 +1,5 @@
-// The end of a timed series. It counts down in the head of the screen, and a series whose screen is gone ends silently.
+// The time limit of a series. The remaining time is shown in the header. If that screen is gone, the series ends without
+// results.
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -6,7 +7,7 @@ import { finishSpecialModeSession, type SpecialModeSession, specialModeSessionOw
 
 const TICK = 100;
 
-/** True when the caller must not go on: the session has ended, now or before. */
+/** Returns true when the session has ended, now or earlier, and the caller must stop. */
 export function expireSpecialModeIfNeeded(
   session: SpecialModeSession | null | undefined,
   onExpire: () => void,
@@ -22,7 +23,7 @@ export function remainingTime(deadline: number): Markup {
   return html`${renderUiIcon("timer")} ${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`;
 }
 
-/** May be called again for each question. The screen with the countdown stands already. */
+/** May be called again for each question. The screen with the remaining time must already be drawn. */
 export function watchSpecialModeDeadline(session: SpecialModeSession, onExpire: () => void): void {
   if (!session.contreMontreFin || session._deadlineTimerId || session._finished) return;
   let shown = "";

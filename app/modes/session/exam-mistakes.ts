@@ -1,4 +1,4 @@
-// What an exam says at its end: how many answers were right, and which were not.
+// The result of an exam: the number of right answers and the list of mistakes.
 
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -14,7 +14,7 @@ export const rightAnswers = ({ correctes, questionNum }: SeriesSession<unknown>)
 export const solutionOf = <Question>(game: SeriesGame<Question>, question: Question): string =>
   game.solution?.(question) ?? String(game.answer?.(question));
 
-/** "X = 1, Y = 12" breaks at its comma. */
+/** Only allows a line break at the comma of "X = 1, Y = 12". */
 const withoutBreak = (text: string): string => text.replaceAll(" = ", "\u00a0=\u00a0");
 
 export function examMistakes<Question>(game: SeriesGame<Question>, session: SeriesSession<Question>): Markup | false {

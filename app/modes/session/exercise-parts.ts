@@ -1,4 +1,5 @@
-// A written exercise without a clock, as the forge and the academy show it: tried until it is right, then explained.
+// Parts of a written exercise without a clock, as in the forge and the academy. It can be tried until the answer is right, and
+// is then explained.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
@@ -14,28 +15,28 @@ import { sayStep } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import { mathsText } from "./maths-text.ts";
 
-/** What came of the player's last step. */
+/** The message about the player's last step. */
 interface Said {
   message: string;
   isError: boolean;
-  /** How many there were: the same words again are a new message. */
+  /** Counts the messages, because the same text can be a new message. */
   messages?: number;
 }
 
 interface AnswerEntry {
-  /** Id of the field. */
+  /** The id of the input field. */
   id: string;
   label?: string;
   help: string;
-  /** What stands in the field already. */
+  /** The text that is already in the field. */
   typed: string;
   check: () => unknown;
-  /** The answer is chosen among a few and can be typed as its number: no keypad. */
+  /** The answer is chosen from a few options and can also be typed as a number. There is no keypad. */
   isChoice?: boolean;
   isOff?: boolean;
 }
 
-/** Calculations are the largest thing on the page, stories are read. */
+/** The length from which a prompt is shown as a text. Shorter prompts are calculations and are shown large. */
 const STORY_FROM = 26;
 
 const answerField = () => document.querySelector<HTMLInputElement>(".exercise .answer-input");
@@ -46,20 +47,20 @@ export function exercisePrompt(prompt: string, isStory = prompt.length > STORY_F
   return html`<h3 class="question-text ${isStory && "is-long"}" ${said !== prompt && html`aria-label="${said}"`} style="--len:${prompt.length}" data-task="${prompt}">${mathsText(prompt)}</h3>`;
 }
 
-/** "Exercice 2 sur 3", for `data-task`: a number with a stroke would be heard as a fraction. */
+/** "Exercice 2 sur 3", for `data-task`: screen readers would read "2/3" as a fraction. */
 export const stepAloud = (number: number, count: number): string =>
   runtimeUi("Exercice {v0}{v1}", { v0: number, v1: runtimeUi(" sur {v0}", { v0: count }) });
 
 /**
- * What is heard after each step: what came of it, and the exercise, if it is another one. It is put together from all
- * elements with `data-task`, in their order.
+ * Announces the result of the last step, and the exercise if it is a new one. The exercise is composed of all elements with
+ * `data-task`, in their order.
  */
 export function sayExercise(screen: Element, message: string): void {
   const solved = [...screen.querySelectorAll(".method p")].map(({ textContent }) => textContent);
   const parts = [...screen.querySelectorAll<HTMLElement>("[data-task]")].map(({ dataset }) => dataset["task"]!);
-  // Whoever is led to the message hears it there.
+  // A message with the focus is already being read.
   const isRead = document.activeElement?.matches(".said");
-  // A solved one has no choices any more, and is the same.
+  // A solved exercise has no choices any more, but it is still the same exercise.
   sayStep(
     screen,
     isRead ? "" : message || (solved.length > 0 && sentences(...solved)),
@@ -67,7 +68,7 @@ export function sayExercise(screen: Element, message: string): void {
   );
 }
 
-/** In characters. Longer calculations would be wider than a phone. */
+/** The number of characters in a line. Longer calculations would be wider than a phone. */
 const ONE_LINE = 20;
 
 export const exerciseSolved = (explanation: string): Markup =>
@@ -76,7 +77,7 @@ export const exerciseSolved = (explanation: string): Markup =>
 export const exerciseSaid = ({ message, isError }: Said): Fragment =>
   message && html`<p class="said ${isError && "is-error"}">${mathsText(message)}</p>`;
 
-/** The same around the exercises, where it can take the focus. */
+/** The same message outside of exercises, where it can get the focus. */
 export const said = ({ message, isError, messages = 0 }: Said): Fragment =>
   message && html`<p class="said ${isError && "is-error"}" tabindex="-1" data-key="${messages}">${message}</p>`;
 
@@ -89,17 +90,17 @@ ${!(IS_MOBILE_APP && !isChoice) && html`<button type="button" class="validate-bt
 ${!isChoice && buildNumpad(id, check)}`;
 }
 
-/** The way on once the answer is right. */
+/** The button for the next exercise, shown after the right answer. */
 export const nextButton = (label: string, next: () => unknown): Markup =>
   html`<button type="button" class="validate-btn exercise-next" ${uiActionAttrs(next)}>${label}</button>`;
 
-/** On to the next exercise, or into the field, where a wrong answer can be typed over. */
+/** Focuses the button for the next exercise, or the field with its text selected, so that a wrong answer can be replaced. */
 export function focusExercise(screen: Element): void {
   const next = screen.querySelector<HTMLElement>(".exercise-next");
   if (next) return void focusNext(next);
   const field = answerField();
   field?.focus({ preventScroll: true });
   if (field?.value) field.select();
-  // Below a long explanation they would end under the window; the head of the page gives way instead.
+  // Below a long explanation these elements would be outside the window, so the header scrolls away instead.
   bringIntoView(...screen.querySelectorAll(".exercise-choices, .answer-row, .numpad"));
 }

@@ -1,11 +1,11 @@
 import { bringIntoView } from "../../core/screen/shared-height.ts";
 
-/** An impatient hand presses Enter twice: the second must not press what the first one brought. */
+/** Ignores a second press of Enter within this time, because it was meant for the previous button. */
 const AGAIN_MS = 350;
 
 /**
- * Puts the player on the button that leads on. At once: a focus that moves later would cut short what is being said about
- * the answer.
+ * Focuses the button for the next step. This must happen at once, because a later change of focus would interrupt the
+ * announcement about the answer.
  */
 export function focusNext(button: HTMLElement | null | undefined): void {
   if (!button) return;
@@ -15,6 +15,6 @@ export function focusNext(button: HTMLElement | null | undefined): void {
     if (isSame && (event.key === "Enter" || event.key === " ")) event.preventDefault();
   });
   button.focus({ preventScroll: true });
-  // Not below the window: a verdict and the way on belong together.
+  // Scrolls the button into view, together with the verdict above it.
   bringIntoView(button);
 }

@@ -1,4 +1,4 @@
-// After an answer: what the solution is, and the same question once more for practice. Only the first answer counts.
+// After an answer: the solution, and another try for practice. Only the first answer counts.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
@@ -9,25 +9,25 @@ import { sayAloud, textOf } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import type { SpecialModeSession } from "./session.ts";
 
-/** How the question on screen stands. "asked" again after a mistake, for another try. */
+/** The state of the current question. "asked" is also used for another try after a mistake. */
 export type Outcome = "right" | "wrong" | "asked";
 
 interface LearningOptions {
-  /** The element that holds the feedback. */
+  /** The id of the element for the feedback. */
   targetId: string;
   correct: boolean;
-  /** How the question is solved: steps, or markup of its own. */
+  /** The explanation of the solution, as steps or as markup. */
   explanation: readonly string[] | Markup;
-  /** Fields of the answer. */
+  /** The ids of the answer fields. */
   inputIds: readonly string[];
   next: () => void;
-  /** Writes the answer into the question, or takes it away for another try. */
+  /** Writes the answer into the question, or removes it for another try. */
   reveal?: ((outcome: Outcome) => void) | undefined;
-  /** What the answer would have been, where the question itself does not show it. */
+  /** The right answer, if the question itself does not show it. */
   expected?: Markup | undefined;
-  /** Milliseconds until the next question, outside the calm style. */
+  /** Milliseconds until the next question. Not used in the calm style. */
   delay?: number;
-  /** The explanation opens at once, below this. */
+  /** Shown above the explanation, which then opens at once. */
   lead?: Markup | undefined;
 }
 
@@ -38,21 +38,21 @@ interface Review extends LearningOptions {
 export interface LearningSession extends SpecialModeSession {
   style: string;
   isExamen?: boolean;
-  /** The verdict on the last answer, until it has been said. */
+  /** The feedback on the last answer, until it has been announced. */
   unheard?: string;
-  /** An answer is being handled: others are ignored. */
+  /** An answer is being processed, and further ones are ignored. */
   _validating?: boolean;
   _learningReview?: Review | null;
   _learningRetryActive?: boolean;
 }
 
-/** A new question, or the end, makes the feedback of the last one inert. */
+/** Whether the feedback still belongs to the current question. Its buttons have no effect after that. */
 const specialLearningIsCurrent = (session: LearningSession): boolean =>
   !session._finished &&
   session._learningReview?.questionNum === session.questionNum &&
   Boolean(session._learningReview);
 
-/** False when there is none, in exams for example: the game goes on by itself then. */
+/** Returns false when there is no feedback, for example in exams. The game then continues by itself. */
 export function showSpecialLearningFeedback(session: LearningSession, options: LearningOptions): boolean {
   const panel = document.getElementById(options.targetId);
   if (!panel || session.isExamen) return false;
@@ -78,7 +78,7 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
       ),
     );
     sayNow(session, expected ? textOf(expected) : "", said);
-    // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
+    // With the keyboard, one key continues after a right answer and opens the explanation after a mistake.
     focusNext(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
   } else {
     if (!options.correct) panel.insertAdjacentHTML("beforeend", understand(session).markup);
@@ -87,13 +87,13 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
   return true;
 }
 
-/** The page waits: what is said now is heard out. */
+/** The page waits for the player, so the announcement is not interrupted. */
 function sayNow(session: LearningSession, ...said: readonly string[]): void {
   session.unheard = "";
   sayAloud(...said);
 }
 
-/** Goes on by itself, but not while the player is asked whether to leave, nor while he does not see the page. */
+/** Continues after `delay`, but not while a dialog is open or the page is hidden. */
 export function afterPause(session: SpecialModeSession, delay: number, next: () => void): void {
   session._nextTimeoutId = setTimeout(() => {
     if (session._finished) return;
@@ -106,7 +106,7 @@ export function afterPause(session: SpecialModeSession, delay: number, next: () 
 
 type Correction = "learningSolution" | "learningRetry";
 
-/** While a solution stands the answer steps back: the style sheets know it by this id. */
+/** The style sheets use this id to hide the answer field while a solution is shown. */
 const correction = (id: Correction, content: Markup, ...buttons: (Markup | false)[]): Markup =>
   html`<section class="tfx-play-correction" id="${id}">${content}<div class="network-actions">${buttons}</div></section>`;
 
@@ -129,7 +129,7 @@ function openSpecialLearning(session: LearningSession): void {
   const panel = document.getElementById(targetId);
   if (!panel) return;
   if (session._learningRetryActive) {
-    // The explanation says the answer: the try is over.
+    // The explanation contains the answer, which ends the retry.
     session._learningRetryActive = false;
     session._validating = true;
   }
@@ -153,7 +153,7 @@ function openSpecialLearning(session: LearningSession): void {
   sayNow(session, session.unheard ?? "", ...textsOf(steps));
 }
 
-/** Item after item, so that each ends as a sentence. */
+/** Returns the text of each item separately, so that each one ends like a sentence. */
 function textsOf(steps: Markup): string[] {
   const template = document.createElement("template");
   template.innerHTML = steps.markup.replace(/<br/g, " $&");
@@ -192,7 +192,7 @@ function retrySpecialLearning(session: LearningSession): void {
   fields[0]?.focus();
 }
 
-/** True when the answer belonged to a retry: it has been handled, and nothing is counted. */
+/** Returns true when the answer belonged to a retry. It has then been processed and does not count. */
 export function handleSpecialLearningRetry(session: LearningSession, correct: boolean): boolean {
   if (!session._learningRetryActive || !specialLearningIsCurrent(session)) return false;
   const status = document.getElementById("specialLearningRetryStatus");
@@ -203,9 +203,10 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   session._validating = correct;
   if (correct) {
     session._learningRetryActive = false;
-    // What he has found stays marked as right.
+    // The found answer stays marked as right.
     session._learningReview!.reveal = undefined;
-    // Nothing is left to try, and the question needs the room. Field and keypad go with the new name.
+    // The text about the retry is removed to make space for the question. With the new id the answer field and the keypad are
+    // hidden.
     status?.previousElementSibling?.remove();
     status?.parentElement?.setAttribute("id", "learningSolution" satisfies Correction);
     focusNext(status?.parentElement?.querySelector<HTMLElement>(".validate-btn"));

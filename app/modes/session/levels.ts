@@ -1,4 +1,4 @@
-// Which school levels a player may choose in the special games.
+// The school levels that a player can choose in the special games.
 import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
@@ -7,7 +7,7 @@ export function getSpecialModeProfileLevel({ profile, settings }: Readonly<Saved
   return saved.find(isNiveau) ?? "ce1";
 }
 
-/** A pupil may revise earlier classes but not run ahead of his own, except for homework. Adults see every level. */
+/** Pupils can choose earlier levels but not higher ones, except for homework. Adults can choose every level. */
 export function getSpecialModeLevelsForProfile(
   levels: readonly string[],
   data: Readonly<SavedData>,

@@ -3,5 +3,5 @@ import { unbroken } from "../../core/language/unbroken.ts";
 import type { Markup } from "../../core/screen/markup.ts";
 import { withPowers } from "../../game/questions/question-layout.ts";
 
-/** A sentence with calculations in it: powers are raised, and what is typed as a hyphen looks like a minus. */
+/** A text with calculations: powers are raised, and hyphens before numbers become minus signs. */
 export const mathsText = (text: string): Markup => withPowers(unbroken(withMinus(text)));

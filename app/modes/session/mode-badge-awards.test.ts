@@ -12,7 +12,7 @@ beforeEach(() => {
   stubStorage();
 });
 
-/** The player holds these badges and no others. */
+/** Gives the player these badges and no others. */
 function holding(...ids: string[]): void {
   const data = loadData();
   data.badges = ids.map((id) => ({ id, date: "2026-03-10T16:30:00.000Z" }));
@@ -31,7 +31,7 @@ const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
 const flawless = { completed: true, perfect: true };
 
-it("completes the catalogue once, in words that every language has", () => {
+it("adds all badges to the catalogue once, with texts in every language", () => {
   ensureCustomModeBadgeDefs();
   ensureCustomModeBadgeDefs();
   expect(new Set(BADGE_DEFS.map(({ id }) => id)).size).toBe(542);
@@ -54,7 +54,7 @@ it("completes the catalogue once, in words that every language has", () => {
   expect(equations.map(({ id }) => id)).toEqual(family("equations_parfait", ...LEVELS.slice(4)));
 });
 
-it("awards every badge that the catalogue promises for these games", () => {
+it("every badge in the catalogue can be earned", () => {
   ensureCustomModeBadgeDefs();
   const awarded = new Set<string>();
   const everything = { has: () => true, [Symbol.iterator]: () => family("training_addition", ...upTo(10)).values() };
@@ -82,7 +82,7 @@ it("awards every badge that the catalogue promises for these games", () => {
 
 it.each<[string, string, CustomModeBadgePayload, held: string[], expected: string[]]>([
   [
-    "a first flawless game brings its badges in order",
+    "a first game without mistakes earns its badges in order",
     "suite_logique",
     { ...flawless, score: 429, correctes: 20, bestStreak: 20, niveau: "6eme" },
     [],
@@ -136,14 +136,14 @@ it.each<[string, string, CustomModeBadgePayload, held: string[], expected: strin
     [],
     family("suite", "premiere", "complete"),
   ],
-  ["a tower that was left", "tour_calcul", { perfect: true, niveau: "ce1" }, [], ["tour_premier"]],
+  ["a tower that was not finished", "tour_calcul", { perfect: true, niveau: "ce1" }, [], ["tour_premier"]],
 ])("%s", (_, mode, game, held, expected) => {
   holding(...held);
   expect(earns(mode, game)).toEqual(expected);
   expect(loadData().badges.map(({ id }) => id)).toEqual([...held, ...expected]);
 });
 
-it("adds up what a mode has seen over its games", () => {
+it("adds up the statistics of a mode over several games", () => {
   earns("problemes", { contextCounts: { Monnaie: 5, Nature: 1 }, score: 40, bestStreak: 5, completed: true });
   expect(earns("problemes", { contextCounts: { "Au marché": 5 }, score: 20, bestStreak: 7 })).toEqual([
     "problemes_marchand",

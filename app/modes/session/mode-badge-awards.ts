@@ -1,10 +1,10 @@
-// The end of a special game counts for its mode and may earn badges.
+// Updates the statistics of a game's mode at its end, and awards the badges that were earned.
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGame } from "./mode-badge-rules.ts";
 import { ensureCustomModeBadgeDefs } from "./mode-badges.ts";
 
-/** Adds to the record what this game earned. Call it in the `beforeSave` of the result: every call counts a game. */
+/** Adds the game and its badges to the record. Every call counts a game, so it belongs into `beforeSave` of the result. */
 export function unlockCustomModeBadges(data: SavedData, mode: string, game: CustomModeBadgePayload = {}): void {
   ensureCustomModeBadgeDefs();
   const modes = data.stats.customModes ?? {};
@@ -13,7 +13,7 @@ export function unlockCustomModeBadges(data: SavedData, mode: string, game: Cust
 
   const earned = new Set(earnedIds(data));
   const award = (id: string, condition: unknown): void => {
-    // Some modes are played at levels that have no badge.
+    // Some modes have levels without a badge.
     if (!condition || earned.has(id) || !BADGE_DEFS.some((badge) => badge.id === id)) return;
     earned.add(id);
     data.badges.push({ id, date: new Date().toISOString() });

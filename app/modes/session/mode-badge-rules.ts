@@ -1,35 +1,35 @@
-// Which badges the end of a special game earns. The rows run in order, and a badge for a set of badges sees those of the
-// rows above it.
+// The conditions for the badges of special games. They are checked in this order, because badges for a complete set depend on
+// the ones before them.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { LearningActivity } from "../../core/record/learning-activities.ts";
 
-/** What a game tells about its end. A missing number counts as 0, a missing flag as false. */
+/** The result of a game. A missing number counts as 0, a missing flag as false. */
 export interface CustomModeBadgePayload {
   score?: number;
-  /** Longest run of right answers. */
+  /** The longest series of right answers. */
   bestStreak?: number;
-  /** The game went to its planned end. */
+  /** The game was not ended early. */
   completed?: boolean;
-  /** Every game has its own idea of a flawless end. */
+  /** The game was played without a mistake. Each game defines this itself. */
   perfect?: boolean;
   niveau?: string | null;
   correctes?: number;
-  /** Word problems answered right, by French theme. */
+  /** The number of right answers for each theme of word problems. The keys are the French themes. */
   contextCounts?: Readonly<Record<string, number>>;
   trainingOp?: string | null;
   trainingTable?: number | null;
-  /** Of a grid of crossed numbers. */
+  /** The difficulty of cross numbers. */
   difficulty?: string;
 }
 
-/** Counted over all games of one mode. */
+/** The statistics over all games of one mode. */
 interface CustomModeStats {
   plays: number;
   bestScore: number;
   bestStreak: number;
   completions: number;
-  /** Word problems answered right, by French theme. */
+  /** The number of right answers for each theme of word problems. The keys are the French themes. */
   contextCounts?: Record<string, number>;
 }
 
@@ -37,7 +37,7 @@ type BadgeRules = (
   award: (id: string, condition: unknown) => void,
   game: CustomModeBadgePayload,
   stats: CustomModeStats,
-  /** Grows with every award. */
+  /** Also contains the badges awarded so far in this game. */
   earned: ReadonlySet<string>,
 ) => void;
 
@@ -45,7 +45,7 @@ const PRIMAIRE: readonly Niveau[] = ["ce1", "ce2", "cm1", "cm2"];
 const COLLEGE: readonly Niveau[] = ["6eme", "5eme", "4eme", "3eme"];
 const LYCEE: readonly Niveau[] = ["2nde", "1ere", "terminale"];
 
-/** Word problems of these themes, whatever the level. */
+/** Badges for word problems of certain themes, at any level. */
 const THEMES: readonly (readonly [badge: string, threshold: number, themes: readonly string[]])[] = [
   ["problemes_marchand", 10, ["Monnaie", "Argent", "Tirelire", "Au marché", "Les courses"]],
   ["problemes_geometre", 8, ["Géométrie"]],
@@ -179,7 +179,7 @@ export const CUSTOM_MODE_BADGE_RULES: ReadonlyMap<string, BadgeRules> = new Map<
   ],
 ]);
 
-/** The statistics of a mode with one more game. */
+/** Adds a game to the statistics of its mode. */
 export function countCustomModeGame(
   before: Partial<CustomModeStats> | undefined,
   { score = 0, bestStreak = 0, completed, contextCounts }: CustomModeBadgePayload,

@@ -1,5 +1,5 @@
-// The badges that special games, online play, the story and some operations add to the catalogue. Their French names
-// and goals stand beside their translations.
+// The badges of special games, online play, the story and some operations. Their French names and goals are stored with the
+// translations.
 
 import { LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { offer } from "../../core/page.ts";
@@ -8,7 +8,7 @@ import { type BadgeOf, frenchOf } from "../../texts/badge-french.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { modeBadgeRows } from "../../texts/mode-badge-rows.ts";
 
-/** The page asks at its start and before every menu; only the first call has something to add. */
+/** Called when the page starts and before every menu. Only the first call adds the badges. */
 export function ensureCustomModeBadgeDefs(): void {
   if (!BADGE_DEFS.some(({ id }) => id === "suite_parfait")) BADGE_DEFS.push(...customModeBadges());
 }
@@ -25,7 +25,7 @@ const TABLES = [
   { operation: "division", icon: "➗", first: 2 },
 ];
 
-/** In the order of the badge screen. */
+/** Sorted as on the badge screen. */
 function customModeBadges(): BadgeDef[] {
   const { badges: fixed } = frenchOf(modeBadgeRows());
   const { badge } = frenchOf(badgeSeriesRows());
@@ -39,7 +39,7 @@ function customModeBadges(): BadgeDef[] {
     ...fixed({ clm_premier: "⏱️", clm_complete: "✅", clm_score_100: "⚡", clm_score_250: "⚡", clm_score_500: "🏆" }),
     ...fixed({ clm_parfait: "✨", clm_10_parties: "🏃" }),
     ...fixed({ equations_premier: "📝", equations_complete: "✅", equations_parfait: "✨" }),
-    // Equations are no longer played at primary school.
+    // Equations are not offered at primary school, so this badge is only shown to players who have it.
     ...fixed({ equations_master_primaire: "🎓" }).map((def) => ({ ...def, historical: true })),
     ...fixed({ equations_master_college: "🎓", equations_10_parties: "📝" }),
     ...fixed({ div_posee_premier: "➗", div_posee_complete: "✅", div_posee_parfait: "✨" }),

@@ -1,5 +1,5 @@
-// Activities that save their state on the way book their time with each of these saves. What a failed save did not take
-// along keeps its dates and goes into the next one.
+// For activities that save their state several times. Each save also books the play time. If a save fails, its time is kept
+// with its date and contained in the next save.
 import { WEEK_MS } from "../../core/durations.ts";
 import { page } from "../../core/page.ts";
 import { playClock } from "../../core/play-clock.ts";
@@ -11,7 +11,7 @@ const MINUTES = "dailyMinutesByDate";
 
 const minutesOf = (data: SavedData): Record<string, unknown> => sectionOf(data.stats, MINUTES);
 
-/** Writes the minutes since the last save into `data`, and returns all played milliseconds that no save holds yet. */
+/** Adds the minutes since the last save to `data`. Returns the played milliseconds that are not saved yet. */
 export function collectSpecialModeCheckpointTime(session: SpecialModeSession, data: SavedData): number {
   if (!specialModeSessionOwned(session, data)) return 0;
   const start = session._parentStartTime;
@@ -29,7 +29,7 @@ export function collectSpecialModeCheckpointTime(session: SpecialModeSession, da
   return session._pendingPlayedMs;
 }
 
-/** That save has succeeded. */
+/** Must be called after a successful save. */
 export function commitSpecialModeCheckpointTime(session: SpecialModeSession): void {
   session._pendingParentMinutes = {};
   session._pendingPlayedMs = 0;

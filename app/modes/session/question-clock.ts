@@ -1,4 +1,4 @@
-// The clock of one question. It follows the wall clock, so a page that slept gives no extra time.
+// The clock of one question. It follows the system time, so that a sleeping device gives no additional time.
 
 import { withTenths } from "../../core/language/answer-text.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -9,7 +9,7 @@ import { finishSpecialModeSession } from "./session.ts";
 const TICK = 100;
 
 export interface RunningClock {
-  /** Seconds that are left now, never below 0. */
+  /** The remaining seconds, never below 0. */
   left: () => number;
   stop: () => void;
 }

@@ -1,4 +1,4 @@
-// The lit panel at the top of every results screen: the fox, what was reached, what to do next.
+// The panel at the top of every results screen: the fox, the result and the next steps.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -10,18 +10,18 @@ import type { ProgressionResult, ProgressionSession } from "../../game/progress/
 import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 
 interface ResultPanel {
-  /** What the region is called when it is read aloud. */
+  /** The name of the region for screen readers. */
   label: string;
   heading: Fragment;
   content: Fragment;
-  /** Its chest is opened here, on the first look, and not below the panel. */
+  /** If set, the chest of the game is opened in this panel instead of below it. */
   earned?: ProgressionSession | ProgressionResult | null | undefined;
-  /** The next step first. */
+  /** The first button is the recommended next step. */
   buttons: readonly (readonly [icon: string, label: string, action: () => unknown])[];
   face: "celebrate" | "happy" | "idle";
 }
 
-/** Says what the panel on the screen shows. A heading that has the focus is being read already. */
+/** Announces the text of the panel, except for a heading with the focus, which is already being read. */
 export function sayResult(): void {
   const lines = document.querySelectorAll(".spotlight.tfx-play-results :is(h2, h2 ~ p):not(:focus)");
   announce(sentences(...[...lines].map(({ textContent }) => textContent.trim())));

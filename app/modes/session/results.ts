@@ -1,4 +1,4 @@
-// The end of a series: its result is recorded once, whoever waits for it is told, then comes the results screen.
+// The end of a series: the result is saved and sent once, then the results are shown.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
 import { SOLO_LEVEL_MULTIPLIER, STYLES } from "../../core/catalogue/tables.ts";
@@ -25,7 +25,7 @@ import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts"
 import { joined, renderSpecialModeTitle } from "./series-head.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "./session.ts";
 
-/** Ends the series. For a second call, after a refused save, nothing is sent or counted twice. */
+/** Ends the series. After a failed save, another call sends and counts nothing twice. */
 export function afficherResultatsSpecial<Question>(
   game: SeriesGame<Question>,
   session: SeriesSession<Question>,
@@ -37,14 +37,14 @@ export function afficherResultatsSpecial<Question>(
   if (!specialModeSessionOwned(session, data)) return;
   session._resultsSubmitted = true;
   session._endTime ??= playClock();
-  // The clock may end it with a question on the screen: what nobody could answer is no mistake.
+  // If the time runs out during a question, that question does not count.
   session.questionNum = session.answeredCount ?? session.questionNum;
   endActivity(runningActivity());
 
   if (record(game, session, data, first)) show(game, session, replay);
 }
 
-/** False when the recording found another player. */
+/** Returns false when another player uses the device. */
 function record<Question>(
   game: SeriesGame<Question>,
   session: SeriesSession<Question>,
@@ -76,7 +76,7 @@ function record<Question>(
   return true;
 }
 
-/** Without a number of questions the clock ends it, or the first mistake: both may come after a single answer. */
+/** A series without a fixed length may end after a single answer, so it is only complete after the usual number. */
 const isCompleted = ({ questionNum, totalQuestions }: SeriesSession<unknown>): boolean =>
   questionNum >= (totalQuestions ?? STYLES["normal"]!.questions!);
 
@@ -148,6 +148,6 @@ function defaultStats({ bestStreak, lives }: SeriesSession<unknown>): Fragment {
   return joined(parts);
 }
 
-/** For games with figures of their own. */
+/** For games with their own results. */
 export const livesLeft = (lives: number): Markup =>
   html`${runtimeUi("Vies restantes : ")}${renderUiLives(lives, Math.max(3, lives))}`;

@@ -1,4 +1,4 @@
-// A small game for the tests of the frame: "3, 6, ?" asks for 9.
+// A small game for tests of the series: "3, 6, ?" asks for 9.
 import { html } from "../../core/screen/markup.ts";
 import { seriesGame } from "./series.ts";
 import type { SeriesGame } from "./series-game.ts";

@@ -1,5 +1,5 @@
-// A series: questions at a school level and in a style, one after the other. A game brings its questions; menus, head,
-// clocks, feedback, results and rewards are the same for all. This is a whole game:
+// A series asks questions at a school level and in a style. A game only provides its questions; menus, header, clocks,
+// feedback, results and rewards are shared. This is a complete game:
 //
 //     export const menuSuiteLogique = seriesGame<Sequence>({
 //       id: "suite_logique",
@@ -25,30 +25,30 @@ export interface SeriesSession<Question> extends LearningSession {
   style: string;
   score: number;
   correctes: number;
-  /** Current run of right answers, this answer included. */
+  /** The current number of right answers in a row, this answer included. */
   streak: number;
   bestStreak: number;
-  /** Null: no limit. */
+  /** Null means no limit. */
   lives: number | null;
   questionNum: number;
-  /** Null: no limit. */
+  /** Null means no limit. */
   totalQuestions: number | null;
   startTime: number;
   isExamen: boolean;
-  /** Every seventh question of a game with `boss`, never in the calm style. */
+  /** Every seventh question of a game with `boss`, except in the calm style. */
   isBoss: boolean;
   question?: Question;
-  /** All questions until now, as texts. */
+  /** All questions so far, as text. */
   asked: string[];
-  /** Of the clock of the question, when the answer came. Fractions count. */
+  /** The remaining seconds of the question when the answer was given, with decimals. */
   secondsLeft: number;
-  /** What was typed last. */
+  /** The last typed answer. */
   typed: readonly string[];
-  /** The time of the last question ran out. */
+  /** The time for the last question has run out. */
   timedOut: boolean;
-  /** The questions that were answered right, oldest first. */
+  /** The questions with right answers, oldest first. */
   solved: Question[];
-  /** The others, with what was typed: "" when the time ran out. */
+  /** The other questions with the typed answers. `given` is "" when the time ran out. */
   missed: { number: number; question: Question; given: string }[];
   _endTime?: number;
   _resultsSubmitted?: boolean;
@@ -56,88 +56,88 @@ export interface SeriesSession<Question> extends LearningSession {
 
 export interface AnswerField {
   id: string;
-  /** Stands before the field: "X =". */
+  /** The text before the field, for example "X =". */
   label: string;
 }
 
 export interface SeriesGame<Question> {
-  /** Key of `LEARNING_ACTIVITY_LABELS`. Homework and badges know the game by it too. */
+  /** A key of `LEARNING_ACTIVITY_LABELS`, also used by homework and badges. */
   id: string;
-  /** May begin with an emoji, which becomes an icon. */
+  /** May begin with an emoji, which is replaced by an icon. */
   title: () => string;
-  /** Title of the questions; left out, the same. */
+  /** The title during the questions. Default: `title`. */
   heading?: () => string;
-  /** Below the title on the menu of levels. */
+  /** Shown below the title in the menu of levels. */
   subtitle?: () => string;
-  /** Left out: from 6ème on. */
+  /** Default: all levels from 6ème on. */
   levels?: readonly Niveau[];
-  /** In the order of their cards. Left out: all seven. */
+  /** The styles in the order of their cards. Default: all seven. */
   styles?: readonly string[];
-  /** What the card of a style says, where this game plays it in its own way. */
+  /** The text on the card of a style, if the game changes the usual rules. */
   styleText?: (style: string) => string;
-  /** What questions are called in the results, in the player's language: "{n|équation|équations}". */
+  /** The name of the questions in the results, in the player's language: "{n|équation|équations}". */
   items?: (count: number) => string;
 
-  /** A new session, before its first question. */
+  /** Called with a new session before its first question. */
   begin?: (session: SeriesSession<Question>) => void;
   question: (session: SeriesSession<Question>) => Question;
-  /** All that stands above the answer. The page's one large thing is the calculation: `question-text`. */
+  /** Everything above the answer field. A calculation gets the class `question-text`, which makes it the largest element. */
   show: (question: Question, session: SeriesSession<Question>) => Markup;
-  /** The question as it is heard, with all that the answer needs. It is said after the verdict on the last one. */
+  /** The question for screen readers, with everything that is needed for the answer. */
   read: (question: Question, session: SeriesSession<Question>) => string;
-  /** The question in one line, for the mistakes of an exam. Left out: as it is heard. */
+  /** The question in one line, for the mistakes of an exam. Default: `read`. */
   written?: (question: Question) => string;
-  /** The field of the answer, by whose id the shell knows that a game is on screen; or several, with their labels. */
+  /** The id of the answer field, by which the shell recognises a running game, or several fields with their labels. */
   inputId: string | ((question: Question) => readonly AnswerField[]);
-  /** The right answer where it is one whole number. */
+  /** The right answer, if it is a single integer. */
   answer?: (question: Question) => number;
-  /** Other answers: undefined for a text that is none, which is ignored. */
+  /** Checks other kinds of answers. Returns undefined for a text that is no answer, which does not count. */
   judge?: (typed: readonly string[], question: Question) => boolean | undefined;
-  /** The right answer as a text; left out, it is `answer`. */
+  /** The right answer as text. Default: `answer`. */
   solution?: (question: Question) => string;
-  /** The line after an answer. Left out: "✓ Bonne réponse !" or "La réponse attendue était 12." */
+  /** The feedback on an answer. Default: "✓ Bonne réponse !" or "La réponse attendue était 12." */
   verdict?: (question: Question, correct: boolean, session: SeriesSession<Question>) => Fragment;
-  /** Changes what `show` drew, for example writes the number into its gap. */
+  /** Changes the drawn question, for example by writing the answer into its gap. */
   reveal?: (question: Question, outcome: Outcome) => void;
-  /** In the calm style, too, a mistake is followed by the answer at once. Left out: it stands in the explanation only. */
+  /** Shows the right answer after a mistake in the calm style as well. Default: only in the explanation. */
   showsAnswer?: boolean;
-  /** How it is solved: steps, or markup of its own. */
+  /** The explanation of the solution, as steps or as markup. */
   explain: (question: Question) => readonly string[] | Markup;
-  /** Outside the calm style the explanation opens by itself after a mistake, below the verdict, and waits. */
+  /** Opens the explanation after a mistake, except in the calm style, and waits for the player. */
   explainsMistakes?: boolean;
-  /** A mistake ends the game at once. Its results say what would have been right. */
+  /** The first mistake ends the game. Its results show the right answer. */
   endsAtMistake?: boolean;
-  /** For a right answer; a boss is worth 30. */
+  /** The points for a right answer. A boss always brings 30. */
   points: (session: SeriesSession<Question>, question: Question) => number;
 
-  /** Banner of the boss questions. Without it there are none. */
+  /** The banner of boss questions. Without it there are none. */
   boss?: () => Fragment;
-  /** Badge in the head; left out, the game's name. */
+  /** The badge in the header. Default: the name of the game. */
   heroBadge?: (session: SeriesSession<Question>) => string;
   /** Replaces "3/20 • Score : 12 • …" below the title. */
   head?: (session: SeriesSession<Question>) => Fragment;
-  /** Time for each question. Running out of it is a mistake. 0 seconds: no clock. */
+  /** The time for each question. When it runs out, the question counts as a mistake. 0 seconds: no clock. */
   clock?: QuestionClock<Question>;
-  /** Milliseconds until the next question. Left out: 600 and 1200. */
+  /** Milliseconds until the next question. Default: 600 and 1200. */
   pause?: { right: number; wrong: number };
-  /** Replaces questions and lives of the style. */
+  /** Replaces the number of questions and lives of the style. */
   rules?: (style: string) => SeriesRules;
 
-  /** Joins what the badges are told. */
+  /** Additional data for the badges. */
   badges?: (session: SeriesSession<Question>) => CustomModeBadgePayload;
   results?: (session: SeriesSession<Question>) => SeriesResults;
 }
 
 export interface QuestionClock<Question> {
   seconds: (session: SeriesSession<Question>) => number;
-  /** Shown as 14.5 instead of 15. */
+  /** Shows 14.5 instead of 15. */
   tenths?: boolean;
-  /** Seconds left from which on it gets urgent, in two steps. */
+  /** The remaining seconds from which the clock is shown as urgent, in two steps. */
   soon: number;
   last: number;
 }
 
-/** What differs on the results screen. */
+/** Changes of the results screen. */
 export interface SeriesResults {
   title?: string;
   subtitle?: string;
@@ -145,9 +145,9 @@ export interface SeriesResults {
   icon?: string;
   /** Replaces "Meilleur combo : 5 • Vies restantes : ♥♥". */
   stats?: Fragment;
-  /** Below the points. */
+  /** Shown below the points. */
   more?: Fragment;
 }
 
-/** Without a level the menu of levels opens. */
+/** Opens the menu of levels when no level is given. */
 export type SeriesLauncher = (niveau?: string | null, style?: string | null) => void;

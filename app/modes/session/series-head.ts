@@ -1,4 +1,4 @@
-// The lines at the top of a series.
+// The lines in the header of a series.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -13,7 +13,7 @@ interface HeadSession extends SpecialModeSession {
   totalQuestions: number | null;
 }
 
-/** "3/20 • Score : 24 • Combo : 2", with the countdown of a timed series and the hearts of one with few lives. */
+/** For example "3/20 • Score : 24 • Combo : 2", with the remaining time of a timed series and the remaining lives. */
 export function specialModeSubtitle(session: HeadSession): Markup {
   prepareSpecialModeSession(session);
   const { contreMontreFin, questionNum, totalQuestions, lives, score, streak } = session;
@@ -31,7 +31,7 @@ export function specialModeSubtitle(session: HeadSession): Markup {
 export const joined = (parts: readonly Fragment[]): Markup =>
   html`${parts.map((part, i) => (i ? html` • ${part}` : part))}`;
 
-/** The division sign is no emoji that the icons know by itself. */
+/** The division sign is no emoji, so `renderUiLabel` does not replace it by an icon. */
 export function renderSpecialModeTitle(title: string): Markup {
   const division = /^➗\s*(.*)$/su.exec(title);
   return division ? html`${renderUiIcon("division")} ${renderUiLabel(division[1])}` : renderUiLabel(title);

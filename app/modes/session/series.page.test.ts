@@ -25,7 +25,7 @@ function choosePlayer(profile: object = {}): void {
   saveData(data);
 }
 
-/** Types the answer to the question on screen, or a wrong one, and presses the button. */
+/** Types the right answer to the current question, or a wrong one, and presses the button. */
 function answer(right = true): void {
   const step = Number(document.querySelector(".seq-cell")!.textContent);
   const field = document.querySelector<HTMLInputElement>("#seqInput")!;
@@ -46,8 +46,8 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("from the menu to the results by keyboard alone, in the calm style", async () => {
-  // As on the slowest computer: a second passes between two looks at the clock.
+test("a calm series is played by keyboard, from the menu to the results", async () => {
+  // Simulates a very slow computer: a second passes between two readings of the clock.
   let now = 0;
   vi.spyOn(performance, "now").mockImplementation(() => (now += 1000));
   sampleSeries()();
@@ -58,7 +58,7 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   await userEvent.keyboard("{Enter}");
   for (let n = 1; n <= 10; n++) {
     expect(shown()).toContain(`${n}/10`);
-    // A key that is held down skips no feedback.
+    // A key that is held down must not skip the feedback.
     await userEvent.keyboard(`${3 * n}{Enter>2/}`);
     expect(shown()).toContain("Bonne réponse !");
     expect(document.activeElement).toBe(button("Continuer"));
@@ -69,12 +69,12 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   expect(shown()).toContain("+47 pts au classement solo (×0,3)");
   expect(history()).toEqual([{ operation: "suite_logique", total: 10, correctes: 10, score: 155 }]);
   expect(runningActivity()).toBeNull();
-  // Its chest is opened in the first panel, and offered there alone.
+  // The chest is opened in the first panel and not offered anywhere else.
   const chests = [...document.querySelectorAll("[data-learning-reward]")];
   expect(chests.map((chest) => chest.closest("section")!.className)).toEqual(["spotlight tfx-play-results"]);
 });
 
-test("a mistake is explained and tried again, and still counts once; the third ends the game", () => {
+test("a mistake can be explained and tried again but counts once, and the third one ends the game", () => {
   vi.useFakeTimers();
   sampleSeries()("cm1", "vies");
   answer(false);
@@ -87,7 +87,7 @@ test("a mistake is explained and tried again, and still counts once; the third e
   answer(true);
   expect(shown()).toContain("Tu as retrouvé la solution.");
   expect(document.activeElement).toBe(button("Continuer"));
-  // A right retry is over: another Enter asks nothing and earns nothing.
+  // After a right retry, Enter neither asks nor earns anything.
   answer(true);
   expect(shown()).toContain("1/30");
   button("Continuer").click();
@@ -101,11 +101,11 @@ test("a mistake is explained and tried again, and still counts once; the third e
   expect(history()).toEqual([{ operation: "suite_logique", total: 3, correctes: 0, score: 0 }]);
 });
 
-test("who asks for the solution in the middle of another try sees the question complete", () => {
+test("opening the explanation during another try completes the question", () => {
   sampleSeries()("cm1", "calme");
   const gap = () => document.getElementById("gap")!.textContent;
   answer(false);
-  // Nobody copies what he shall find.
+  // The answer is hidden, so that it cannot be copied.
   expect(gap()).toBe("?");
   button("Comprendre").click();
   expect(gap()).toBe("3");
@@ -121,7 +121,7 @@ test("who asks for the solution in the middle of another try sees the question c
   expect(document.querySelector("#gap.seq-correct")).not.toBeNull();
 });
 
-test("a game that shows the answer after a calm mistake says it where the question has no place for it", () => {
+test("a game with `showsAnswer` shows the answer below a question that has no gap for it", () => {
   sampleSeries({ reveal: undefined as never, showsAnswer: true })("cm1", "calme");
   answer(false);
   expect(shown()).toContain("La réponse attendue était 3.");
@@ -129,7 +129,7 @@ test("a game that shows the answer after a calm mistake says it where the questi
   expect(shown()).not.toContain("La réponse attendue");
 });
 
-test("an answer that cannot be read stays to be mended, and the child is told so", () => {
+test("an answer that cannot be read stays in the field, with a message", () => {
   sampleSeries()("cm1", "vies");
   const field = () => document.querySelector<HTMLInputElement>("#seqInput")!;
   for (const [typed, said] of [
@@ -145,7 +145,7 @@ test("an answer that cannot be read stays to be mended, and the child is told so
   expect(shown()).toContain("Bonne réponse !");
 });
 
-test("every seventh question is a boss of 30 points, and an exam goes on without any advice, and ends with its mistakes", () => {
+test("every seventh question is a boss, and an exam gives no explanations but lists its mistakes at the end", () => {
   vi.useFakeTimers();
   sampleSeries()("cm1", "examen");
   for (let n = 1; n <= 7; n++) {
@@ -170,7 +170,7 @@ test("every seventh question is a boss of 30 points, and an exam goes on without
   ]);
 });
 
-test("a timed series ends after two minutes, in the middle of an explanation too", () => {
+test("a timed series ends after two minutes, even during an explanation", () => {
   vi.useFakeTimers();
   sampleSeries()("cm1", "contre_montre");
   expect(shown()).toContain("2:00");
@@ -193,7 +193,7 @@ test.each([
   ["contre_montre", 3, 0, ""],
   ["expert", 20, 1, "suite_complete"],
   ["expert", 3, 1, ""],
-])("a series without a last question, %s: %i right and %i wrong answers", (style, right, wrong, badges) => {
+])("a series without a fixed length, %s: %i right and %i wrong answers", (style, right, wrong, badges) => {
   vi.useFakeTimers();
   sampleSeries()("cm1", style);
   expect(document.querySelector(".subtitle")!.textContent).toMatch(/^\s*(2:00|1) • /);
@@ -206,12 +206,12 @@ test.each([
   expect(earned.filter((id) => /^suite_(complete|parfait)$/.test(id)).join(" ")).toBe(badges);
 });
 
-test("running out of time is a mistake, an answer after it counts no more", () => {
+test("running out of time is a mistake, and a later answer does not count", () => {
   vi.useFakeTimers();
   sampleSeries({ clock: { seconds: () => 20, soon: 10, last: 5 } })("cm1", "vies");
   vi.advanceTimersByTime(19_000);
   expect(document.querySelector("#questionClock")!.getAttribute("data-time")).toBe("last");
-  // The page slept, as on a phone in a pocket.
+  // The device was asleep, for example a phone in a pocket.
   vi.setSystemTime(Date.now() + 5000);
   answer();
   expect(shown()).toContain("La réponse attendue était 3.");
@@ -220,7 +220,7 @@ test("running out of time is a mistake, an answer after it counts no more", () =
   expect(document.querySelector("[data-lives-remaining]")!.getAttribute("data-lives-remaining")).toBe("2");
 });
 
-test("no question begins while nobody sees the page", () => {
+test("no question begins while the page is hidden", () => {
   vi.useFakeTimers();
   const setHidden = (value: boolean) => {
     Object.defineProperty(document, "hidden", { configurable: true, value });
@@ -236,7 +236,7 @@ test("no question begins while nobody sees the page", () => {
   expect(shown()).toMatch(/\b(9|10)s/);
 });
 
-test("leaving asks first; what was left comes back neither by itself nor in the history", async () => {
+test("leaving asks first, and a series that was left neither continues nor is saved", async () => {
   vi.useFakeTimers();
   page.menuPrincipal = () => {
     app().innerHTML = "<h1>Menu</h1>";
@@ -245,7 +245,7 @@ test("leaving asks first; what was left comes back neither by itself nor in the 
   answer();
   button("Retour").click();
   await vi.waitFor(() => expect(button("Continuer la partie")).toBeDefined());
-  // The next question would close the dialog and answer it.
+  // The next question must not appear while the dialog is open.
   await vi.advanceTimersByTimeAsync(900);
   button("Continuer la partie").click();
   await vi.waitFor(() => expect(shown()).toContain("2/20"));
@@ -274,7 +274,7 @@ test("another player neither gets the answers nor sees the results", () => {
   expect(history()).toEqual([]);
 });
 
-test("a storage that cannot be read for a moment ends no game", () => {
+test("a short failure to read the storage does not end the game", () => {
   vi.useFakeTimers();
   sampleSeries()("cm1", "contre_montre");
   answer();
@@ -289,7 +289,7 @@ test("a storage that cannot be read for a moment ends no game", () => {
   expect(history()).toEqual([{ operation: "suite_logique", total: 2, correctes: 2, score: 23 }]);
 });
 
-test("a result that the storage refused is saved later, once, with its badges", () => {
+test("a result that could not be saved is saved later, once, with its badges", () => {
   vi.useFakeTimers();
   const submitted = vi.fn(async () => null);
   page.soumettreResultatDevoir = page.submitSoloScore = submitted;
@@ -313,7 +313,7 @@ test("a result that the storage refused is saved later, once, with its badges", 
   expect(submitted).toHaveBeenCalledTimes(2);
 });
 
-test("homework may be above the pupil's class, but only the very game that was set", () => {
+test("homework may be above the pupil's level, but only for exactly the assigned game", () => {
   const { playerId } = loadData().profile;
   const homework = { id: "h1", playerId, operation: "suite_logique", niveau: "cm2", style: "vies" };
   const starts = (context: object, niveau = "cm2", style = "vies") => {

@@ -1,4 +1,4 @@
-// Plays a series: one question after the other, until questions, lives or time are used up.
+// Plays a series: one question after the other, until the questions, the lives or the time run out.
 
 import { CONTRE_MONTRE_DUREE, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
@@ -36,7 +36,7 @@ const BOSS_POINTS = 30;
 const PAUSE = { right: 600, wrong: 1200 };
 const FEEDBACK = "seriesFeedback";
 
-/** The launcher of a game. Its file offers it under the name that the catalogue asks for. */
+/** Returns the function that starts the game. The file of the game offers it under the name that the catalogue uses. */
 export function seriesGame<Question>(game: SeriesGame<Question>): SeriesLauncher {
   const launch: SeriesLauncher = (niveau, style) =>
     startSpecialMode(
@@ -90,7 +90,7 @@ const newSession = <Question>(niveau: Niveau, style: string, rules: SeriesRules)
   missed: [],
 });
 
-// ------------------------------------------------------------------ the question
+// ---- question
 
 function nextQuestion<Question>(run: Run<Question>): void {
   const { game, session, end } = run;
@@ -130,10 +130,10 @@ function draw<Question>(run: Run<Question>, question: Question, fields: readonly
   const badge = session.isBoss ? runtimeUi("Boss") : (game.heroBadge?.(session) ?? uiLabelText(game.title()));
   const content = questionMarkup(run, question, fields);
   const shown = session.questionNum > 1 && document.querySelector("#app .series");
-  // The navigation around the question stays: drawing it again would cost more than all the rest.
+  // Only the question is redrawn, because redrawing the navigation would take longer than everything else.
   if (shown) {
     noteNewView();
-    // First: what is not in the page yet loses its actions when another part is drawn.
+    // Done first, because drawing another part removes the actions of elements that are not in the page yet.
     redraw(shown, content);
     redraw(document.querySelector("#app .subtitle")!, head);
     document.querySelector("#app .hero-badge")!.textContent = badge;
@@ -191,7 +191,7 @@ function focusFirst<Question>(run: Run<Question>, fields: readonly AnswerField[]
   all[0]?.focus({ preventScroll: true });
 }
 
-// ------------------------------------------------------------------ the answer
+// ---- answer
 
 function answer<Question>(run: Run<Question>): void {
   const { game, session, end, clock } = run;
@@ -209,7 +209,7 @@ function answer<Question>(run: Run<Question>): void {
   settle(run, question, correct);
 }
 
-/** Nothing is counted; the answer stays to be mended. */
+/** An unreadable answer does not count and stays in the field for correction. */
 function sayUnread(session: SeriesSession<unknown>, typed: readonly string[]): void {
   if (session._validating) return;
   const place = document.getElementById(session._learningRetryActive ? "specialLearningRetryStatus" : FEEDBACK);
@@ -260,11 +260,11 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
   showVerdict(run, question, correct);
 }
 
-/** Who takes his time may try once more: the answer comes with its explanation only, or he would copy it. */
+/** In the calm style the player can try again, so the answer is only shown with its explanation. */
 const isToBeFound = <Question>({ game, session }: Run<Question>): boolean =>
   session.style === "calme" && !game.showsAnswer;
 
-/** "X = 4, Y = 2" */
+/** The typed answer as one text, for example "X = 4, Y = 2". */
 const typedText = <Question>({ game, session }: Run<Question>, question: Question): string =>
   session.timedOut
     ? ""
@@ -278,7 +278,7 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
   const said = html`${game.verdict?.(question, correct, session) ?? usualVerdict(game, question, correct)}`;
   const verdict = html`<p class="series-verdict" data-answer="${correct ? "right" : "wrong"}">${said}</p>`;
   if (panel) redraw(panel, verdict);
-  // What stands for a second only is said with the next question, which would interrupt it.
+  // Feedback that is only shown for a moment is announced with the next question, which would interrupt it otherwise.
   const lives = !correct && session.lives ? livesAloud(session.lives, 3) : "";
   session.unheard = sentences(textOf(verdict), lives);
   const delay = (game.pause ?? PAUSE)[correct ? "right" : "wrong"];

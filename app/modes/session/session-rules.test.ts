@@ -32,7 +32,7 @@ test.each([
   expect(parseIntegerAnswer(typed, 1)).toBe(value);
 });
 
-test("a pupil may go back but not ahead, an adult sees every level", () => {
+test("pupils can choose earlier levels but not higher ones, and adults can choose every level", () => {
   const record = (settings: object, teacherClassLevel = "") =>
     normalizeData({ settings, profile: { teacherClassLevel } });
   const advanced = (data: SavedData, assigned?: string) =>
@@ -45,7 +45,7 @@ test("a pupil may go back but not ahead, an adult sees every level", () => {
   expect(getSpecialModeLevelsForProfile(LEVELS, record({ defaultLevel: "nowhere" }, "nowhere"))).toEqual(["ce1"]);
 });
 
-test("minutes of a save that failed go into the next one, once", () => {
+test("the play time of a failed save is contained in the next one, once", () => {
   vi.useFakeTimers();
   page.enregistrerTempsJeuParental = (start, data) => {
     data!.stats.dailyMinutesByDate = { "2026-03-10": (performance.now() - start) / 60_000 };

@@ -1,4 +1,4 @@
-// What all series say: menus, head, feedback, results.
+// Texts that all series share: menus, header, feedback and results.
 import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line

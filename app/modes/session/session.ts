@@ -1,5 +1,5 @@
-// The record of every game that is not a classic one: whose it is, what was answered, how long it took, when it ends.
-// Nothing may be written for a session without asking `specialModeSessionOwned` first.
+// The session of every special game: its player, its answers, its play time and its end. Before anything is saved for a
+// session, `specialModeSessionOwned` must be checked.
 
 import { startActivity, stopActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
@@ -16,19 +16,19 @@ import "../neighbours.ts";
 
 type Timer = ReturnType<typeof setTimeout>;
 
-/** Games add fields of their own. */
+/** Games add their own fields. */
 export interface SpecialModeSession extends ProgressionSession {
   /** Number of the question on screen, 0 before the first. */
   questionNum?: number;
-  /** Questions answered, each counted once, and how many of them wrongly. */
+  /** The number of answered questions, each counted once, and how many of them were wrong. */
   answeredCount?: number;
   errors?: number;
-  /** When the game ends, on the monotonic clock. Without it there is no limit. */
+  /** The end of the game on the monotonic clock. Without it there is no time limit. */
   contreMontreFin?: number;
 
-  /** The session has ended. Whatever still waits for it does nothing any more. */
+  /** The session has ended, and its remaining timers have no effect. */
   _finished?: boolean;
-  /** Cleared at the end: a clock that repeats, and the one step that waits. */
+  /** Cleared at the end: a repeating timer, and the timer of the next step. */
   _timerId?: Timer | null;
   _nextTimeoutId?: Timer | null;
 
@@ -37,10 +37,10 @@ export interface SpecialModeSession extends ProgressionSession {
   _specialOwnerToken?: string;
   _deadlineTimerId?: Timer | null;
   _lastAnsweredQuestion?: number;
-  /** Start of the time that nobody has booked yet. Null while the page is hidden. */
+  /** The start of the time that is not booked yet, or null while the page is hidden. */
   _parentStartTime?: number | null;
   _parentTimeRecorded?: boolean;
-  /** Measured, but in no successful save yet: minutes by local day, and the time as a whole. */
+  /** Time that is in no successful save yet: the minutes of each local day, and the total. */
   _pendingParentMinutes?: Record<string, number>;
   _pendingPlayedMs?: number;
 }
@@ -50,12 +50,12 @@ let _specialSessionSerial = 0;
 const now = () => performance.now();
 export const segmentStart = () => (globalThis.document?.hidden ? null : now());
 
-/** Marks a new session as this player's. A second call changes nothing. */
+/** Assigns a new session to the current player. A second call has no effect. */
 export function prepareSpecialModeSession(session: SpecialModeSession | null | undefined): void {
   if (!session || session._specialSessionId) return;
   session._specialSessionId = ++_specialSessionSerial;
   const data = viewData();
-  // Its credentials would be made up: a session without an owner belongs to whoever plays.
+  // A stand-in record has invented credentials. A session without an owner belongs to any player.
   if (!isStandIn(data)) {
     const { playerId, accountToken } = currentOwner(data);
     Object.assign(session, { _specialOwnerId: playerId, _specialOwnerToken: accountToken });
@@ -67,14 +67,14 @@ export function prepareSpecialModeSession(session: SpecialModeSession | null | u
 
 const finiteOr0 = (value: unknown): number => (Number.isFinite(value) ? (value as number) : 0);
 
-/** Whether the session is still this player's. Once it is not, it never becomes so again. */
+/** Whether the session still belongs to the current player. After one negative answer it never does again. */
 export function specialModeSessionOwned(
   session: SpecialModeSession | null | undefined,
   data: Readonly<SavedData> = viewData(),
 ): boolean {
   if (!isStorageRecord(session)) return false;
   if (session._specialOwnerInvalidated) return false;
-  // A record that could not be read says nothing about the player, and nothing can be saved meanwhile.
+  // A record that could not be read does not identify the player, and nothing can be saved in the meantime.
   if (!Object.hasOwn(session, "_specialOwnerId") || isStandIn(data)) return true;
   const { _specialOwnerId: playerId, _specialOwnerToken: accountToken } = session as SpecialModeSession;
   const owned = isCurrentOwner({ playerId: playerId ?? "", accountToken: accountToken ?? "" }, data);
@@ -82,7 +82,7 @@ export function specialModeSessionOwned(
   return owned;
 }
 
-/** Counts the first answer to the question on screen. False when it has been counted. */
+/** Counts the first answer to the current question. Returns false when it was already counted. */
 export function recordSpecialModeAttempt(session: SpecialModeSession, correct: boolean): boolean {
   if (!specialModeSessionOwned(session) || session._lastAnsweredQuestion === session.questionNum) return false;
   session._lastAnsweredQuestion = session.questionNum!;
@@ -91,7 +91,7 @@ export function recordSpecialModeAttempt(session: SpecialModeSession, correct: b
   return true;
 }
 
-/** Ends the session: its clocks stop and its time is booked. */
+/** Ends the session, stops its timers and books its play time. */
 export function finishSpecialModeSession(session: SpecialModeSession | null | undefined): void {
   if (!session) return;
   session._finished = true;
@@ -108,27 +108,27 @@ export function finishSpecialModeSession(session: SpecialModeSession | null | un
   }
 }
 
-/** Whether this player may still go on with what he has begun. Else it closes. */
+/** Whether the player may continue. If not, the game closes. */
 export function mayGoOn(session: SpecialModeSession): boolean {
   if (session._finished) return false;
   const isOwn = specialModeSessionOwned(session);
   if (isOwn && verifierAccesJeuParental()) return true;
   stopActivity();
-  // Somebody else's game has no place on the screen.
+  // Another player's game must not stay on the screen.
   if (!isOwn) menuChoixRole();
   return false;
 }
 
-// ------------------------------------------------------------------ what runs
+// ---- running session
 
 interface SessionActivity {
   name: string;
   session: SpecialModeSession;
-  /** Also called when the session ends because something else begins. */
+  /** Also called when another activity ends the session. */
   stopped?: () => void;
 }
 
-/** Makes a session the running activity: the shell asks before it is left, and whatever begins next ends it. */
+/** Makes the session the running activity: the shell asks before it is left, and the next activity ends it. */
 export function startSession({ name, session, stopped }: SessionActivity): void {
   prepareSpecialModeSession(session);
   startActivity({
@@ -145,10 +145,10 @@ export function startSession({ name, session, stopped }: SessionActivity): void 
   });
 }
 
-/** The ways out of a game's screen ask first. */
+/** For buttons that leave a game: the player is asked first. */
 export const asksFirst = (open: () => unknown) => async (): Promise<void> => {
   if (await leaveRunningActivity()) open();
-  // The button that asked is no place to type an answer.
+  // If the player stays, the focus returns from the button to the answer field.
   else document.querySelector<HTMLElement>(".answer-input")?.focus({ preventScroll: true });
 };
 export const leaveForMenu = asksFirst(() => menuPrincipal());

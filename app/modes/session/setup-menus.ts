@@ -1,4 +1,4 @@
-// The two steps before a series: its level, then its style.
+// The two menus before a series: the level, then the style.
 
 import { NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";

@@ -1,4 +1,4 @@
-// Short calm games without a clock: an introduction with a level to choose, a few puzzles, one result. A game brings its
+// Short games without a clock: an introduction with the choice of a level, some puzzles, and the result. A game provides its
 // puzzles and its screen.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
@@ -34,9 +34,9 @@ import {
 export interface ShortSession extends SpecialModeSession {
   niveau: Niveau;
   style: string;
-  /** Puzzles, or pairs to find. */
+  /** The number of puzzles, or of pairs to find. */
   total: number;
-  /** Solved without help and without a mistake. */
+  /** The number of puzzles solved without help and without a mistake. */
   correctes: number;
   score: number;
   startTime: number;
@@ -51,14 +51,14 @@ export const newShortSession = (niveau: Niveau, total: number, style = "calme"):
   startTime: playClock(),
 });
 
-/** A puzzle was solved without help and without a mistake. */
+/** Counts a puzzle that was solved without help and without a mistake. */
 export function countSolvedAlone(session: ShortSession): void {
   session.correctes += 1;
   session.score += 10;
 }
 
 export interface ShortGame {
-  /** Key of `LEARNING_ACTIVITY_LABELS`. */
+  /** A key of `LEARNING_ACTIVITY_LABELS`. */
   id: string;
   title: () => string;
 }
@@ -68,20 +68,20 @@ interface ShortIntro {
   heroBadge: string;
   heading: string;
   lines: readonly string[];
-  /** More to choose besides the level. */
+  /** Additional settings besides the level. */
   settings?: Markup;
   startLabel: string;
   start: (niveau: Niveau) => unknown;
 }
 
-/** The level of a game: as asked for, else the player's own. What is no level gives the first one. */
+/** The requested level, or the player's own. An unknown level becomes the first one. */
 export function tfxMiniLevel(level?: unknown): Niveau {
   const { settings, profile } = viewData();
   const wanted = level || settings.defaultLevel || profile.teacherClassLevel;
   return isNiveau(wanted) ? wanted : "ce1";
 }
 
-/** For inside a select. */
+/** The options of a `<select>`. */
 export const tfxMiniLevelOptions = (chosen: Niveau): Markup =>
   html`${LEVELS.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
 
@@ -104,11 +104,11 @@ ${intro.settings}</div>
   });
 }
 
-/** Ends what runs and makes the new game the running one. False when the parents' limit is reached. */
+/** Stops the running activity and starts the new game. Returns false when the parents' time limit is reached. */
 export function startShortGame(game: ShortGame, newSession: () => ShortSession): boolean {
   if (!verifierAccesJeuParental()) return false;
   cleanupSpecialModes();
-  // It may just have booked the minutes that were left for today.
+  // The stopped activity may have used up the remaining minutes of the day.
   if (!verifierAccesJeuParental()) return false;
   startSession({ name: game.id, session: newSession() });
   return true;
@@ -118,20 +118,20 @@ interface ShortScreen {
   subtitle: string;
   heroBadge: string;
   content: Markup;
-  /** The puzzle as it is heard, with its number: said once, before the status. */
+  /** The puzzle with its number, for screen readers. It is announced once, before the message. */
   task: string;
-  /** The line that answers each step of the player. The same function says nothing new. */
+  /** The reply to the player's last step. It is announced when it is another function than before. */
   message: () => string;
-  /** Selectors: the first that is there and enabled gets the focus. */
+  /** Selectors. The first element that exists and is enabled gets the focus. */
   focus: readonly string[];
 }
 
-/** Draws the game. Navigation and head stay as they are while it runs. */
+/** Draws the game. Navigation and header are kept while it is running. */
 export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, focus, ...said }: ShortScreen): void {
   let screen = document.querySelector(`#app [data-short-game="${game.id}"]`);
   if (screen) {
     noteNewView();
-    // First: what is not in the page yet loses its actions when another part is drawn.
+    // Done first, because drawing another part removes the actions of elements that are not in the page yet.
     redraw(screen, content);
     redraw(document.querySelector("#app .subtitle")!, html`${subtitle}`);
   } else {
@@ -167,25 +167,25 @@ function speak(screen: Element, said: Pick<ShortScreen, "task" | "message">): vo
   else if (before.message !== said.message) sayAloud(said.message());
 }
 
-/** For the eye: the page has one line that speaks, and it is always there. A leading "✓" becomes an icon. */
+/** The visible message. It is announced separately, by `drawShortGame`. A leading "✓" is replaced by an icon. */
 export const shortStatus = (message: string): Markup =>
   html`<p class="tfx-play-feedback">${renderUiLabel(message)}</p>`;
 
 interface ShortResult {
   headline: string;
-  /** On the last step, where the results come at once. */
+  /** The feedback on the last step, if the results follow at once. */
   verdict?: string;
   closing: string;
-  /** Behind the score. */
+  /** Shown after the score. */
   detail?: Fragment;
-  /** Answers, where they are not the puzzles. */
+  /** The number of answers, if it differs from the number of puzzles. */
   answered?: number;
   difficulty?: number;
   discovery?: boolean;
   again: () => unknown;
 }
 
-/** Ends the game, records it once and shows the result. Nothing happens for another player's game. */
+/** Ends the game, saves it once and shows the result. Does nothing when another player uses the device. */
 export function showShortResult(game: ShortGame, session: ShortSession, result: ShortResult): void {
   if (!specialModeSessionOwned(session)) return;
   finishSpecialModeSession(session);
@@ -234,7 +234,7 @@ ${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, s
   sayAloud(result.verdict, result.closing, runtimeUi("Score : {v0}", { v0: score }));
 }
 
-/** For the results of games whose puzzles may be solved with help. */
+/** For the results of games that offer help. */
 export const withoutHelp = ({ correctes }: ShortSession): string =>
   runtimeUi("· {v0} {v0|réponse|réponses} sans aide ni erreur.", { v0: correctes });
 

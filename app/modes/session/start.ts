@@ -1,4 +1,4 @@
-// From the wish to play a series to its start: the parents' limit, the levels of this player, his homework.
+// Checks before the start of a series: the parents' time limit, the levels of the player, and homework.
 
 import { ADVANCED_MODE_LEVELS, isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -13,7 +13,7 @@ import { menuChoixNiveauSpecial, type SetupMenus } from "./setup-menus.ts";
 import { getSpecialModeStyleConfig, type SeriesRules } from "./styles.ts";
 
 interface SpecialStart extends SetupMenus {
-  /** The operation by which homework names the game. */
+  /** The game's id in homework. */
   id: string;
   rules?: ((style: string) => SeriesRules) | undefined;
   begin: (niveau: Niveau, style: string, rules: SeriesRules) => void;
@@ -27,7 +27,7 @@ const HOMEWORK: readonly string[] = [
   "calcul_enchaine",
 ] satisfies LearningActivity[];
 
-/** Begins the game, or opens the menu of levels when the level is missing or not for this player. */
+/** Starts the game, or opens the menu of levels when the level is missing or not allowed. */
 export function startSpecialMode(start: SpecialStart, niveau?: string | null, style?: string | null): void {
   const data = loadData();
   if (!verifierAccesJeuParental()) return;
@@ -37,12 +37,12 @@ export function startSpecialMode(start: SpecialStart, niveau?: string | null, st
   if (!isNiveau(niveau) || !allowed.includes(niveau)) return void menuChoixNiveauSpecial(start, allowed);
 
   cleanupSpecialModes();
-  // It may just have booked the minutes that were left for today.
+  // The stopped activity may have used up the remaining minutes of the day.
   if (!verifierAccesJeuParental()) return;
   start.begin(niveau, chosen, start.rules?.(chosen) ?? getSpecialModeStyleConfig(chosen));
 }
 
-/** Homework may be above the pupil's class, but only the very game that was set for this very pupil. */
+/** Homework may be above the pupil's level, but only for exactly the assigned game and pupil. */
 function isAssigned(id: string, niveau: unknown, style: string, { profile }: SavedData): boolean {
   const homework = state._homeworkContext;
   return (

@@ -1,10 +1,10 @@
-// How long a series is and how many mistakes it allows, by style.
+// The length of a series and its number of lives, depending on the style.
 import { STYLES } from "../../core/catalogue/tables.ts";
 
 export interface SeriesRules {
-  /** Null: no limit. */
+  /** Null means no limit. */
   totalQuestions: number | null;
-  /** Null: no limit. */
+  /** Null means no limit. */
   lives: number | null;
   isContreMontre?: boolean;
   isExamen?: boolean;

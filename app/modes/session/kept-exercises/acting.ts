@@ -1,4 +1,4 @@
-// Every change of the state starts here.
+// Starts the actions of the player. All changes of the state begin here.
 
 import { page } from "../../../core/page.ts";
 import { newSteps } from "../../../rules/exercise-steps.ts";
@@ -6,12 +6,12 @@ import { mayGoOn } from "../session.ts";
 import { checkpoint, isKept, newReceipt, tell } from "./keeping.ts";
 import type { KeptSession, KeptTypes } from "./kept-game.ts";
 
-/** The rules refuse. They may do so because another window has acted meanwhile, which is then what is said. */
+/** Shows why the rules refuse an action. If another window has changed the state, that is shown instead. */
 export function sayRefusal(session: KeptSession, refusal: string): void {
   if (checkpoint(session) !== "changed") tell(session, refusal, true);
 }
 
-/** True when the action is done, or its series begun. */
+/** Returns true when the action is done or its series has begun. */
 export function startAction<T extends KeptTypes>(session: KeptSession<T>, action: T["action"]): boolean {
   const { game } = session;
   if (!mayGoOn(session) || game.isHeldBack?.(session) || session.run) return false;
@@ -26,7 +26,7 @@ export function startAction<T extends KeptTypes>(session: KeptSession<T>, action
   return outcome !== null;
 }
 
-/** Does an action without exercises and stores it. Null, with the reason in the message, when it was refused. */
+/** Performs and saves an action without exercises. Returns null when it was refused; the message contains the reason. */
 export function actAtOnce<T extends KeptTypes>(
   session: KeptSession<T>,
   action: T["action"],

@@ -1,4 +1,4 @@
-// The exercise of a series on the screen, with its answer, the help and the ways on and out.
+// Draws the current exercise of a series, with its answer, the help, and the buttons to continue or leave.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -9,19 +9,19 @@ import { finish } from "./finishing.ts";
 import type { KeptSession } from "./kept-game.ts";
 import { goOn, hintsLeft, pause, takeHint } from "./solving.ts";
 
-/** What a screen is drawn from. */
+/** The data from which a screen is drawn. */
 export interface KeptView<Session extends KeptSession> {
   session: Session;
-  /** Takes the step, then draws what came of it. */
+  /** Returns a function that performs the step and redraws the screen. */
   act: (step: (session: Session) => unknown) => () => Promise<void>;
-  /** The same for inside a button. */
+  /** The same as attributes for a button. */
   does: (step: (session: Session) => unknown) => Markup;
 }
 
 interface KeptExercise {
-  /** Where the answer is given, until it is right. */
+  /** The answer field or the choices, shown until the answer is right. */
   entry: () => Fragment;
-  /** On the buttons that end the series and that leave it for later. */
+  /** The labels of the buttons that finish the series and that leave it for later. */
   end: string;
   leave: string;
 }
@@ -40,7 +40,7 @@ ${exerciseSaid(session)}
 <div class="network-actions exercise-ways ${!solved && "may-follow"}">${solved && next}<button type="button" class="text-btn" ${does(pause)}>${leave}</button></div>`;
 }
 
-/** A help that is on the way keeps what stands in the field. */
+/** Keeps the text in the answer field, because requesting help redraws it. */
 export const helpButton = <Session extends KeptSession>(
   { does }: KeptView<Session>,
   take: (session: Session) => unknown,
@@ -52,7 +52,7 @@ export const helpButton = <Session extends KeptSession>(
     return take(session);
   })}>${label}</button>`;
 
-/** For who has earned some. */
+/** Only shown to players who have earned hints. */
 export function hintButton<Session extends KeptSession>(view: KeptView<Session>): Fragment {
   const { run, game } = view.session;
   const count = hintsLeft(view.session);

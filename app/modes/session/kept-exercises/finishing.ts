@@ -1,5 +1,4 @@
-// The last exercise is solved: what the action costs and brings is written in the same save as the result, all of it or
-// nothing.
+// Finishes a series: the cost and the gain of its action are saved together with the result, or not at all.
 
 import { playClock } from "../../../core/play-clock.ts";
 import { type ProgressionResult, recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
@@ -9,13 +8,13 @@ import { checkpoint, stampOf, tell } from "./keeping.ts";
 import type { KeptSession, KeptTypes } from "./kept-game.ts";
 import { step } from "./solving.ts";
 
-/** Thrown through the save to end it; never seen outside. */
+/** Thrown during the save to cancel it, and caught in this file. */
 const CHANGED_MEANWHILE = new Error("Another window has changed the record.");
 
 export function finish<T extends KeptTypes>(session: KeptSession<T>): void {
   const { game } = session;
   const { notFinished, notEarned } = game.texts();
-  // Books the time, and finds out what others changed.
+  // This save books the play time and detects changes of other windows.
   if (!step(session, notFinished, (run) => (isFinished(run) ? run : undefined))) return;
   const run = session.run!;
   const { id: receiptId, baseRevision, action, firstTry, questions } = run;

@@ -1,5 +1,5 @@
-// How state and series are kept in the player's record. Other windows and the account write the same record, so every save
-// looks first: what others changed is taken over, never overwritten.
+// Saves the state and the series in the player's record. Other windows and the account write the same record, so every save
+// first checks for their changes and never overwrites them.
 
 import { WEEK_MS } from "../../../core/durations.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../../core/record/ids-dates.ts";
@@ -9,7 +9,7 @@ import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } fro
 import { specialModeSessionOwned } from "../session.ts";
 import type { KeptGame, KeptSession, KeptTypes } from "./kept-game.ts";
 
-/** Names an action or a series, and is the receipt of what it earns: neither can count twice. */
+/** Creates the id of an action or a series. It is also the receipt for the reward, so that nothing counts twice. */
 export const newReceipt = ({ game }: KeptSession): string =>
   `${game.prefix}-${Date.now()}-${secureRandomChars(RECOVERY_ALPHABET, 12)}`;
 
@@ -23,32 +23,32 @@ function readRun<T extends KeptTypes>(game: KeptGame<T>, data: Readonly<SavedDat
   return game.readRun(data.profile[game.fields.run], state.ownerId, state.revision);
 }
 
-/** The stored series, if it is whole, genuine and began on this very state. */
+/** Returns the stored series if it is complete, unchanged, and was started with the current state. */
 export function storedRun<T extends KeptTypes>(game: KeptGame<T>, data: Readonly<SavedData>): T["run"] | null {
   const run = readRun(game, data, game.stateIn(data));
   return run?.questions.every((exercise) => game.exercises.valid(exercise)) ? run : null;
 }
 
-/** What the record holds of the game. Clocks do not count: another window that only tells the time changes nothing. */
+/** Identifies the stored state and series. Times are left out, because another window may update them without an action. */
 export function stampOf(game: KeptGame, data: Readonly<SavedData>): string {
   const state = game.stateIn(data);
   const run = readRun(game, data, state);
   return JSON.stringify([{ ...state, updatedAt: 0 }, run && { ...run, elapsedMs: 0 }]);
 }
 
-/** "changed": somebody else wrote the record, and the session now shows what they left. */
+/** "changed": somebody else has written the record, and the session now contains those changes. */
 type Kept = "saved" | "changed" | "refused";
 
 interface Save<T extends KeptTypes> {
-  /** Null ends the series; left out, it stays. */
+  /** Null ends the series. By default it is kept. */
   run?: T["run"] | null;
-  /** What an action makes of the state. Undefined when the rules refuse after all. */
+  /** Returns the state after an action, or undefined when the rules refuse it. */
   act?: (state: T["state"]) => T["state"] | undefined;
-  /** Joins the same save. */
+  /** Further changes of the same save. */
   also?: (data: SavedData, state: T["state"]) => void;
 }
 
-/** Stores state and series with the time played: all of it or nothing. */
+/** Saves the state, the series and the play time together, or nothing. */
 export function checkpoint<T extends KeptTypes>(
   session: KeptSession<T>,
   { run = session.run, act, also }: Save<T> = {},
@@ -68,7 +68,7 @@ export function checkpoint<T extends KeptTypes>(
   if (!state) return "refused";
   if (run && (run.ownerId !== stored.ownerId || run.baseRevision !== stored.revision)) return "refused";
   const kept = run && { ...run, elapsedMs: Math.min(WEEK_MS, run.elapsedMs + played) };
-  // Between two copies of the same revision the account prefers the device that was played last.
+  // When two devices have the same revision, the account prefers the one that was used last.
   state.updatedAt = Math.max(Date.now(), stored.updatedAt + 1, state.updatedAt);
   data.profile[game.fields.state] = state;
   data.profile[game.fields.run] = kept;
@@ -80,18 +80,18 @@ export function checkpoint<T extends KeptTypes>(
   return "saved";
 }
 
-/** The session goes on with what the record holds by now. */
+/** Replaces the data of the session by the stored data. */
 export function adopt(session: KeptSession, data: Readonly<SavedData>): void {
   const { game } = session;
   const run = storedRun(game, data);
-  // The time belongs to the series that is gone; its minutes still count for the day.
+  // The time belonged to the replaced series. Its minutes still count for the day.
   session._pendingPlayedMs = 0;
   Object.assign(session, { run, seen: stampOf(game, data), seriesOpen: false, result: null });
   game.adopted?.(session);
   if (run) session.niveau = run.level;
 }
 
-/** Says why a save was refused. What others changed has been told already. */
+/** Shows why a save has failed. Changes of other windows were already reported. */
 export function isKept(session: KeptSession, kept: Kept, failure: string): boolean {
   if (kept === "refused") tell(session, failure, true);
   return kept === "saved";

@@ -1,6 +1,6 @@
-// A game that keeps a state of its own in the player's record, such as a workshop or a room, and changes it by actions. What
-// is free happens at once; what is earned opens a series of exercises that outlives its screen, and nothing is paid before
-// its end. Such a game says here what is its own; the files beside this one do the rest, for all of them alike.
+// A game with a state in the player's record, for example a workshop or a room, that is changed by actions. Free actions happen
+// at once. Others require a series of exercises, which is saved and can be continued later; the price is only paid at its end.
+// A game describes its own part with the types below, and the files in this folder do the rest.
 
 import type { QuitQuestion } from "../../../core/activity.ts";
 import type { Niveau } from "../../../core/catalogue/tables.ts";
@@ -12,7 +12,7 @@ import type { KeptFields } from "./waiting-run.ts";
 
 interface KeptState {
   ownerId: string;
-  /** One more with each action. */
+  /** Increases by one with each action. */
   revision: number;
   updatedAt: number;
 }
@@ -22,10 +22,10 @@ interface KeptAction {
   target: string;
 }
 
-/** What the rules make of an action. */
+/** The result of applying an action. */
 interface Outcome {
   ok: boolean;
-  /** In French; empty when it is allowed. */
+  /** The reason in French, or "" when the action is allowed. */
   error: string;
   state: KeptState;
 }
@@ -37,9 +37,9 @@ export interface KeptTypes {
   outcome: Outcome;
 }
 
-/** What is said on the way. Where a save has failed, also what is not lost. */
+/** Messages. Those about a failed save also tell what is not lost. */
 interface KeptTexts {
-  /** Another window or the account has changed state or series. */
+  /** Another window or device has changed the state or the series. */
   changed: string;
   notOpened: string;
   notDone: string;
@@ -54,24 +54,24 @@ interface KeptTexts {
   cancelled: string;
   notCancelled: string;
   notFinished: string;
-  /** The rules refuse what the exercises were solved for. */
+  /** The exercises are solved, but the rules refuse the action. */
   notEarned: (error: string) => string;
-  /** Asked before a series is left with the game. */
+  /** The question before leaving the game during a series. */
   leaves: string;
 }
 
 export interface KeptGame<T extends KeptTypes = KeptTypes> {
-  /** Of its activity, and of its operation in the history. */
+  /** The name of the activity, and of the operation in the history. */
   name: string;
-  /** What its receipts begin with. */
+  /** The first part of the receipts. */
   prefix: string;
   fields: KeptFields;
   texts(): KeptTexts;
-  /** Texts of the rules come in French. */
+  /** Translates a text of the rules, which are in French. */
   errorText(french: string): string;
 
   stateIn(data?: Readonly<SavedData>): T["state"];
-  /** A series that is whole and began on that revision, else null. */
+  /** Returns the series if it is complete and was started with that revision, otherwise null. */
   readRun(stored: unknown, ownerId: string, revision: number): T["run"] | null;
   canAction(state: T["state"], action: T["action"]): { ok: boolean; error: string; questions: number };
   apply(
@@ -81,73 +81,73 @@ export interface KeptGame<T extends KeptTypes = KeptTypes> {
   ): T["outcome"];
 
   exercises: {
-    /** Whether the rules themselves would make exactly this exercise. */
+    /** Whether the rules could have created exactly this exercise. */
     valid(exercise: unknown): boolean;
     parseAnswer(typed: unknown): number;
     isAskedAgain(exercise: ExerciseContent, typed: unknown): boolean;
     matches(exercise: unknown, typed: unknown): boolean;
   };
   makeExercises(level: Niveau, action: T["action"], count: number): T["run"]["questions"];
-  /** In the player's language. A hint is the clue, or else the explanation. */
+  /** The exercise in the player's language. A hint is the clue, or the explanation if there is no clue. */
   present(exercise: T["run"]["questions"][number]): { prompt: string; explanation: string; clue?: string };
-  /** How many a series has. */
+  /** The number of hints in a series. */
   hints(state: T["state"]): number;
 
-  /** What the history tells of the state after a series. */
+  /** The data about the state that is added to the history after a series. */
   facts(state: T["state"], isPerfect: boolean): Record<string, unknown>;
-  /** Joins the save of an action: all of it is stored or nothing. */
+  /** Further changes that belong to the save of an action. */
   beforeSave?(data: SavedData, state: T["state"], action: T["action"]): void;
-  /** An action is stored. */
+  /** Called after an action was saved. */
   acted?(session: KeptSession<T>, before: T["state"], action: T["action"], receiptId: string): void;
-  /** Shows what an action without exercises has brought, and what a series has. */
+  /** `showDone` shows the result of an action without exercises, `showEarned` the result of a series. */
   showDone(session: KeptSession<T>, action: T["action"], outcome: T["outcome"]): void;
   showEarned(session: KeptSession<T>, end: SeriesEnd<T>): void;
 
-  /** With `activity: session.game.name`: any other screen, such as the end of the parents' time, ends the game. */
+  /** Must draw with `activity: session.game.name`, so that any other screen ends the game. */
   draw(session: KeptSession<T>): void;
-  /** Before anything is stored or drawn. */
+  /** Called before anything is saved or drawn. */
   opened?(session: KeptSession<T>): void;
-  /** Every few seconds, while somebody looks. */
+  /** Called every few seconds while the page is visible. */
   passed?(session: KeptSession<T>): void;
-  /** Before the last save. */
+  /** Called before the last save. */
   closes?(session: KeptSession<T>): void;
-  /** Leaving asks first, though no series has begun. */
+  /** Returns true when leaving must be confirmed although no series is running. */
   isExercising?(session: KeptSession<T>): boolean;
-  /** The session goes on with what the record holds by now. */
+  /** Called after the session has taken over the stored data. */
   adopted?(session: KeptSession<T>): void;
-  /** Nothing may be done yet; the player has been told why. */
+  /** Returns true while no action is possible. The player has been told why. */
   isHeldBack?(session: KeptSession<T>): boolean;
-  /** State and series stay as they are stored, to the letter. */
+  /** Returns true while the stored state and series must not change. */
   holdsStill?(session: KeptSession<T>): boolean;
-  /** The player goes on by himself: what is only being fetched for him would come too late. */
+  /** Called when the player starts something else, so that a running request for the player is cancelled. */
   givesWay?(session: KeptSession<T>): void;
 }
 
 export interface SeriesEnd<T extends KeptTypes> {
   run: T["run"];
   outcome: T["outcome"];
-  /** Exercises right at the first try. */
+  /** The number of exercises that were right at the first try. */
   correct: number;
   progression: ProgressionResult;
 }
 
 export interface KeptSession<T extends KeptTypes = KeptTypes> extends SpecialModeSession {
   game: KeptGame<T>;
-  /** The unfinished series. It changes only with the stored one. */
+  /** The unfinished series. It is always the same as the stored one. */
   run: T["run"] | null;
-  /** Level of the next series. */
+  /** The level of the next series. */
   niveau: Niveau;
-  /** Answers the last step. */
+  /** The reply to the last step. */
   message: string;
   isError: boolean;
-  /** Tells two messages with the same words apart. */
+  /** Counts the messages, to tell apart two with the same text. */
   messages: number;
-  /** The series is on the screen. */
+  /** True while the series is shown. */
   seriesOpen: boolean;
-  /** Stands in the answer field when the exercise is drawn again. */
+  /** The text for the answer field when the exercise is redrawn. */
   typed: string;
-  /** What the last series has brought, while it is shown. */
+  /** The result of the last series, while it is shown. */
   result: object | null;
-  /** State and series as this session last read or wrote them. */
+  /** Identifies the state and the series as this session last read or saved them. */
   seen: string;
 }

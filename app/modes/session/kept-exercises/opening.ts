@@ -1,4 +1,4 @@
-// The game is opened, kept while it is open, and left.
+// Opening the game, saving it regularly, and leaving it.
 
 import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -12,7 +12,7 @@ import type { KeptGame, KeptSession, KeptTypes } from "./kept-game.ts";
 
 const KEEP_EVERY_MS = 15_000;
 
-/** A game adds what its own screens remember. */
+/** The fields that all games share. Each game adds those of its own screens. */
 export function newSession<T extends KeptTypes>(game: KeptGame<T>) {
   const run = storedRun(game, loadData());
   return {
@@ -44,7 +44,7 @@ export function openKeptGame(session: KeptSession): void {
       game.closes?.(session);
       checkpoint(session);
       listening.abort();
-      // The last save has booked it.
+      // The play time was already booked by the last save.
       session._parentTimeRecorded = true;
       finishSpecialModeSession(session);
     },
@@ -52,7 +52,7 @@ export function openKeptGame(session: KeptSession): void {
   const keep = () => {
     if (checkpoint(session) === "changed") game.draw(session);
   };
-  // Hidden time does not count, and a closed page loses none.
+  // Time while the page is hidden does not count, and closing the page loses no time.
   document.addEventListener("visibilitychange", keep, listening);
   window.addEventListener("pagehide", keep, listening);
   session._timerId = setInterval(() => {
@@ -70,7 +70,7 @@ async function leave(session: KeptSession): Promise<boolean> {
   if (session._finished) return false;
   const kept = specialModeSessionOwned(session) ? checkpoint(session) : "saved";
   const failure = runtimeUi("La sauvegarde a échoué. Libérez de l’espace avant de quitter.");
-  // Every step is stored already, so a full device holds nobody back who insists.
+  // Every step is already saved, so the player can leave at the second attempt even if the device is full.
   if (kept !== "saved" && session.message !== failure) {
     if (kept === "refused") tell(session, failure, true);
     game.draw(session);

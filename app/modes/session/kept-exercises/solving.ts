@@ -1,4 +1,4 @@
-// A player's way through a series. Every step is saved before it is shown; a refused save leaves the series as it was.
+// The steps of a player in a series. Each one is saved before it is shown. If the save fails, the series stays unchanged.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { page } from "../../../core/page.ts";
@@ -9,7 +9,7 @@ import { mayGoOn } from "../session.ts";
 import { checkpoint, isKept, tell } from "./keeping.ts";
 import type { KeptSession, KeptTypes } from "./kept-game.ts";
 
-/** One step in the running series; undefined takes none. */
+/** Performs one step. If `next` returns undefined, nothing happens. */
 export function step<T extends KeptTypes>(
   session: KeptSession<T>,
   failure: string,
@@ -26,7 +26,7 @@ export function validate(session: KeptSession, answer: string): void {
   const { run, game } = session;
   if (!run || !isSolving(run)) return;
   const exercise = currentExercise(run);
-  // Until it is saved it stays in its field.
+  // The answer stays in its field until it is saved.
   session.typed = answer;
   if (!Number.isFinite(game.exercises.parseAnswer(answer)))
     return void tell(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
@@ -54,7 +54,7 @@ export function takeHint(session: KeptSession): void {
   tell(session, clue ?? explanation);
 }
 
-// ------------------------------------------------------------------ leaving it and coming back
+// ---- leaving and continuing
 
 export function pause(session: KeptSession): void {
   const { paused, notPaused } = session.game.texts();
