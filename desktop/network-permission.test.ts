@@ -10,7 +10,7 @@ const asks = (answer: unknown, settings: object | undefined = {}) => ({
 
 test.each([
   ["the player allows it", asks(true), true],
-  ["an old record has no settings", asks(true, undefined), true],
+  ["a record without settings", asks(true, undefined), true],
   ["the player allows it, but no update check", asks(true, { disableUpdateCheck: true }), false],
   ["the answer is a text instead of true", asks("yes"), false],
   ["the page has another script", {}, false],

@@ -125,7 +125,7 @@ test("an account is recovered by code and by QR link, disconnects a device, and 
 test.each<[who: string, profile: object, settings: object]>([
   ["a pupil who has corrected the age to 13", { age: 13 }, { onlineAgeConfirmed: true }],
   [
-    "an offline pupil in a classroom, with the parents' block",
+    "an offline pupil in a classroom, with the parents’ block",
     {},
     { activeMode: "classroom", parentBlockOnline: true },
   ],

@@ -21,7 +21,7 @@ const drawnHome = () =>
   });
 
 test.each(["full", "parent", "teacher"] as const)(
-  "on the home of %s every way stands in its place, and leads on once its script comes",
+  "the home of %s is complete before the later scripts are loaded, and its buttons wait for them",
   async (name) => {
     journey = await startJourney({ record: RECORDS[name](new Date()) });
     const { page } = journey;

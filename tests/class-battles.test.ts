@@ -121,7 +121,7 @@ test.each<[how: string, address: string, leave: (page: Page) => Promise<unknown>
       await says(page, "Ton score est envoyé.");
     },
   ],
-])("a try counts when its page is %s", async (_, address, leave) => {
+])("an attempt counts when its page is %s", async (_, address, leave) => {
   const { online: server, open } = await openPublicNames();
   const [teacher, nina] = [RECORDS.teacher(new Date()).profile, RECORDS.week(new Date())];
   const [class1Id, class2Id] = await openClasses(server, teacher, nina.profile);

@@ -13,8 +13,8 @@ const search = async (players: OnlinePlayer[]) => {
 };
 
 test.each<[string, PlayerOptions]>([
-  ["with the news as they come", {}],
-  ["with the streams held back", { withoutStreams: "held back" }],
+  ["with open streams", {}],
+  ["with streams that deliver nothing", { withoutStreams: "held back" }],
 ])("a duel and its rematch, %s", async (_, options) => {
   const { join, errors } = await openTogether();
   const lea = await join("Léa", options);

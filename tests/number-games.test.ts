@@ -6,7 +6,7 @@ import { buildGalleryPage, openDevice, openScreen } from "../scripts/gallery/gal
 test.each([
   ["a small phone", 360, 560],
   ["a small phone on its side", 667, 331],
-])("on %s every sequence, chain, equation and race stands whole above the whole keypad", async (_, width, height) => {
+])("on %s every sequence, chain, equation and race is visible together with the keypad", async (_, width, height) => {
   const address = await buildGalleryPage();
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const context = await openDevice(browser, { width, height, still: true });

@@ -42,7 +42,7 @@ async function setLimit(minutes: number): Promise<void> {
 test.each([
   ["a computer", {}],
   ["a phone", PHONE],
-])("on %s, parents set a limit, and no game begins past it, whichever menu leads there", async (_, device) => {
+])("on %s, parents set a time limit, after which no menu starts a game", async (_, device) => {
   journey = await startJourney({ record: player(30), now: NOW, ...device });
   const { page } = journey;
   await openParents();

@@ -5,7 +5,7 @@ import { PHONE } from "./hands.ts";
 import { openTogether, type PlayerOptions } from "./together.ts";
 
 test.each<PlayerOptions>([{}, { withoutStreams: "held back" }, { withoutStreams: "closed" }])(
-  "a round in a salon, with news as they come or %o",
+  "a round in a permanent room, with the options %o",
   async (options) => {
     const { server, join, errors } = await openTogether();
     const room = server.context.permanentRooms.get("ce1")!;

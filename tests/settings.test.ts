@@ -40,7 +40,7 @@ const shown = () =>
 test.each([
   ["a computer", { width: 1280, height: 800 }],
   ["a phone", { width: 390, height: 844 }],
-])("on %s, the keyboard alone sets everything, and it is still so the next day", async (_, viewport) => {
+])("on %s, all settings can be changed with the keyboard, and are kept", async (_, viewport) => {
   journey = await startJourney({ record: RECORDS.week(new Date()), viewport });
   const gear = ".tfx-topbar .icon-btn";
   await tabTo(gear);

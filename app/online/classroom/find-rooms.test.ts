@@ -12,7 +12,7 @@ test.each([
   ["ab23cd45", "192.168.1.50:4000", "AB23CD45", "http://192.168.1.50:4000"],
   ["192.168.1.50", "10.0.0.7", "", "http://192.168.1.50:31845"],
   ["", "192.168.1.50", "", "http://192.168.1.50:31845"],
-])("reads %j and %j as a pupil means them", (typed, address, code, hostUrl) => {
+])("reads the typed code %j and address %j", (typed, address, code, hostUrl) => {
   expect(readRoomEntry(typed, address)).toEqual({ code, hostUrl });
 });
 

@@ -138,8 +138,8 @@ test("the next child on a tablet plays from the first question under the typed n
 });
 
 test.each([
-  ["ten minutes after a round stands in her lesson", 10, "#classLive"],
-  ["half an hour after it stands on her home, which leads back or ends the lesson", 30, ".spotlight"],
+  ["ten minutes after a round returns to the lesson", 10, "#classLive"],
+  ["half an hour after a round sees the home, which offers to return or to end the lesson", 30, ".spotlight"],
 ])("a teacher who comes back %s", async (_, minutes, shown) => {
   const { openPage } = openLesson();
   saveSettings({ activeMode: "teacher", activeRole: "teacher", userType: "enseignant" });

@@ -15,9 +15,9 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 
 test.each([
-  ["as much time as the others after thirty seconds", 30, 70],
-  ["no more than before when its clock was set back", -600, 100],
-])("a page that is loaded again has %s", (_, passed, expected) => {
+  ["thirty seconds less after thirty seconds", 30, 70],
+  ["no more time when its clock was set back", -600, 100],
+])("a reloaded page has %s", (_, passed, expected) => {
   vi.setSystemTime(START + passed * 1000);
   state.contreMontreFin = performance.now() + 120_000;
   restoreProgress();

@@ -13,26 +13,26 @@ const record = (historique: object[], dailyMinutesByDate: object = {}, settings:
 
 test.each([
   [
-    "less than on the same days, whatever the rest of that week brought",
+    "compares with the same days of last week only",
     { "2026-03-04": 50, "2026-03-08": 60, "2026-03-11": 40 },
     [],
     { minutes: 40, change: -20 },
   ],
   [
-    "a day without play may still bring some",
+    "does not compare today before the first game",
     { "2026-03-03": 40, "2026-03-04": 50, "2026-03-10": 40 },
     [],
     { change: 0 },
   ],
-  ["nothing last week to compare with", { "2026-03-01": 50, "2026-03-10": 40 }, [], { minutes: 40, change: null }],
+  ["has no change without play last week", { "2026-03-01": 50, "2026-03-10": 40 }, [], { minutes: 40, change: null }],
   [
-    "a game late on Sunday ends its own week",
+    "a game late on Sunday belongs to the old week",
     {},
     [game("2026-03-08T23:30:00"), game("2026-03-09T00:30:00", 5)],
     { games: 1, accuracy: 50, minutes: 1, change: null },
   ],
   [
-    "the games know more than this device counted",
+    "uses the time of the games when it is longer than the counted one",
     { "2026-03-10": 1 },
     [game("2026-03-10T10:00:00", 80, 100)],
     { minutes: 10 },
@@ -55,12 +55,12 @@ const OPERATIONS = ["addition", "soustraction", "multiplication"];
 const ten = (right: number, operations = OPERATIONS) =>
   Array.from({ length: 10 }, (_, i) => game("", Math.floor((right + i) / 10), 100, operations[i % operations.length]));
 test.each([
-  ["84.6 % are 85", ten(846), "cm1", true],
-  ["84.4 % are not", ten(844), "cm1", false],
+  ["84.6 % count as 85", ten(846), "cm1", true],
+  ["84.4 % do not", ten(844), "cm1", false],
   ["two operations are too few", ten(1000, ["addition", "soustraction"]), "cm1", false],
-  ["sudokus are no operation", [...ten(1000, ["addition", "soustraction"]), ...ten(1000, ["sudoku"])], "cm1", false],
-  ["a level without a game says nothing", ten(1000), "cm2", undefined],
-  ["nothing comes after the last level", ten(1000), "concours", undefined],
+  ["sudoku is no operation", [...ten(1000, ["addition", "soustraction"]), ...ten(1000, ["sudoku"])], "cm1", false],
+  ["no answer without a game at this level", ten(1000), "cm2", undefined],
+  ["no answer at the last level", ten(1000), "concours", undefined],
 ])("ready for the next level: %s", (_, games, defaultLevel, isReady) => {
   expect(readinessOf(record(games, {}, { defaultLevel }))?.isReady).toBe(isReady);
 });

@@ -46,10 +46,10 @@ test.each([
   ["a little left", 30, { [TODAY]: 29.6 }, [], true],
   ["all played", 30, { [TODAY]: 30 }, [], false],
   ["yesterday does not count", 30, { "2026-03-09": 90 }, [], true],
-  ["games from another device do", 8, { [TODAY]: 1 }, four, false],
-  ["but not beside the minutes that they took here", 9, { [TODAY]: 8 }, four, true],
-  ["minutes of a date that was wrong cost nobody today", 30, { "2026-03-12": 30 }, [], true],
-  ["a damaged record counts what it can", 30, { [TODAY]: "x", x: 99 }, [], true],
+  ["games from another device count", 8, { [TODAY]: 1 }, four, false],
+  ["games and counted minutes are not added together", 9, { [TODAY]: 8 }, four, true],
+  ["minutes of a wrong date do not count today", 30, { "2026-03-12": 30 }, [], true],
+  ["damaged minutes are ignored", 30, { [TODAY]: "x", x: 99 }, [], true],
 ])("%s", (_, parentTimeLimit, counted, historique, allowed) => {
   store({ parentTimeLimit }, counted, historique);
   expect(verifierAccesJeuParental()).toBe(allowed);

@@ -20,30 +20,30 @@ beforeEach(() => {
 });
 
 test.each([
-  ["his own choice", { offlineMode: true }, "", "Mode hors ligne actif", "change le mode de connexion"],
-  ["his age, which no setting changes, but a birthday does", {}, "14", "15 ans", "Ton profil dit que tu as 14 ans."],
+  ["offline by choice", { offlineMode: true }, "", "Mode hors ligne actif", "change le mode de connexion"],
+  ["under fifteen", {}, "14", "15 ans", "Ton profil dit que tu as 14 ans."],
   [
-    "a child who never typed an age, and was never told to go online",
+    "a pupil without a stored age who was never online",
     { offlineMode: true, onlineAgeConfirmed: false, userType: "eleve" },
     "",
     "15 ans",
     "Ton profil ne dit pas ton âge.",
   ],
   [
-    "a teacher, who may change his mind",
+    "an offline teacher",
     { offlineMode: true, onlineAgeConfirmed: false, userType: "enseignant" },
     "",
     "Mode hors ligne actif",
     "change le mode de connexion",
   ],
   [
-    "a parent's word, which comes first",
+    "blocked by the parents",
     { offlineMode: true, parentBlockOnline: true },
     "9",
     "Mode en ligne désactivé",
     "Demande à tes parents",
   ],
-])("a locked home says why and what helps, and asks nobody: %s", (_, settings, age, title, help) => {
+])("a locked home says why and what helps, and sends no request: %s", (_, settings, age, title, help) => {
   saveSettings(settings);
   saveProfile({ age });
   menuAccueilEnLigne();

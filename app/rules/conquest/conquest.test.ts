@@ -62,12 +62,12 @@ test.each<[what: string, level: string, numbers: number[], steps: StepRequest[],
   ["a number with itself", "cm1", [4, 2, 3], [step(0, "+", 0)], SAME],
   ["a number by its text", "cm1", [4, 2, 3], [step("0", "+", 1)], SAME],
   ["a number that is used up", "cm1", [4, 2, 3], [step(0, "+", 1), step(0, "+", 2)], TWICE],
-  ["a sign of a later year", "ce1", [4, 2, 3], [step(0, "×", 1)], NOT_OFFERED],
-  ["a letter for a sign", "cm1", [4, 2, 3], [step(0, "x", 1)], NOT_OFFERED],
-  ["a broken number", "cm1", [7, 2, 3], [step(0, "÷", 1)], "La division doit donner un nombre entier."],
+  ["an operation of a later school year", "ce1", [4, 2, 3], [step(0, "×", 1)], NOT_OFFERED],
+  ["a letter instead of a sign", "cm1", [4, 2, 3], [step(0, "x", 1)], NOT_OFFERED],
+  ["a fraction", "cm1", [7, 2, 3], [step(0, "÷", 1)], "La division doit donner un nombre entier."],
   ["a division by zero", "cm1", [5, 5, 3], [step(0, "-", 1), step(2, "/", 3)], "On ne peut pas diviser par zéro."],
-  ["a debt", "cm1", [2, 5, 3], [step(0, "−", 1)], BOUNDS],
-  ["more than the year knows", "ce2", [81, 2, 3], [step(0, "×", 1)], BOUNDS],
+  ["a negative number", "cm1", [2, 5, 3], [step(0, "−", 1)], BOUNDS],
+  ["a number that is too large for the level", "ce2", [81, 2, 3], [step(0, "×", 1)], BOUNDS],
   ["only one step", "cm1", [4, 2, 3], [step(0, "+", 1)], "Utilisez les trois nombres, une seule fois chacun."],
   [
     "another result",
@@ -107,7 +107,7 @@ test.each([
   ["the middle of a column, a star", "RR... .*... .R... ..... ....B", 6, 5, [1, 6, 11]],
   ["a cell out of reach", "R.R.. .RR.. ..... ..... ....B", 10, 0, []],
   ["a line through the base", "RR... ..... ..... ..... ....B", 2, 1, []],
-])("counts what %s would bring", (_, picture, cell, points, alignment) => {
+])("counts the points of %s", (_, picture, cell, points, alignment) => {
   expect(previewCapture(boardOf(picture), "red", cell)).toMatchObject({ points, alignment });
 });
 

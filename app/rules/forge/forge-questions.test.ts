@@ -8,7 +8,7 @@ test.each([
   ["cm1", "fraction", { numerator: 1, denominator: 4, total: 28 }, "28 / 4", "14/2"],
   ["ce1", "half", { a: 38 }, "38/2", "19/1"],
   ["ce1", "subtract", { a: 8, b: 4 }, "1/4", "8/2"],
-])("%s: a question that is typed again is no answer to %s %o", (level, kind, operands, asked, right) => {
+])("%s: repeating the question is no answer to %s %o", (level, kind, operands, asked, right) => {
   const question = fromParameters({ level, action: "mine", kind, operands, isStory: false });
   expect([matches(question, asked), matches(question, right)]).toEqual([false, true]);
 });

@@ -106,7 +106,7 @@ test.each<[string, ForgeEconomy, ForgeAction["type"], string, string]>([
     "Cet objet a atteint son renforcement maximal.",
   ],
   [
-    "selling what is worn",
+    "selling equipment in use",
     forge({ ...hammer, equipment: { tool: "apprentice_hammer" } }),
     "sell",
     "apprentice_hammer",

@@ -138,7 +138,11 @@ describe("the player's equations", () => {
   const board = (placed: (number | null)[], bank = [1, 7, 7]): CrossmathBoard => ({ grid, equations, placed, bank });
 
   it.each<[string, CrossmathBoard, object]>([
-    ["another way than ours", board([7, 1, 7]), { complete: true, valid: true, correct: new Set([0, 1, 2]) }],
+    [
+      "another solution than the generator's",
+      board([7, 1, 7]),
+      { complete: true, valid: true, correct: new Set([0, 1, 2]) },
+    ],
     ["a number used too often", board([1, 7, 7], [1, 4, 7]), { valid: false, incorrect: new Set([0, 1, 2]) }],
     ["a wrong sum", board([7, 7, 1]), { complete: true, valid: false, incorrect: new Set([0, 1, 2]) }],
     [
