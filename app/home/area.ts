@@ -1,4 +1,4 @@
-// Everything that this area registers when the page loads, one import a line.
+// The files of this area that register something when the page loads, one import per line.
 import "./pages/catalogue.ts";
 import "./pages/challenge-pages.ts";
 import "./pages/homes.ts";

@@ -1,4 +1,4 @@
-// The flags beside the names of the languages. Windows has no emoji for them and would show two letters.
+// The flags beside the names of the languages. They are drawings, because Windows shows flag emoji as two letters.
 
 import type { UiLanguage } from "../core/language/localisation.ts";
 import { html, type Markup, trusted } from "../core/screen/markup.ts";
@@ -13,7 +13,7 @@ const DRAWINGS: Readonly<Record<UiLanguage, string>> = {
   zh: `<path fill="#de2d35" d="M0 0h36v24H0z"/>${flagStar(8, 8, 1)}${flagStar(16, 3.5, 0.35)}${flagStar(19, 7, 0.35)}${flagStar(19, 11.5, 0.35)}${flagStar(16, 15, 0.35)}`,
 };
 
-/** On a ground of 36 × 24. */
+/** The drawing area is 36 × 24. */
 export const drawnFlag = (drawing: string): Markup =>
   html`<svg class="flag" viewBox="0 0 36 24" aria-hidden="true">${trusted(drawing)}</svg>`;
 

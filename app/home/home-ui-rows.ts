@@ -1,5 +1,5 @@
-// What the homes, the catalogue, the pages around them and the navigation say: French as the screen writes it (blanks
-// count), English, Spanish, Chinese.
+// Texts of the home screens, the catalogue, the pages around them and the navigation: French exactly as in the code (including
+// spaces), English, Spanish, Chinese.
 import type { Translations } from "../core/language/text-pack.ts";
 
 const homes = (): readonly Translations[] => [

@@ -3,7 +3,7 @@ import type { Markup } from "../core/screen/markup.ts";
 import type { ClassReplies, StudentHomework } from "../rules/replies/class-replies.ts";
 import type { ReleaseNotice, VersionManifest } from "../rules/replies/ranking-replies.ts";
 
-/** The maker's server. Every call rejects when it cannot be reached or refuses. */
+/** Requests to the maker's server. Every call rejects if the server cannot be reached or refuses the request. */
 export interface RoomClient {
   fetchMyFamily: (
     serverUrl: string,
@@ -29,7 +29,7 @@ declare module "../core/page.ts" {
     menuHubChallenges: () => void;
     menuHubCollection: () => void;
     menuHubTraining: (category?: unknown) => void;
-    /** The way from the screen of a finished game back to the weekly mission that it advanced. */
+    /** The button on the results screen that leads back to the weekly mission, if the game has advanced it. */
     renderWeeklyGameMissionProgress: (game?: GameRecord) => Markup;
 
     // modes
@@ -67,7 +67,7 @@ declare module "../core/page.ts" {
 
     // online
     _pendingHomeworks: () => readonly StudentHomework[];
-    /** Whether the server has told this player's homework since the page was opened. */
+    /** Whether the server has sent this player's homework since the page was opened. */
     knowsHomework: () => boolean;
     chargerBataillesEleve: (slotId: string) => Promise<unknown>;
     checkPendingHomeworks: () => Promise<unknown>;
@@ -78,7 +78,7 @@ declare module "../core/page.ts" {
       schoolLevel?: string,
     ) => unknown;
     hydraterDemandesExercice: () => Promise<unknown>;
-    /** Over when the account has said what the player did on other devices, or at once when it cannot be asked. */
+    /** Resolves when the account has sent what the player did on other devices, or at once if there is no account to ask. */
     hearOtherDevices: () => Promise<unknown>;
     lancerSeanceEnseignantSimplifiee: () => unknown;
     lancerSeanceRapideDepuisAccueil: () => unknown;
@@ -94,19 +94,19 @@ declare module "../core/page.ts" {
     menuPersonnalisation: () => unknown;
     menuProfilEnseignant: () => unknown;
     menuProfilSolo: () => unknown;
-    /** `origin` "onboarding" leads back to the first start. */
+    /** With `origin` "onboarding", the back button leads to the first start. */
     menuRecupererCompte: (origin?: string) => unknown;
     menuTournoisProf: () => unknown;
     nettoyerContexteDevoir: () => void;
     ouvrirAssistantDemarrage: () => unknown;
-    /** Asks first. */
+    /** Asks for confirmation first. */
     quitterSalleEnseignant: () => unknown;
     ouvrirAssistantEnseignantRapide: () => unknown;
     renderAccountSyncStatus: (options: { compact: boolean; data: SavedData }) => Markup;
     renderBonusChestCard: () => Markup;
     renderDemandeExerciceCard: () => Markup;
     renderHomeworkCards: () => Markup;
-    /** Back into the lesson in which the page was closed or loaded again. */
+    /** Returns to the lesson that was running when the page was closed or reloaded. */
     reprendreSeanceClasse: () => unknown;
     RoomClient: RoomClient;
     startHomeworkPolling: () => void;
@@ -115,7 +115,7 @@ declare module "../core/page.ts" {
     stopHomeworkPolling: () => void;
     stopOnlineActivityPolling: () => void;
     voirDevoirsFamille: (familyId: string) => unknown;
-    /** Sends a request of the account, once more after repairing a refused token. */
+    /** Sends a request of the account. If the server refuses the token, the token is repaired and the request repeated once. */
     withReauthRetry: <T>(request: () => Promise<T>) => Promise<T>;
 
     // academy

@@ -1,2 +1,2 @@
-// Page tests load the style sheet to see what a player sees.
+// Page tests import the style sheet, so that they see the page as a player does.
 declare module "*.css";

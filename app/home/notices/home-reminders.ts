@@ -1,4 +1,5 @@
-// Two short banners over the home at start: the player was away for days, or today's objectives wait.
+// Two short messages above the home screen after the start: the player has been away for days, or objectives of the day are
+// open.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -17,12 +18,12 @@ interface Reminder {
   icon: UiIconName;
   text: string;
   closeLabel: string;
-  /** Milliseconds from now until it is shown, and how long it stays. */
+  /** Milliseconds until the message appears, and for how long it stays. */
   after: number;
   stays: number;
 }
 
-/** Longer away, he is greeted like somebody new. */
+/** After this many days, a player gets no reminder. */
 const FORGOTTEN_DAYS = 30;
 
 export function checkInAppReminders(): void {
@@ -35,7 +36,7 @@ export function checkInAppReminders(): void {
       icon: "flame",
       text: sentences(
         runtimeUi("Tu n’as pas joué depuis {v0} {v0|jour|jours} !", { v0: daysAway }),
-        // A freeze may still save it.
+        // The streak may still be saved by a freeze.
         currentStreak(data.stats) > 0 ? runtimeUi("Ta série est en danger.") : "",
       ),
       closeLabel: runtimeUi("Fermer le rappel"),
@@ -55,10 +56,10 @@ export function checkInAppReminders(): void {
     });
 }
 
-/** It stands inside the screen, so the next screen takes it along. */
+/** The message is part of the screen, so the next screen removes it. */
 function remind({ icon, text, closeLabel, after, stays }: Reminder): void {
   setTimeout(() => {
-    // Who went on at once has found something to do.
+    // A player who has already opened another screen needs no reminder.
     if (!isPlayerHomeShown()) return;
     const app = document.getElementById("app")!;
     const close = () => {

@@ -1,4 +1,5 @@
-// "Installer maintenant": the school's update agent does it where there is one, else the player downloads it.
+// The button "Installer maintenant". The school's update agent installs the new version if there is one, otherwise the player
+// downloads it.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -39,7 +40,7 @@ export async function declencherInstallMaintenant(): Promise<void> {
   }
 }
 
-/** The agent installs by itself. When it cannot start, the window says what else can be done. */
+/** The agent installs the update alone. If it cannot start, the window's reply says what else can be done. */
 async function install(bridge: DesktopBridge): Promise<UpdateAnswer> {
   const agent = await bridge.triggerSystemAgent().catch((): UpdateAnswer => ({ ok: false }));
   return agent.ok || agent.reason === "manual_install_required" ? agent : await bridge.installUpdateNow();

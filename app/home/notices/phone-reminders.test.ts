@@ -3,10 +3,10 @@ import { normalizeData } from "../../core/record/saved-data.ts";
 import { remindersFrom } from "./phone-reminders.ts";
 
 test.each([
-  // now, last game, streak, last reward: what rings when
+  // now, last game, streak, last reward: notifications
   ["2026-03-10T18:00", "2026-03-09", 4, "2026-03-10", ["42 10/19 🔥 Ta série de 4 jours !"]],
   ["2026-03-31T18:30", "2026-03-30", 1, "2026-03-31", ["42 31/19 🔥 Ta série de 1 jour !"]],
-  // Tomorrow it is lost, and so it is after days away.
+  // The streak can no longer be saved tomorrow, nor after several days away.
   ["2026-03-10T18:45", "2026-03-09", 4, "2026-03-10", []],
   ["2026-03-10T12:00", "2026-03-02", 14, "2026-03-10", []],
   ["2026-03-10T23:30", "2026-03-10", 4, "2026-03-10", []],

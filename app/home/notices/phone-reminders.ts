@@ -1,4 +1,4 @@
-// Two notifications that the phone itself shows later: nothing leaves the device.
+// Two notifications that the phone shows later by itself. Nothing is sent to a server.
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { _localDateKey } from "../../core/record/ids-dates.ts";
@@ -12,7 +12,7 @@ import { actualiserAudioApresBascule } from "../shell/sound-switches.ts";
 const STREAK = 42;
 const DAILY_REWARD = 43;
 
-/** At every start: what was planned before is out of date by now. */
+/** Called at every start, because the notifications planned before are outdated. */
 export async function planifierRappelStreakMobile(): Promise<void> {
   const { settings } = loadData();
   const phone = localNotifications();
@@ -38,7 +38,7 @@ async function mayNotify(phone: LocalNotifications): Promise<boolean> {
 const cancelReminders = (phone: LocalNotifications): Promise<unknown> =>
   phone.cancel({ notifications: [{ id: STREAK }, { id: DAILY_REWARD }] }).catch(() => {});
 
-/** At 19:00 the streak that would end at midnight, at 12:00 the login reward. */
+/** At 19:00 if the streak would end at midnight, and at 12:00 for the login reward. */
 export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalNotification[] {
   const today = _localDateKey(now);
   const at = (hour: number, isPast: boolean) => {
@@ -48,7 +48,7 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
     return { at: date, allowWhileIdle: true };
   };
   const reminders: LocalNotification[] = [];
-  // Half an hour before, the player is here already.
+  // From 18:30 on the notification is planned for the next day, because the player is here now.
   const evening = at(19, now.getHours() * 60 + now.getMinutes() > 18 * 60 + 30);
   const days = streakOn(stats, _localDateKey(evening.at));
   if (days > 0 && stats.lastPlayedDate !== today)
@@ -71,7 +71,7 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
 export function toggleNotifications(): void {
   const notificationsEnabled = loadData().settings.notificationsEnabled === false;
   saveSettings({ notificationsEnabled });
-  // What is planned would still ring on a phone whose owner has just said no.
+  // Notifications that are already planned must be cancelled when the player switches them off.
   const phone = localNotifications();
   if (phone && !notificationsEnabled) void cancelReminders(phone);
   else void planifierRappelStreakMobile();

@@ -22,7 +22,7 @@ export async function checkReleaseNotice(): Promise<void> {
     if (notice.minVersion && compareVersionsSimple(APP_VERSION, notice.minVersion) >= 0) return;
     afficherBannereReleaseNotice(notice);
   } catch {
-    // No server, no notice.
+    // If the server cannot be reached, no notice is shown.
   }
 }
 
@@ -39,7 +39,7 @@ export function afficherBannereReleaseNotice({ title, message, ctaUrl, ctaLabel 
   });
 }
 
-/** For the life of the page: an important notice comes back at the next start. */
+/** Hides the notice until the page is closed, so that an important one appears again at the next start. */
 function dismissReleaseNoticeBanner(): void {
   __tfxReleaseNoticeDismissed = true;
 }

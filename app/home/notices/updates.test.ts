@@ -46,7 +46,7 @@ test.each([
   expect(trustedMobileUpdateDownload(address)).toBe(accepted);
 });
 
-test("a link from the network opens web pages only", () => {
+test("only web addresses from the network become links", () => {
   const offered = ["https://a.example/x", "http://a.example/", "javascript:alert(1)", "file:///etc/passwd", "/x", ""];
   expect(offered.map(webAddress)).toEqual([...offered.slice(0, 2), undefined, undefined, undefined, undefined]);
 });

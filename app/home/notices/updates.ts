@@ -1,4 +1,4 @@
-// Tells the player that a newer version exists, in the way that suits the build.
+// Informs the player about a newer version, in the way that suits the device.
 
 import { APP_VERSION, IS_IOS, IS_MOBILE_APP } from "../../core/device.ts";
 import { DAY_MS } from "../../core/durations.ts";
@@ -30,14 +30,14 @@ export async function checkAppUpdate(): Promise<void> {
   if (settings.disableUpdateCheck || isOfflineMode()) return;
   try {
     const { version, downloads } = await fetchManifest();
-    // The player may have gone offline while the answer was under way.
+    // The player may have gone offline while the request was running.
     if (!version || isOfflineMode() || compareVersionsSimple(version, APP_VERSION) <= 0) return;
     if ((settings.updateReminderSnoozeUntil ?? 0) > Date.now()) return;
     if (settings.updateReminderIgnoredVersion === version || IS_IOS) return;
     if (IS_MOBILE_APP) whenAtHome(() => afficherPopupMiseAJourMobile(version, downloads));
     else afficherBannerMiseAJour(version, downloads);
   } catch {
-    // No answer, no notice.
+    // If the server does not reply, no notice is shown.
   }
 }
 
@@ -52,7 +52,7 @@ async function fetchManifest(): Promise<VersionManifest> {
   }
 }
 
-/** Android first: its browsers also call themselves Linux. */
+/** Android is checked first, because its browsers also identify themselves as Linux. */
 export function detectDownloadUrlForPlatform(
   downloads: Downloads,
   browser: string = navigator.userAgent,
@@ -68,7 +68,7 @@ export function detectDownloadUrlForPlatform(
   return downloads["windows"];
 }
 
-/** A package that a phone installs comes from the maker's own server, under one of two names, or not at all. */
+/** Phones only install packages from the maker's own server with one of two known names. */
 export function trustedMobileUpdateDownload(raw: unknown): string | undefined {
   try {
     const { origin, username, password, pathname } = new URL(String(raw));
@@ -80,7 +80,7 @@ export function trustedMobileUpdateDownload(raw: unknown): string | undefined {
   }
 }
 
-/** The desktop window calls it too, with the version alone. */
+/** Also called by the desktop window, with the version only. */
 export function afficherBannerMiseAJour(newVersion: string, downloads?: Downloads): void {
   const address = webAddress(detectDownloadUrlForPlatform(downloads));
   showPageNotice({
@@ -94,7 +94,10 @@ ${address && html`<a class="text-btn" href="${address}" target="_blank" rel="noo
 
 let phoneNotice: Modal | null = null;
 
-/** Nobody can tell how it was installed, and the two ways do not mix: the player chooses. */
+/**
+ * The page cannot find out how the application was installed, and the two ways of installing cannot be mixed. So the player
+ * chooses.
+ */
 function afficherPopupMiseAJourMobile(newVersion: string, downloads?: Downloads): void {
   if (phoneNotice) return;
   const address = trustedMobileUpdateDownload(detectDownloadUrlForPlatform(downloads));

@@ -1,6 +1,8 @@
-// What the page believes of the messages about new versions.
+// Checks the values in messages about new versions.
 
-/** 1 when `a` is higher, -1 when it is lower. Missing pieces count as 0, and only leading digits count. */
+/**
+ * Returns 1 if `a` is higher and -1 if it is lower. Missing parts count as 0, and only the digits at the start of a part count.
+ */
 export function compareVersionsSimple(a: unknown, b: unknown): -1 | 0 | 1 {
   const pieces = (version: unknown) =>
     String(version || "0")
@@ -14,7 +16,7 @@ export function compareVersionsSimple(a: unknown, b: unknown): -1 | 0 | 1 {
   return 0;
 }
 
-/** An address that a link may open, or undefined: what the network sends could also be a script. */
+/** Returns the address if it is a web page, otherwise undefined: an address from the network could also contain a script. */
 export function webAddress(raw: unknown): string | undefined {
   try {
     const address = new URL(String(raw));

@@ -1,4 +1,4 @@
-// "S’entraîner": the catalogue in tabs, the player's favourites, and what can be continued.
+// The page "S’entraîner": all games in tabs, the player's favourites, and games that can be continued.
 
 import { renderEmpty } from "../../core/empty.ts";
 import { live } from "../../core/game-state.ts";
@@ -24,11 +24,11 @@ export function renderHubGameResumes(data: SavedData): Markup {
 
 const favoritesOf = ({ profile }: SavedData): string[] => profile.gameFavorites ?? [];
 
-/** Whose list a drawn star belongs to. */
+/** Identifies the player for whom a star was drawn. */
 const ownerOf = ({ profile, settings }: SavedData): string =>
   profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings.userType}`;
 
-/** Anything that is no tab, such as the click that opened the page, shows all games. */
+/** Any other value, such as the click event that opened the page, shows all games. */
 export function menuHubTraining(category: unknown = "all"): void {
   const data = loadData();
   const games = hubGameLibrary(data);
@@ -86,7 +86,9 @@ ${
 
 const focusTab = () => document.querySelector<HTMLElement>('[data-hub-game-filter][aria-pressed="true"]')?.focus();
 
-/** True when the favourites were stored. Another player may have sat down since the star was drawn. */
+/**
+ * Returns true when the favourites were stored. The star may have been drawn for another player, who used the device before.
+ */
 export function hubToggleFavorite(id: string, category: string, owner: string): boolean {
   const data = loadData();
   if (ownerOf(data) !== owner || !hubGameLibrary(data).some((game) => game.id === id)) return false;
@@ -103,7 +105,7 @@ export function hubToggleFavorite(id: string, category: string, owner: string): 
   const star = document.querySelector<HTMLElement>(`[data-hub-favorite="${id}"]`);
   if (!star) focusTab();
   else {
-    // The star stays under the finger that pressed it.
+    // The page keeps its scroll position, so that the pressed star stays under the finger.
     window.scrollTo({ top: place, behavior: "instant" });
     star.focus({ preventScroll: true });
   }

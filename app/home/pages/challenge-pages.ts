@@ -1,4 +1,5 @@
-// "Les défis": what is bound to a day, a week or a friend. "Votre collection": what was earned.
+// The pages "Les défis", with the challenges of the day, of the week and of friends, and "Votre collection", with everything
+// that was earned.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -66,7 +67,7 @@ export function menuHubChallenges(): void {
       { accent: 5, data },
     ),
   ];
-  // Enter in the field plays the challenge: a form presses its first button. The form itself goes nowhere.
+  // Enter in the field presses the form's button. The form itself must not be sent.
   const play = uiActionAttrs((event) => {
     event.preventDefault();
     lancerDefiAmi();

@@ -1,4 +1,4 @@
-// "Ma classe": what a pupil has to do for the class, and the way into a session.
+// The page "Ma classe": the pupil's tasks for the class, and the field to join a session.
 
 import { renderEmpty } from "../../core/empty.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -28,7 +28,7 @@ function homeworkList(isAsked = false): Markup {
   return html`${cards}${!cards?.markup && whyNone()}${page.renderDemandeExerciceCard?.()}`;
 }
 
-/** A child who chose to be offline at the first start still has lessons. */
+/** A child who chose to play offline at the first start can still join lessons. */
 export function joinClassNetwork(): void {
   saveSettings({ offlineMode: false, lanOnlyMode: true });
   choisirRoleDemarrage("classroom");
@@ -38,7 +38,7 @@ export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAcc
 
 export function menuHubClassroom(): void {
   if (getHubProfile() !== "student") return void page.menuChoixRole?.();
-  // In the mode of a lesson, which ends here, no homework could be asked for or sent.
+  // Ends the mode of a lesson, in which homework can neither be loaded nor sent.
   hubSetMode("solo");
   const data = loadData();
   const join = data.settings.offlineMode

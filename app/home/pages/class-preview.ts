@@ -1,4 +1,4 @@
-// The teacher's classes on the teacher home, read from the maker's server after the home is drawn.
+// The teacher's classes on the teacher's home screen. They are loaded from the maker's server after the screen was drawn.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { bringAreas } from "../../core/later.ts";
@@ -12,7 +12,7 @@ import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 
 const SHOWN = 3;
 
-/** Never fails: what went wrong is told in the preview. */
+/** Never rejects. Errors are shown in the preview. */
 export async function hydraterApercuClassesEnseignant(): Promise<void> {
   const slot = () => document.getElementById("teacherClassesPreview");
   const show = (markup: Markup) => {

@@ -1,4 +1,4 @@
-// The parent's pages. What they show comes from the maker's server after the page is drawn.
+// The parent's pages. Their content is loaded from the maker's server after the page was drawn.
 
 import { renderEmpty } from "../../core/empty.ts";
 import { formatDay } from "../../core/language/format-date.ts";
@@ -48,7 +48,7 @@ export function menuHubFamilyPage(kind: FamilyPageKind): void {
   void hydrateHubFamily("hubFamilyPage", kind);
 }
 
-/** Ways to these pages stand where a family can be made. */
+/** The pages are only linked where a family can be created. */
 export const familyPage = (menu: () => void): HubAction => leadsTo(menu, "menuFamille");
 
 export const menuHubFamilyProgress = (): void => menuHubFamilyPage("children");
@@ -63,11 +63,11 @@ const hubFamilyEmpty = (message: string, note = ""): Markup =>
     hubButton(runtimeUi("Ouvrir ma famille"), opens("menuFamille")),
   );
 
-/** Why a younger child cannot be found here, and where its parents look instead. */
+/** Explains why a younger child cannot be found here, and what the parents can do instead. */
 const FROM_FIFTEEN =
   "Un enfant peut rejoindre la famille à partir de 15 ans. Avant, suivez ses progrès sur son appareil : Paramètres, puis « Mode Parent ».";
 
-/** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */
+/** Loads a part of the page from the server. Never rejects: errors are shown in its place. */
 export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Promise<void> {
   const slot = document.getElementById(slotId);
   const isWanted = () => slot?.isConnected && getHubProfile() === "parent";

@@ -1,4 +1,4 @@
-// The catalogue of all that can be played, and the runs that wait to be continued.
+// The catalogue of all games, and the unfinished games that can be continued.
 
 import { ADVANCED_MODE_LEVELS, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -21,7 +21,7 @@ export const HUB_GAME_GROUPS: readonly { id: GameGroup; label: string; accent: H
 export interface HubGameEntry {
   id: string;
   category: GameGroup;
-  /** How long a game takes; 0 when that varies. */
+  /** In minutes; 0 if the duration varies. */
   minutes: number;
   title: string;
   description: string;
@@ -29,7 +29,7 @@ export interface HubGameEntry {
   image: string;
 }
 
-/** The games that are not for this player now. */
+/** The ids of the games that are not offered to this player now. */
 function withheldGames(data: SavedData): string[] {
   const { settings, profile } = data;
   const level = settings.defaultLevel || profile.teacherClassLevel;
@@ -45,12 +45,12 @@ function withheldGames(data: SavedData): string[] {
   ];
 }
 
-/** What this player may play now, as far as it is there. */
+/** The games that are available and offered to this player. */
 export function hubGameLibrary(data: SavedData): HubGameEntry[] {
   const withheld = withheldGames(data);
   const known = knownGames().flatMap(({ screen, title, description, image, ...game }) => {
     const open = typeof screen === "string" ? opens(screen) : screen;
-    // The way home remembers that the page is used to play online.
+    // Stores that the page is used to play online, so that the home button leads there.
     const action = open && (game.id === "online" ? () => choisirRoleDemarrage("online") : open);
     if (!action || withheld.includes(game.id)) return [];
     return {
@@ -76,7 +76,7 @@ interface HubResume {
   detail?: string;
 }
 
-/** The runs that were left unfinished and still hold together. */
+/** The unfinished games whose stored state is still valid. */
 export function hubGameResumes(data: SavedData): HubResume[] {
   const { profile, stats } = data;
   const resumes: HubResume[] = [];

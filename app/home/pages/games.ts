@@ -1,5 +1,5 @@
-// What a game is: its card, how a result of the history is played again, and whether it can be homework. All games stand
-// here; a new one says the same in its own file.
+// The definition of each game: its card, how a game from the history is repeated, and whether it can be given as homework. All
+// existing games are listed here. A new game defines the same in its own file with `addGame`.
 
 import { ADVANCED_MODE_LEVELS, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { GameIconName } from "../../core/look/game-icons.ts";
@@ -16,14 +16,14 @@ import type { ScreenName } from "./hub-kit.ts";
 export type GameGroup = "calculation" | "puzzle" | "adventure" | "multiplayer";
 
 type Facts = Readonly<Record<string, unknown>>;
-/** Undefined while the game is not there. */
+/** Returns undefined while the game is not loaded. */
 type Replay = (game: GameRecord, facts: Facts) => (() => unknown) | undefined;
 
 export interface HomeworkGame {
   levels: readonly Niveau[];
-  /** In French: what the pupils do. */
+  /** What the pupils do, in French. */
   task: string;
-  /** It cannot be written as an exam. */
+  /** True if the game cannot be used for an exam. */
   noExam?: boolean;
   launcher: () => ((niveau: string, style: string) => unknown) | undefined;
 }
@@ -31,29 +31,29 @@ export interface HomeworkGame {
 interface Card {
   id: string;
   category: GameGroup;
-  /** How long a game takes; 0 when that varies. */
+  /** In minutes; 0 if the duration varies. */
   minutes: number;
-  /** In French, as the description. */
+  /** In French, like the description. */
   title: string;
   description: string;
   image: string;
 }
 
-/** All that a new game says of itself. What it does not have it says too. */
+/** The definition of a new game. All fields are required, so that none is forgotten. */
 interface Game extends Card {
-  /** Starts the game, or opens its menu. */
+  /** Starts the game or opens its menu. */
   action: () => unknown;
   image: GameIconName;
-  /** Its results are recorded under its id. */
+  /** Repeats a game of the history. Its results are recorded with the game's id. */
   replay: Replay;
   homework: HomeworkGame | null;
   badges: readonly GameBadge[];
 }
 
 interface KnownGame extends Card {
-  /** By its name where an area above offers it. */
+  /** A function, or its name in the table `page` if it belongs to a higher area. */
   screen: ScreenName | (() => unknown);
-  /** By what its results are recorded under. */
+  /** By the activity under which the results are recorded. */
   replays?: Readonly<Partial<Record<LearningActivity, Replay>>>;
   homework?: Readonly<Partial<Record<LearningActivity, HomeworkGame>>>;
 }
@@ -70,7 +70,7 @@ export function addGame(game: Game): void {
 const textOr = (value: unknown, otherwise: string): string => (typeof value === "string" && value ? value : otherwise);
 const numberOr = (value: unknown, otherwise: number): number => Number(value) || otherwise;
 
-/** Long divisions begin with their tables, and are no competition. */
+/** Long division is offered from CM1 on, but not at the competition level. */
 export const DIVISION_POSEE_LEVELS = [
   "cm1",
   "cm2",
@@ -371,14 +371,14 @@ export const knownGames = (): readonly KnownGame[] => [
   ]),
 ];
 
-/** By the name under which it is set. */
+/** By the operation name used for homework. */
 export const homeworkGames = (): Readonly<Record<string, HomeworkGame>> =>
   Object.fromEntries([
     ...knownGames().flatMap(({ homework }) => Object.entries(homework ?? {})),
     ...added.flatMap(({ id, homework }) => (homework ? [[id, homework] as const] : [])),
   ]);
 
-/** False when the entry is a classic game, or an activity that cannot be started alone. */
+/** Returns false if the entry is a classic game or an activity that cannot be started alone. */
 export function replayLearningActivity(game: GameRecord): boolean {
   const id = game["activityId"];
   const replays = new Map<unknown, Replay>([

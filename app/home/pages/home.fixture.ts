@@ -1,11 +1,11 @@
-// A player, and stand-ins for every screen of the areas that are not loaded in a test.
+// Stores a test player, and replaces the screens of areas that are not loaded in a test.
 import { type Page, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 
 const OPENS_SOMETHING = /^(menu|lancer|ouvrir|reprendre|resume|open|toggleTheme|changerLangue)/;
 
-/** The names of the screens that were asked for. What `own` holds is offered as it is. */
+/** Returns the names of the screens that are opened from then on. The functions in `own` are used as they are. */
 export function offer(own: Partial<Page> = {}): string[] {
   const opened: string[] = [];
   const screens = new Proxy(own, {
@@ -18,7 +18,7 @@ export function offer(own: Partial<Page> = {}): string[] {
 
 type Patch = { settings?: Record<string, unknown>; profile?: Record<string, unknown>; stats?: Record<string, unknown> };
 
-/** Saves a pupil in CM1 with consent and one game played, changed as the test needs it. */
+/** Saves a pupil in CM1 who has consented and played one game. `patch` changes the record. */
 export function seat({ settings, profile, stats }: Patch = {}): SavedData {
   const data = loadData();
   Object.assign(data.settings, {

@@ -1,4 +1,4 @@
-// The home: one screen for each kind of player, to which every way back leads.
+// The home screens: one for each kind of user.
 
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -23,9 +23,9 @@ import { renderHubPlayerHome } from "./player-home.ts";
 import { renderHubTeacherHome } from "./teacher-home.ts";
 
 interface HomeOptions {
-  /** The home of a player, also for a teacher or a parent. */
+  /** Shows the player's home, also to a teacher or a parent. */
   play?: boolean;
-  /** Shown before everything else. */
+  /** Shown at the top. */
   notice?: string;
 }
 
@@ -69,7 +69,7 @@ export function renderApplicationHome(options: HomeOptions = {}): void {
   fillHome(plays, role);
 }
 
-/** What comes from the network later. Each filler looks for its place and does nothing once that is gone. */
+/** Loads the parts that come from the network. Each function does nothing if its place on the page no longer exists. */
 function fillHome(plays: boolean, role: HubProfile): void {
   const offline = isOfflineMode();
   if (plays)
@@ -87,7 +87,7 @@ function fillHome(plays: boolean, role: HubProfile): void {
   if (!plays && !offline) whenComplete(() => page.hydraterDemandesExercice?.().catch(() => {}));
 }
 
-/** Call it after the last write: a save that failed is told here, once. */
+/** Must be called after the last save, because it shows the warning about a failed save, once. */
 function hubNotices({ notice }: HomeOptions, data: SavedData): Markup {
   const { settings } = data;
   const retry = retryOfUnsavedGame(data);
@@ -118,20 +118,20 @@ function dismissRoleMigration(): void {
   menuChoixRole();
 }
 
-/** "Jouer pour moi": a teacher or a parent takes the place of a player. */
+/** "Jouer pour moi": a teacher or a parent plays like a pupil. */
 export function menuHubPlay(): void {
   saveSettings({ activeMode: "solo", activeRole: "student", preferredMode: "solo", onboardingCompleted: true });
   saveProfile({ isTeacherHost: false });
   renderApplicationHome({ play: true });
 }
 
-/** The one home: the player's own, whatever was played last. */
+/** Opens the user's own home, whatever was played last. */
 export function menuChoixRole(): void {
   keepTheme();
   renderApplicationHome();
 }
 
-/** What the page shows wins over what is stored. */
+/** If the stored theme differs from the one on the page, the page's theme is kept. */
 function keepTheme(): void {
   const root = document.documentElement.dataset;
   const stored = Boolean(viewData().settings.darkMode);
@@ -143,7 +143,7 @@ function keepTheme(): void {
   try {
     localStorage.setItem("theme", theme);
   } catch {
-    // The next start is dark then, as on a first one.
+    // If the storage fails, the next start uses the dark theme, like a first start.
   }
 }
 

@@ -1,13 +1,13 @@
-// How a homework is called, wherever a pupil meets it.
+// The name of a homework, as shown to a pupil.
 import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 
-/** What forms fill in by themselves, in any language: the game says more. */
+/** Titles that the forms fill in automatically, in any language. The name of the game says more. */
 const GENERIC_TITLE = /^(devoir|(calculation )?homework|deberes|(计算)?作业)(\s|$)|^给.+的作业$/i;
 
-/** "" where nobody has thought of one. */
+/** Returns "" if the homework has no title of its own. */
 export const homeworkTitle = ({ title }: Pick<StudentHomework, "title">): string => {
   const own = (title ?? "").trim();
   return GENERIC_TITLE.test(own) ? "" : own;
@@ -19,7 +19,7 @@ export const homeworkGame = ({ operation, niveau }: Pick<StudentHomework, "opera
     .filter(Boolean)
     .join(" • ");
 
-/** Who gives it. What the children call a parent is stored in French. */
+/** The person who gave the homework. The name by which a child calls a parent is stored in French. */
 export const homeworkSource = ({
   sourceType,
   sourceLabel,

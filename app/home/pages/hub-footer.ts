@@ -1,4 +1,4 @@
-// The last line of every home: account, theme, language, version.
+// The last line of every home screen: account, theme, language and version.
 
 import { APP_VERSION } from "../../core/device.ts";
 import { LANG_LABELS, LANGS } from "../../core/language/localisation.ts";
@@ -21,12 +21,12 @@ ${page.changerLangue && selectField({ id: "hubLanguage", label: runtimeUi("Langu
 </footer>`;
 }
 
-/** Call it once the footer stands in the page. */
+/** Must be called after the footer was added to the page. */
 export function connectHubFooter(): void {
   const select = document.querySelector<HTMLSelectElement>("#hubLanguage");
   select?.addEventListener("change", () => {
     page.changerLangue?.(select.value);
-    // Each arrow key changes the language: the next one must find the selector again.
+    // Each arrow key changes the language and redraws the screen, so the selector needs the focus again for the next key.
     document.querySelector<HTMLElement>("#hubLanguage")?.focus();
   });
 }

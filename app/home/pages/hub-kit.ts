@@ -1,4 +1,4 @@
-// What the pages of the hub are built from: profile, buttons, cards, the lit panel, the frame of a page of cards.
+// The parts of the hub's pages: buttons, cards, the highlighted panel, and the frame of a page with cards.
 
 import { live } from "../../core/game-state.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
@@ -18,7 +18,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { BGM } from "../../game/sound/bgm.ts";
 import { homeUiRows } from "../home-ui-rows.ts";
 
-// The first of the home’s files that anybody loads.
+// This is the first file of the home area to be loaded.
 addUiRows("home", homeUiRows);
 
 export type HubProfile = "student" | "teacher" | "parent" | "adult";
@@ -30,11 +30,11 @@ const PROFILES = new Map<unknown, HubProfile>([
   ["eleve", "student"],
 ]);
 
-/** For whom home and navigation are made. Never stored. */
+/** The kind of user for whom the home screen and the navigation are drawn. It is derived from the settings, never stored. */
 export const getHubProfile = (data: SavedData = viewData()): HubProfile =>
   PROFILES.get(data.settings.userType) ?? (getActiveMode(data) === "teacher" ? "teacher" : "student");
 
-/** Keeps as whom the page is used, which is where the way home leads. */
+/** Stores how the page is used, which decides where the home button leads. */
 export function hubSetMode(mode: "teacher" | "solo"): void {
   const { settings } = viewData();
   const activeRole = mode === "teacher" ? "teacher" : "student";
@@ -42,18 +42,18 @@ export function hubSetMode(mode: "teacher" | "solo"): void {
     saveSettings({ activeMode: mode, activeRole });
 }
 
-/** What happens on a click. Without it the control is left out: it leads to something that is not there. */
+/** The action of a control. Without it, the control is not drawn, because its screen is not available. */
 export type HubAction = (() => unknown) | false | null | undefined;
 
-/** Functions of the page that open something and need to know nothing. */
+/** Names of the functions in `page` that open a screen and need no arguments. */
 export type ScreenName = {
   [Name in keyof Page]: Page[Name] extends () => unknown ? Name : never;
 }[keyof Page];
 
-/** Opens a screen of another area, where there is one. The screen is not told about the click. */
+/** Opens a screen of another area if it is available. The click event is not passed on. */
 export const opens = (name: ScreenName): HubAction => page[name] && (() => (page[name] as () => unknown)());
 
-/** A page of ours that only leads on to screens of other areas: there is no way to it until one of them is there. */
+/** For a page that only links to screens of other areas. It is hidden until one of these is available. */
 export const leadsTo = (menu: () => unknown, ...screens: (keyof Page)[]): HubAction =>
   screens.some((name) => page[name]) && menu;
 
@@ -65,10 +65,10 @@ export const hubButton = (label: Markup | string, action: HubAction, kind: HubBu
     : NOTHING;
 
 export interface HubCardLook {
-  /** The family of content that its colour tells. */
+  /** The colour of the group of content. */
   accent?: 1 | 2 | 3 | 4 | 5 | 6;
   large?: boolean;
-  /** The saved data where the caller holds it: reading it once a card would cost. */
+  /** Pass the saved data if the caller has it. Reading it again for every card would be slow. */
   data?: SavedData;
 }
 
@@ -91,12 +91,12 @@ interface HubHero {
   description: string;
   label: Markup | string;
   action: HubAction;
-  /** A quiet way beside the lit one. */
+  /** A less prominent link beside the main button. */
   more?: Markup;
   mascot?: boolean;
 }
 
-/** The one lit panel of a page: the next thing to do. */
+/** The highlighted panel of a page, with the next thing to do. */
 export function hubHero({ badge, title, description, label, action, more, mascot = false }: HubHero): Markup {
   if (!action) return NOTHING;
   return html`<section class="spotlight"><div class="spotlight-copy">
@@ -104,7 +104,7 @@ ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>$
 </div>${mascot && spotlightFox(mascotPortrait())}</section>`;
 }
 
-/** Ends what still runs, before a page of the hub is drawn. */
+/** Ends a running activity before a page of the hub is drawn. */
 export function hubPrepareMenu(): void {
   cleanupSpecialModes();
   live.gamesTab = "";

@@ -80,12 +80,12 @@ test.each([
   const { violations } = await axe.run(document.body);
   expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 
-  // Labels of levels, operations and styles have tables of their own. What else looks French was forgotten here.
+  // Names of levels, operations and styles are tested elsewhere. Any other text that looks French lacks a translation.
   for (const element of all("select, .spotlight p, .hero-mode-pill")) element.remove();
   expect(all("#app")[0]!.textContent).not.toMatch(/[à-ÿ’]|\b(le|la|les|de|des|un|une|mes|vos)\b/i);
 });
 
-test("a game is offered to those who can play it, once it is there", () => {
+test("a game is offered to players who can play it, once it is loaded", () => {
   offer();
   const ids = (settings: object) => {
     const offered = hubGameLibrary(seat({ settings: { ...settings } })).map(({ id }) => id);
@@ -109,7 +109,7 @@ test("a game is offered to those who can play it, once it is there", () => {
   ]);
 });
 
-test("a star is kept for the player who pressed it, and the focus stays where it was", () => {
+test("a favourite is saved for the player who pressed the star, and the star keeps the focus", () => {
   offer();
   seat({ profile: { gameFavorites: ["online", "forge"] } });
   menuHubTraining("all");
@@ -144,7 +144,7 @@ test("a star is kept for the player who pressed it, and the focus stays where it
   expect(hubToggleFavorite("unknown", "all", "id:player_another")).toBe(false);
 });
 
-test("the home tells in the player's language what went wrong first, and a refused save once", () => {
+test("the home screen shows errors in the player's language, and a failed save only once", () => {
   offer();
   seat({
     settings: { lang: "en", userType: "", activeMode: "solo", activeRole: "student", onboardingCompleted: true },
@@ -166,10 +166,10 @@ test("the home tells in the player's language what went wrong first, and a refus
   expect(notices()).toEqual([]);
 });
 
-test("homework comes first for a pupil only", () => {
+test("only pupils see their homework first", () => {
   const _pendingHomeworks = () => [
     { title: "fini", partiesCount: 2, minParties: 2 },
-    // The form has filled in a title that says nothing.
+    // The title was filled in by the form and says nothing about the homework.
     { sourceType: "family", partiesCount: 0, title: "Devoir", operation: "multiplication", niveau: "cm1" },
   ];
   offer({ _pendingHomeworks: _pendingHomeworks as unknown as Page["_pendingHomeworks"] });
@@ -181,7 +181,7 @@ test("homework comes first for a pupil only", () => {
   expect(textOf(".spotlight :is(h2, p)")).toEqual(["On rejoue ?", "CM1 · Multiplication · Normal"]);
 });
 
-test("a teacher plays for a while and finds the own home again", async () => {
+test("a teacher can play and then return to the teacher's home", async () => {
   const stored = () => [loadData().settings.activeMode, loadData().settings.activeRole];
   offer(family(null));
   seat({ settings: { userType: "enseignant" } });
@@ -213,7 +213,7 @@ test("the operations of a session follow the level", () => {
   };
   expect([operation.value, choose("1ere"), choose("ce1")]).toEqual(["trigo", "trigo", "melange"]);
   expect([...operation.options].map(({ value }) => value)).not.toContain("trigo");
-  // By the arrow keys she passes levels that have it not.
+  // With the arrow keys, the player passes levels that do not have the operation.
   expect(choose("terminale")).toBe("trigo");
 });
 
@@ -228,7 +228,7 @@ test.each([
   [[], `Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.${FROM_FIFTEEN}Ouvrir ma famille`],
   [null, `Créez ou rejoignez votre famille pour y associer vos enfants.${FROM_FIFTEEN}Ouvrir ma famille`],
   ["down", "Impossible de charger la famille pour le moment. Réessayez depuis votre espace famille.Ouvrir ma famille"],
-])("a parent sees the family, or what to do about it: %o", async (students, expected) => {
+])("a parent sees the family or how to create one: %o", async (students, expected) => {
   offer({
     ...family(students === "down" ? null : (students as object[] | null)),
     ...(students === "down" && { withReauthRetry: () => Promise.reject(new Error("réseau")) }),

@@ -1,4 +1,4 @@
-// Where "back to the home" leads.
+// Where the home buttons lead.
 
 import { live } from "../../core/game-state.ts";
 import { offer, page } from "../../core/page.ts";
@@ -7,7 +7,10 @@ import { isGoingBack } from "../../core/screen/screen.ts";
 import { menuHubTraining } from "./catalogue.ts";
 import { renderApplicationHome } from "./homes.ts";
 
-/** The home of the mode in use. `notice` is shown on it. The way back from a game leads to the list in which it was chosen. */
+/**
+ * Opens the home screen of the current mode and shows `notice` on it. On the way back from a game, it opens the list in which
+ * the game was chosen instead.
+ */
 export function menuPrincipal(options: { notice?: string } = {}): void {
   if (isGoingBack() && live.gamesTab && !options.notice) return void menuHubTraining();
   const mode = getActiveMode();

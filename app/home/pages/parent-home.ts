@@ -5,7 +5,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { familyPage, menuHubFamilyAssignment, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
 import { hubButton, hubHero, opens } from "./hub-kit.ts";
 
-/** `playForMyself` is the way to a player home. */
+/** `playForMyself` opens a player's home. */
 export function renderHubParentHome(playForMyself: () => void): Markup {
   const assignment = familyPage(menuHubFamilyAssignment);
   return html`<div class="hub" data-hub-role="parent">
@@ -31,7 +31,7 @@ ${hubButton(runtimeUi("Jouer pour moi →"), playForMyself, "text-btn")}
 </div></div>`;
 }
 
-/** The parents' code is asked for, or made. */
+/** Asks for the parents' code, or lets them create one. */
 export function menuHubParentalControl(): void {
   if (loadData().settings.parentPinHash) page.menuParentLogin?.();
   else page.menuParentSetup?.();

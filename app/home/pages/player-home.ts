@@ -1,4 +1,4 @@
-// The home of whoever plays: pupils, adults, and teachers or parents who play for themselves.
+// The home screen of players: pupils, adults, and teachers or parents who play themselves.
 
 import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
@@ -25,7 +25,7 @@ import { getHubProfile, type HubProfile, hubButton, hubCard, hubHero, opens } fr
 export const renderHubPlayerHome = (data: SavedData, role: HubProfile): Markup =>
   html`<div class="hub hv2-section play hv2-welcome-modes" data-hub-role="${role}">${content(data, role)}</div>`;
 
-/** What has come meanwhile is there, and whoever reads or stands on a button stays where he is. False on other screens. */
+/** Updates the home screen without changing the scroll position or the focus. Returns false if another screen is shown. */
 export function renewPlayerHome(): boolean {
   const hub = document.querySelector("#app .hv2-welcome-modes");
   if (hub) redrawInPlace(hub, content(viewData(), getHubProfile()));
@@ -71,7 +71,7 @@ ${isGuest && hubButton(runtimeUi("Retour à mon espace"), () => page.menuChoixRo
 ${role === "student" && html`<div id="classBattleBanner" data-kept></div>`}${page.renderBonusChestCard?.()}`;
 }
 
-/** Homework first, else the last game once more, else a first game. */
+/** Suggests the homework, otherwise the last game, otherwise a first game. */
 function nextStep(data: SavedData, role: HubProfile): Markup {
   const homework =
     role === "student" &&
@@ -105,7 +105,7 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     });
   const { niveau, operation, style } = last;
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
-  // A climb begins at the bottom again, wherever the last one ended.
+  // A climb always starts at the first level, so the level of the last one is not shown.
   const game = style === "ascension" ? [] : [level, operation && getOperationLabel(operation)];
   return hubHero({
     badge: runtimeUi("Dernière partie"),

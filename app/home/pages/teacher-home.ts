@@ -4,7 +4,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { hubButton, hubCard, hubHero, opens } from "./hub-kit.ts";
 import { competitionsPage, hasOpenRoom, sessionsPage } from "./teacher-pages.ts";
 
-/** `playForMyself` is the way to a player home. */
+/** `playForMyself` opens a player's home. */
 export function renderHubTeacherHome(data: SavedData, playForMyself: () => void): Markup {
   const classes = opens("menuMesClasses");
   const { roomCode: code } = data.profile;

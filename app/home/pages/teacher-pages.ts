@@ -1,4 +1,4 @@
-// The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
+// The teacher's pages: competitions between classes, and sessions hosted on this computer for the class.
 
 import { ROUND_STYLES, styleForRound } from "../../core/catalogue/round-levels.ts";
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
@@ -25,7 +25,7 @@ import {
   renderHubCatalog,
 } from "./hub-kit.ts";
 
-/** The teacher has a room, with pupils in it or not. */
+/** Whether the teacher has an open room, with or without pupils. */
 export const hasOpenRoom = ({ profile }: SavedData): boolean => Boolean(profile.roomCode && profile.adminKey);
 
 export const competitionsPage = (): HubAction =>

@@ -1,4 +1,4 @@
-// The screen of the weekly mission, and the ways into its steps.
+// The screen of the weekly mission, and the buttons that start its steps.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -11,14 +11,14 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { type HubAction, hubButton, hubPrepareMenu, opens } from "./hub-kit.ts";
 import { hasAdvancedMission, MISSION_STEPS, type WeeklyMissionView, weeklyGameMission } from "./weekly-mission.ts";
 
-/** The way back to the mission, on the result screen of the game that has just advanced it. */
+/** The button on the results screen that leads back to the mission, if the game has just advanced it. */
 function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
   if (!game || !hasAdvancedMission(loadData(), game)) return NOTHING;
   const label = runtimeUi("Continuer la mission de la semaine");
   return html`<p>${hubButton(label, menuWeeklyGameMission, "mini-action-btn")}</p>`;
 }
 
-/** Opens the last step. `mission` is what the player saw when choosing it. */
+/** Opens the last step. `mission` is the mission that was shown when the player pressed the button. */
 function openWeeklyGameInvention(mission: WeeklyMissionView): void {
   const stillHolds = () => {
     const data = loadData();
@@ -33,7 +33,7 @@ function openWeeklyGameInvention(mission: WeeklyMissionView): void {
   page.openAcademyInventionExperience!("balance_engine", {
     preview: true,
     back: menuWeeklyGameMission,
-    // The puzzles take minutes: meanwhile the week may end or another player may sit down.
+    // The puzzles take several minutes. Meanwhile the week may have ended, or another player may use the device.
     onComplete: () => {
       const current = stillHolds();
       if (!current || !isCurrentOwner(owner, current.data)) return false;
@@ -68,7 +68,7 @@ export function menuWeeklyGameMission(): void {
     content: html`<p>${runtimeUi("Les apprentis ont besoin de vous pour remettre leur machine en marche.")}</p>
 <ol class="mission-steps">${steps.map(([title, task, action], index) => {
       const done = index < mission.steps;
-      // The last step may be played again: its puzzles are worth it.
+      // The last step can be repeated.
       const label = index === mission.steps ? "Commencer" : done && index === MISSION_STEPS - 1 && "Rejouer";
       return html`<li class="info-panel ${done && "is-done"}"><h2>${runtimeUi(title)}</h2><p class="panel-desc">${runtimeUi(task)}</p>
 ${done && html`<p class="mission-done">${renderUiIcon("check")} ${runtimeUi("Terminé")}</p>`}${label && hubButton(runtimeUi(label), action, done ? "mini-action-btn" : "validate-btn")}</li>`;

@@ -21,7 +21,7 @@ test.each([
   ["two targets", 1, game("nombre_cible", 2), 1],
   ["three targets", 1, game("nombre_cible", 3), 2],
   ["a game after the last step but one", 2, game("nombre_cible", 5), 2],
-])("%s leads from step %i on", (_, steps, played, expected) => {
+])("%s counts correctly at step %i", (_, steps, played, expected) => {
   const data = dataOf({ week: "2026-03-02", owner: "lou", steps });
   advanceWeeklyGameMission(data, played);
   expect(weeklyGameMission(data, new Date(MONDAY)).steps).toBe(expected);
@@ -29,7 +29,7 @@ test.each([
   expect(hasAdvancedMission(data, played), "only the game that earned the step leads back").toBe(expected > steps);
 });
 
-test("the steps belong to one player and one week, and a game belongs to the week in which it is saved", () => {
+test("progress belongs to one player and one week, and a game counts for the week in which it is saved", () => {
   const stored = { week: "2026-03-02", owner: "lou", steps: 1 };
   const seen = (mission: unknown, date: string, player?: string) =>
     weeklyGameMission(dataOf(mission, player), new Date(date)).steps;

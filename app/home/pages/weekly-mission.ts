@@ -1,4 +1,4 @@
-// The mission of the week, three steps told as a small story. The first two are earned inside the save of a real game.
+// The mission of the week: three steps with a small story. The first two are completed by games and saved together with them.
 
 import { offer } from "../../core/page.ts";
 import { getWeekMondayKey } from "../../core/record/ids-dates.ts";
@@ -8,20 +8,20 @@ import type { GameRecord, SavedData } from "../../core/record/saved-data-types.t
 export const MISSION_STEPS = 3;
 
 export interface WeeklyMissionView {
-  /** The Monday of the week, "YYYY-MM-DD". */
+  /** The Monday of the week as "YYYY-MM-DD". */
   week: string;
-  /** The player for whom the steps count. */
+  /** The player whose progress this is. */
   owner: string;
   steps: number;
 }
 
-/** What is stored, also from another week or another player. */
+/** The stored mission, which may belong to another week or another player. */
 function storedMission({ profile }: SavedData): Record<string, unknown> {
   const stored = profile.weeklyGameMission;
   return recordOf(stored);
 }
 
-/** Where the player stands. A new week or another player begins at 0 without anything being cleared. */
+/** The player's progress. In a new week, or for another player, it is 0 although the stored mission was not deleted. */
 export function weeklyGameMission(data: SavedData, date: Date = new Date()): WeeklyMissionView {
   const { steps, ...stored } = storedMission(data);
   const week = getWeekMondayKey(date);
@@ -31,7 +31,7 @@ export function weeklyGameMission(data: SavedData, date: Date = new Date()): Wee
   return { week, owner, steps: isCurrent && isCount ? (steps as number) : 0 };
 }
 
-/** Called while a game is being saved: the step reaches the storage together with the experience of the game. */
+/** Called while a game is being saved, so that the step is stored together with the game's experience. */
 export function advanceWeeklyGameMission(data: SavedData, game: GameRecord): void {
   if (game["completed"] !== true) return;
   const mission = weeklyGameMission(data, new Date(game.date ?? Date.now()));
@@ -42,7 +42,7 @@ export function advanceWeeklyGameMission(data: SavedData, game: GameRecord): voi
   data.profile.weeklyGameMission = { ...mission, steps: mission.steps + 1, lastGame: game.rewardId };
 }
 
-/** Whether this very game brought the mission to the step at which it stands. */
+/** Whether this game completed the step that the mission has reached. */
 export function hasAdvancedMission(data: SavedData, game: GameRecord): boolean {
   const { steps } = weeklyGameMission(data);
   return Boolean(game.rewardId) && (steps === 1 || steps === 2) && storedMission(data)["lastGame"] === game.rewardId;

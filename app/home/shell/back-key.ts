@@ -1,15 +1,15 @@
-// The browser's Back key, which every phone has: it leads where the screen's own way back leads, not out of the page.
+// The browser's Back button, which also exists on every phone. It leads to the previous screen instead of leaving the page.
 
 import { goBack } from "../../core/screen/screen.ts";
 import { isHomeShown } from "../notices/quiet-moment.ts";
 import { desktopBridge } from "./native-hosts.ts";
 import { navigateAppShell } from "./shell.ts";
 
-/** The page's two entries in the browser's history: Back leads from the second to the first, and is heard there. */
+/** The page uses two entries of the browser's history. Back goes from the second to the first, which triggers an event. */
 const OUTSIDE = "outside";
 const INSIDE = "inside";
 
-/** Undefined where nothing lies behind the screen: on a home, and before the first one. */
+/** Undefined if there is no previous screen: on a home screen, and during the first start. */
 function wayBack(): (() => unknown) | undefined {
   if (document.querySelector('dialog[open], [role="dialog"]')) return pressEscape;
   const button = document.querySelector<HTMLElement>("#app .hero-back-btn");
@@ -24,15 +24,16 @@ const pressEscape = () =>
   );
 
 export function followBackKey(): void {
-  // The desktop window has no such key, and takes each new entry for a page that has to ask again for the microphone.
+  // The desktop window has no Back button. There, each new entry would count as a new page, which has to ask for the microphone
+  // again.
   if (desktopBridge()) return;
-  // The browser knows the place of one screen only, and every screen is drawn into the same two entries.
+  // The browser would restore the scroll position of another screen, because all screens share the same two entries.
   history.scrollRestoration = "manual";
   if (history.state === null) history.replaceState(OUTSIDE, "");
   const comeInside = () => {
     if (history.state !== INSIDE && wayBack()) history.pushState(INSIDE, "");
   };
-  // Each screen and each dialog is drawn into one of them.
+  // Every new screen and dialog changes the content of one of these elements.
   const drawn = new MutationObserver(comeInside);
   for (const place of [document.body, document.getElementById("app")!]) drawn.observe(place, { childList: true });
 

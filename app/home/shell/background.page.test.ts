@@ -18,7 +18,7 @@ afterEach(() => {
   for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in before)) delete page[name];
 });
 
-test("the network opens and closes with the player’s choice, and asks the server once each time", async () => {
+test("requests to the server start and stop with the player’s choice, once each time", async () => {
   const calls: string[] = [];
   const note = (name: string) => () => void calls.push(name);
   Object.assign(page, {
@@ -53,7 +53,7 @@ test("the network opens and closes with the player’s choice, and asks the serv
   expect(await saved({ langChosen: true })).toEqual(["no online", "no homework"]);
 
   expect(await saved({ rgpdConsent: true })).toEqual(["version", "notice", "online"]);
-  // What the network sends is text, and opens nothing but web pages.
+  // Texts from the network are escaped, and only web addresses become links.
   const notices = [...document.querySelectorAll(".page-notice")];
   expect(notices.map((notice) => notice.querySelectorAll("b, a, .mini-action-btn").length)).toEqual([0, 0]);
   expect(document.body.textContent).toContain("<b>Neu</b>");
@@ -67,15 +67,15 @@ test("the network opens and closes with the player’s choice, and asks the serv
 
 test.each<[string, string, string[]?]>([
   ["2024-03-02", "Tu n’as pas joué depuis 2 jours ! Ta série est en danger."],
-  // Yesterday evening, on a device that took it for another year.
+  // The last game was yesterday evening, on a device whose clock showed another year.
   ["2018-01-01", "", ["2018-01-01", "2024-03-01", "2024-03-02"]],
-  // No game can save that streak any more.
+  // A game can no longer save this streak.
   ["2024-03-01", "Tu n’as pas joué depuis 3 jours !"],
   ["2024-02-04", "Tu n’as pas joué depuis 29 jours !"],
   ["2024-02-03", ""],
   ["2024-03-03", ""],
   ["", ""],
-])("a player who last came on %s is reminded of “%s”", (lastPlayedDate, said, activityDays = []) => {
+])("a player whose last game was on %s sees the reminder “%s”", (lastPlayedDate, said, activityDays = []) => {
   const data = loadData();
   Object.assign(data.stats, { lastPlayedDate, activityDays, streakDays: 5, streakFreezes: 1 });
   localStorage.setItem("tallyfox_data", JSON.stringify(data));

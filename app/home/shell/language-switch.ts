@@ -4,7 +4,7 @@ import { showMascot } from "../../core/screen/effects.ts";
 import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 
-/** From the selector at the foot of the home, which is then drawn again in the new language. */
+/** Called by the selector at the end of the home screen, which is then drawn again in the new language. */
 function changerLangue(newLang: string): void {
   saveSettings({ lang: newLang });
   document.documentElement.lang = newLang;

@@ -1,4 +1,4 @@
-// Which families of background music the player wants to hear.
+// The groups of background music that the player wants to hear.
 import { loadData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { getBgmAudienceFilter } from "../../game/sound/audience-filter.ts";
@@ -7,7 +7,7 @@ import { BGM } from "../../game/sound/bgm.ts";
 export const MUSIC_AUDIENCES = ["primaire", "college", "lycee", "tous"] as const;
 type MusicAudience = (typeof MUSIC_AUDIENCES)[number];
 
-/** An empty list is stored as it is; it plays everything, like a full one. */
+/** An empty list is stored unchanged. It plays everything, like a complete one. */
 export function toggleBgmAudienceCategory(audience: MusicAudience, checked: boolean): void {
   if (!MUSIC_AUDIENCES.includes(audience)) return;
   const { settings, profile } = loadData();
@@ -17,7 +17,7 @@ export function toggleBgmAudienceCategory(audience: MusicAudience, checked: bool
   restartMusic();
 }
 
-/** What sounds now may no longer be wanted. Silence stays silence; the next start draws from the new choice. */
+/** Restarts the music, because the current track may no longer be wanted. If no music is playing, none is started. */
 function restartMusic(): void {
   const track = BGM._audio;
   if (!track || track.paused || track.muted) return;

@@ -1,13 +1,13 @@
-// What the programs around the page offer to it: the desktop window, the phone application.
+// Functions offered by the programs that contain the page: the desktop window and the phone application.
 
 export interface UpdateAnswer {
   ok: boolean;
   reason?: string;
-  /** The maker's download page, with the reason "manual_install_required". */
+  /** The maker's download page. Present with the reason "manual_install_required". */
   downloadUrl?: string;
 }
 
-/** The desktop window's own bridge. */
+/** The functions of the desktop window. */
 export interface DesktopBridge {
   installUpdateNow: () => Promise<UpdateAnswer>;
   triggerSystemAgent: () => Promise<UpdateAnswer>;
@@ -22,7 +22,7 @@ export interface LocalNotification {
 
 type Permission = Promise<{ display: string }>;
 
-/** The plug-in of the phone application that shows notifications without a network. */
+/** The plug-in of the phone application that shows notifications without a network connection. */
 export interface LocalNotifications {
   checkPermissions: () => Permission;
   requestPermissions: () => Permission;
@@ -39,5 +39,5 @@ const hosts = globalThis as Hosts;
 
 export const desktopBridge = (): DesktopBridge | undefined => hosts.tfxAPI;
 export const localNotifications = (): LocalNotifications | undefined => hosts.Capacitor?.Plugins?.LocalNotifications;
-/** "android", "ios", "web", or nothing. */
+/** "android", "ios", "web" or undefined. */
 export const phonePlatform = (): string | undefined => hosts.Capacitor?.getPlatform?.();

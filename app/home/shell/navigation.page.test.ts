@@ -26,7 +26,7 @@ const dialog = () => all(".quit-modal")[0];
 const press = (selector: string) => all(selector)[0]!.click();
 const settle = () => new Promise((done) => setTimeout(done));
 
-test("the navigation stands around every screen once the first start is over, for each kind of player", () => {
+test("after the first start, every screen has the navigation of the kind of player", () => {
   offer();
   seat({ settings: { onboardingCompleted: false } });
   render(html`<p>Bienvenue</p>`);
@@ -45,7 +45,7 @@ test("the navigation stands around every screen once the first start is over, fo
   expect([all(".tfx-xp").length, all(".tfx-rail-foot span")[0]!.textContent]).toEqual([0, "Réseau local"]);
 });
 
-test("what is not there has no way to it", () => {
+test("screens that are not available are not linked", () => {
   offer({ menuProfil: undefined, menuParametres: undefined, menuAccueilClasse: undefined });
   seat();
   render(html`<p>Accueil</p>`);
@@ -53,7 +53,7 @@ test("what is not there has no way to it", () => {
   expect(all(".tfx-topbar button")).toEqual([]);
 });
 
-test("a running game is asked about once, however often the player presses", async () => {
+test("leaving a running game asks once, however often the player presses", async () => {
   const leave = vi.fn(() => true);
   const opened = offer();
   seat();
@@ -76,10 +76,10 @@ test("a running game is asked about once, however often the player presses", asy
   expect([leave.mock.calls.length, opened]).toEqual([1, ["menuProfil"]]);
 });
 
-test("a phone hides the navigation from whoever plays, unless it is the only way out", () => {
+test("on a phone the navigation is hidden during a game, unless it is the only way to leave", () => {
   offer({ choisirStyle });
   seat();
-  // The window of these tests is a phone's.
+  // These tests run in a window of a phone's size.
   const height = () => all(".tfx-rail")[0]!.offsetHeight;
   Object.assign(state, { niveau: "cm1", operation: "multiplication" });
   choisirStyle("normal");
@@ -90,7 +90,7 @@ test("a phone hides the navigation from whoever plays, unless it is the only way
   expect(height()).toBeGreaterThanOrEqual(44);
 });
 
-test("a navigation that fails does not block the next one", async () => {
+test("after a navigation has failed, the next one works", async () => {
   const opened = offer();
   seat();
   const leave = vi.fn().mockRejectedValueOnce(new Error("réseau")).mockResolvedValue(true);

@@ -1,4 +1,4 @@
-// Decides after every save whether the page may talk to the maker's server by itself, and starts or ends that talk.
+// Checks after every save whether the page may send requests to the maker's server by itself, and starts or stops them.
 
 import { whenComplete } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
@@ -11,14 +11,14 @@ const FIRST_CHECK_MS = 5000;
 
 let _publicNetworkActivityActive = false;
 
-/** Called once the first screen stands: nothing leaves before, whatever is saved on the way to it. */
+/** Called after the first screen was drawn. Before that, no request is sent, whatever is saved. */
 export function watchNetworkPermission(): void {
   const refresh = () => whenComplete(refreshPublicNetworkActivity);
   window.addEventListener("tfx:settings-changed", refresh);
   setTimeout(refresh, FIRST_CHECK_MS);
 }
 
-/** The checks run once each time the permission comes; many saves in a row start nothing new. */
+/** The checks run once each time the permission is given, however many saves follow. */
 function refreshPublicNetworkActivity(): void {
   const data = loadData();
   if (!canUsePublicInternet(data)) {
@@ -27,7 +27,8 @@ function refreshPublicNetworkActivity(): void {
     page.stopHomeworkPolling?.();
     return;
   }
-  // Each time: the first start may just have ended, or another player taken the device. What runs already goes on.
+  // Called every time, because the first start may just have ended or another player may have taken over. Polling that is
+  // already running continues.
   if (data.settings.onboardingCompleted) page.startHomeworkPolling?.();
   if (_publicNetworkActivityActive) return;
   _publicNetworkActivityActive = true;

@@ -1,4 +1,4 @@
-// A message above every screen, until somebody closes it. While a game is played it steps aside.
+// A message above all screens, shown until it is closed. During a game it is hidden.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -6,7 +6,7 @@ import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/screen/acti
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 
 interface PageNotice {
-  /** At most one notice of an id stands on the page. */
+  /** There is at most one notice with the same id. */
   id: string;
   icon: UiIconName;
   text: Markup;
@@ -23,7 +23,7 @@ export function showPageNotice({ id, icon, text, actions, onClose }: PageNotice)
   const notice = addToPage(
     html`<div class="notice page-notice" id="${id}" role="status">${renderUiIcon(icon)}<p>${text}</p>${actions}<button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
   );
-  // Above the screen, for the eye as for the Tab key.
+  // First in the page, also in the order of the Tab key.
   document.body.prepend(notice);
 }
 

@@ -1,4 +1,4 @@
-// The sections of the navigation, and which of them a screen belongs to.
+// The sections of the navigation for each kind of user.
 import type { UiIconName } from "../../core/look/icons.ts";
 import type { NavSection } from "../../core/neighbours.ts";
 import type { HubProfile } from "../pages/hub-kit.ts";

@@ -1,4 +1,4 @@
-// The words of the navigation. The same French word means different things here, so they are found by key.
+// The texts of the navigation. They are found by key, because the same French word has different translations elsewhere.
 import { LANGS } from "../../core/language/localisation.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 

@@ -1,4 +1,4 @@
-// The navigation around every screen of a player who has finished the first start.
+// The navigation around every screen, shown after the first start.
 
 import { getLevelInfo, type LevelInfo } from "../../core/catalogue/levels.ts";
 import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
@@ -32,9 +32,9 @@ import { appShellText, type ShellText } from "./shell-texts.ts";
 
 type ShellDestination = SectionId | "settings";
 
-/** The section that is marked as the current one. */
+/** The section marked as the current one. */
 let _tfxAppSection: SectionId = "home";
-/** A navigation that waits until the running activity is left. */
+/** The navigation that is waiting until the running activity is left. */
 let _tfxAppNavigationPending: Promise<unknown> | null = null;
 
 const shouldRenderAppShell = ({ shell = true }): boolean => shell && viewData().settings.onboardingCompleted;
@@ -82,7 +82,7 @@ function roleLine(data: SavedData, role: HubProfile, { level }: LevelInfo): stri
 function connectionOf(data: SavedData): ShellText {
   const { settings } = data;
   if (settings.offlineMode) return "offline";
-  // A pupil in a lesson is in its network.
+  // A pupil in a lesson uses the classroom's network.
   if (settings.lanOnlyMode || settings.activeMode === "classroom") return "local";
   return canUsePublicInternet(data) ? "online" : "offline";
 }
@@ -92,15 +92,15 @@ const experience = (level: LevelInfo): Markup => html`<div class="tfx-xp">${gaug
 const gauge = ({ currentXp, nextLevelXp, progressPct }: LevelInfo): Markup =>
   html`<span class="num">${currentXp} / ${nextLevelXp} XP</span><div class="xp-track" role="progressbar" aria-label="XP" aria-valuemin="0" aria-valuemax="${nextLevelXp}" aria-valuenow="${currentXp}"><div style="inline-size:${Math.min(Math.max(progressPct, 0), 100)}%"></div></div>`;
 
-/** For experience that comes while the screen stays. */
+/** Called when the player gains experience without a new screen. */
 export function updateExperience(): void {
   const shown = document.querySelector(".tfx-xp");
   if (shown) redraw(shown, gauge(getLevelInfo(viewData().stats.xp)));
 }
 
 /**
- * Opens a section, once the running activity is left. While one navigation waits, a further one opens nothing: its
- * caller gets the promise of the first.
+ * Opens a section after leaving the running activity. While one navigation is waiting, further calls open nothing and return
+ * its promise.
  */
 export function navigateAppShell(destination: ShellDestination): unknown {
   const sections = getAppShellNavigation(getHubProfile());
@@ -119,9 +119,9 @@ export function navigateAppShell(destination: ShellDestination): unknown {
   return _tfxAppNavigationPending;
 }
 
-/** What each of them opens. One whose screen is not there has no place in the navigation. */
+/** The screens of the sections. A section whose screen is not available is not shown. */
 const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
-  // A classic game has no way back of its own.
+  // A classic game has no back button, so the navigation leads back to the list in which it was chosen.
   home: () => (live.gamesTab ? menuHubTraining : renderApplicationHome),
   classroom: classroomPage,
   classes: () => opens("menuMesClasses"),
@@ -135,7 +135,7 @@ const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
 };
 
 function completeAppShellNavigation(destination: ShellDestination): unknown {
-  // Whoever chooses a section does not want the homework that the last screen prepared.
+  // A player who chooses a section no longer wants the homework prepared on the previous screen.
   delete state._keepHomework;
   if (!isGoingBack()) live.gamesTab = "";
   cleanupSpecialModes();

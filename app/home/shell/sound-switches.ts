@@ -1,4 +1,4 @@
-// Sound, music and notifications at one click, without drawing the screen again: a form may hold unsaved choices.
+// Switches for sound, music and notifications. The screen is not drawn again, because a form on it may contain unsaved changes.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -19,7 +19,7 @@ interface SoundChanges {
 
 type SwitchKey = keyof SoundChanges;
 
-/** What a sound comes back at after a cut. */
+/** The volumes after switching the sound on again. */
 const ON = { volume: 0.7, musicVolume: 0.3 };
 type VolumeKey = keyof typeof ON;
 
@@ -40,13 +40,13 @@ const captions: Readonly<Record<SwitchKey, () => string>> = {
 const content = (key: SwitchKey, isOn: boolean): Markup =>
   html`${renderUiIcon(ICONS[key][isOn ? 0 : 1])} ${captions[key]()}`;
 
-/** A switch for any screen; `actualiserAudioApresBascule` finds it again by its mark. */
+/** A switch for any screen. `actualiserAudioApresBascule` finds it by its `data-sound-switch`. */
 export function renderSoundSwitch(key: SwitchKey, action: () => unknown, { settings }: SavedData = loadData()): Markup {
   const isOn = key === "notificationsEnabled" ? settings[key] !== false : settings[key] > 0;
   return html`<button type="button" class="mini-action-btn ${isOn ? "is-on" : "is-off"}" aria-pressed="${String(isOn)}" data-sound-switch="${key}" ${uiActionAttrs(() => action())}>${content(key, isOn)}</button>`;
 }
 
-/** Shows new values on the settings screen; any other screen gives way to the home. */
+/** Updates the values on the settings screen. From other screens it opens the home screen. */
 export function actualiserAudioApresBascule(changes: SoundChanges): void {
   if (!document.getElementById("connectionMode")) {
     menuChoixRole();
@@ -70,7 +70,10 @@ export function actualiserAudioApresBascule(changes: SoundChanges): void {
   }
 }
 
-/** The opposite of what the player hears, or sees on a slider that was moved and not yet saved. */
+/**
+ * The opposite of the current state. On the settings screen, that is the state shown by the slider, even if it is not saved
+ * yet.
+ */
 function switched(key: VolumeKey): number {
   const slider = document.querySelector<HTMLInputElement>(`#${SLIDERS[key]}`);
   const current = slider ? Number(slider.value) / 100 : loadData().settings[key];
@@ -91,7 +94,7 @@ export function toggleMusicMute(): void {
   actualiserAudioApresBascule({ musicVolume });
 }
 
-/** A muted track keeps running, so that it needs no new permission to play. */
+/** A muted track continues without sound, because starting it again would need a new permission from the browser. */
 function playMusic(volume: number): void {
   const track = BGM._audio;
   if (volume > 0) BGM.setVolume(volume);

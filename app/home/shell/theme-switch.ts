@@ -1,11 +1,12 @@
-// Light or dark, at once and without drawing the screen again: the colours follow the root element.
+// Switches between light and dark without drawing the screen again, because all colours depend on an attribute of the root
+// element.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { announce } from "../../core/screen/announcer.ts";
 
-/** What the switch does next. */
+/** The label names the theme that the next press selects. */
 export const themeSwitchLabel = (): string =>
   runtimeUi(document.documentElement.dataset["theme"] === "light" ? "Mode sombre" : "Mode clair");
 
@@ -16,7 +17,7 @@ export function toggleTheme(): void {
   try {
     localStorage.setItem("theme", root["theme"]);
   } catch {
-    // The next start is dark then.
+    // If the storage fails, the next start uses the dark theme.
   }
   saveSettings({ darkMode: isDark });
   applyPlayerTheme();

@@ -26,7 +26,7 @@ afterEach(() => void Object.assign(BGM, silent));
 const settings = () => loadData().settings;
 const control = (key: string) => document.querySelector<HTMLElement>(`[data-sound-switch="${key}"]`)!;
 
-test("a sound is switched from what the slider shows, and the other fields of the form stay", () => {
+test("a switch uses the state shown by the slider, and the other fields of the form stay", () => {
   const slider = document.querySelector<HTMLInputElement>("#settingsVolume")!;
   slider.value = "0";
   control("volume").click();
@@ -40,7 +40,7 @@ test("a sound is switched from what the slider shows, and the other fields of th
   expect(control("musicVolume").ariaPressed).toBe("true");
 });
 
-test("music that is cut runs on in silence; where none runs, it starts", () => {
+test("switched-off music continues without sound; if none was playing, it starts", () => {
   control("musicVolume").click();
   expect([track.muted, settings().musicVolume, music.stop.mock.calls.length]).toEqual([true, 0, 0]);
   control("musicVolume").click();
@@ -51,7 +51,7 @@ test("music that is cut runs on in silence; where none runs, it starts", () => {
   expect([music.stop.mock.calls, music.menu.mock.calls]).toEqual([[[true]], [[]]]);
 });
 
-test("an audience of the music is added last, and only music that sounds starts again", () => {
+test("a new group of music is added last, and only audible music is restarted", () => {
   saveSettings({ bgmAudienceFilter: ["tous", "lycee"] });
   toggleBgmAudienceCategory("primaire", true);
   expect(settings().bgmAudienceFilter).toEqual(["tous", "lycee", "primaire"]);
@@ -62,7 +62,7 @@ test("an audience of the music is added last, and only music that sounds starts 
   expect(music.menu).toHaveBeenCalledOnce();
 });
 
-test("page, storage and record agree on the theme after every switch", () => {
+test("page, storage and record have the same theme after every switch", () => {
   const root = document.documentElement.dataset;
   root["theme"] = "dark";
   document.body.insertAdjacentHTML("beforeend", "<button data-theme-switch></button>");

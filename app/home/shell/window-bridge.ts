@@ -1,4 +1,4 @@
-// The functions that the desktop window calls in the page: the only ones that stand on the global object.
+// The functions that the desktop window calls in the page. No other function is added to the global object.
 
 import { loadData } from "../../core/record/storage.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";

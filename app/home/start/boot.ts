@@ -1,4 +1,4 @@
-// From the loaded page to its first screen, and what follows in the seconds after it.
+// The start of the page: the first screen, and what runs in the seconds after it.
 
 import { whenComplete } from "../../core/later.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
@@ -48,7 +48,7 @@ export function bootApp(): void {
   BGM.setVolume(music);
   if (music > 0) BGM.menu();
 
-  // A classroom ends with the page, and so does the right to lead it.
+  // A hosted classroom ends when the page is closed, and its key becomes invalid.
   if (profile.roomCode) saveProfile({ roomCode: "", adminKey: "" });
   applyPlayerTheme(data);
   shareWindow(document.getElementById("app")!);
@@ -71,9 +71,10 @@ export function bootApp(): void {
   setTimeout(planifierRappelStreakMobile, PHONE_REMINDERS_MS);
 }
 
-/** True when it is the home. A first start goes on where it was left. */
+/** Returns true if the first screen is the home screen. An interrupted first start continues where it was left. */
 function showFirstScreen({ settings, profile, historique, stats }: SavedData): boolean {
-  // Records from before the first screens existed, or whose settings are damaged: these players have long chosen.
+  // Some records contain games but no completed first start, for example because their settings were damaged. These players
+  // need not go through it again.
   const known = Boolean(profile.playerId) && (historique.length > 0 || stats.xp > 0);
   if (known && !(settings.langChosen && settings.onboardingCompleted))
     saveSettings({ langChosen: true, onboardingCompleted: true });
@@ -88,14 +89,17 @@ function showFirstScreen({ settings, profile, historique, stats }: SavedData): b
   return false;
 }
 
-/** Another device may have taken today's reward, or played yesterday. Whoever has no answer by then goes on alone. */
+/**
+ * Another device may have taken today's reward or continued the streak, so the account is asked first. Without a reply in time,
+ * `act` runs anyway.
+ */
 function afterNews(act: () => void): void {
   const heard = page.hearOtherDevices?.();
   if (heard) void Promise.race([heard, new Promise((resolve) => setTimeout(resolve, NEWS_MS))]).then(act);
   else act();
 }
 
-/** For the player who opened the page: meanwhile another one may have taken the place. */
+/** The reward is only for the player who opened the page. Another player may have taken over since. */
 function offerDailyReward({ profile }: SavedData): void {
   const isOwner = (data: SavedData) =>
     profile.playerId !== "" && data.settings.onboardingCompleted && isCurrentOwner(profile, data);

@@ -25,7 +25,7 @@ const press = (name: string) =>
   [...document.querySelectorAll("button")].find((button) => button.textContent!.trim() === name)!.click();
 
 beforeEach(() => {
-  // What the start plans for later belongs to other tests.
+  // Timers started by the first screen belong to other tests.
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   localStorage.clear();
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
@@ -40,19 +40,19 @@ test.each([
   ["Bienvenue dans Tallyfox", { langChosen: true }, []],
   ["Bienvenue !", { langChosen: true, rgpdConsent: true }, []],
   ["Bonjour Nina !", { langChosen: true, rgpdConsent: true, onboardingCompleted: true }, []],
-  // Players from before these screens existed have long chosen, but nobody consents for them.
+  // Players with games but without completed first screens skip these, but must still give their consent.
   ["Bienvenue dans Tallyfox", {}, [GAME]],
   ["Bonjour Nina !", { rgpdConsent: true }, [GAME]],
-])("the page opens where the player is: “%s” with %o", (screen, settings, historique) => {
+])("the page opens on the right screen: “%s” with %o", (screen, settings, historique) => {
   store(settings, { roomCode: "ABCD", adminKey: "secret", hostUrl: "http://192.168.1.2" }, historique);
   bootApp();
   expect(title()).toBe(screen);
   if (historique.length) expect(stored()).toMatchObject({ langChosen: true, onboardingCompleted: true });
-  // A classroom ends with the page that led it.
+  // A hosted classroom ends when the page is closed.
   expect(loadData().profile).toMatchObject({ roomCode: "", adminKey: "", hostUrl: "http://192.168.1.2" });
 });
 
-test("a record that does not open is told before any click, in the browser's language, and can be taken along", async () => {
+test("an unreadable record is reported on the first screen, in the browser's language, and can be saved as a file", async () => {
   localStorage.setItem("tallyfox_data", '{"profile":{"studentName":"Ni');
   bootApp();
   const notice = document.querySelector(".welcome .notice")!;
@@ -61,7 +61,7 @@ test("a record that does not open is told before any click, in the browser's lan
   choisirLangue("fr");
   expect(localStorage.getItem("tallyfox_corrupted_data")).toContain("Ni");
 
-  // A later version may open what an earlier one has set aside.
+  // A record that was set aside may be readable by a newer version.
   await Promise.resolve();
   localStorage.clear();
   localStorage.setItem("tallyfox_corrupted_data", JSON.stringify({ profile: PLAYER, historique: [GAME] }));
@@ -69,7 +69,7 @@ test("a record that does not open is told before any click, in the browser's lan
   expect(document.querySelector(".welcome .notice")!.textContent).toContain("Nina");
 });
 
-test("the experience of the daily reward is in the gauge as soon as the player hears of it", () => {
+test("the experience bar contains the daily reward as soon as the reward is shown", () => {
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
   bootApp();
   const gauge = () => document.querySelector(".tfx-xp .num")!.textContent;
@@ -80,7 +80,7 @@ test("the experience of the daily reward is in the gauge as soon as the player h
   expect(loadData().stats.xp).toBeGreaterThan(0);
 });
 
-test("the daily reward does not cover a question that waits for its answer", async () => {
+test("the daily reward does not cover an open question", async () => {
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
   bootApp();
   const answer = showQuitConfirmModal();
@@ -92,7 +92,7 @@ test("the daily reward does not cover a question that waits for its answer", asy
   expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
 });
 
-test("nothing opens by itself over a lesson that goes on", () => {
+test("no dialog opens by itself during a resumed lesson", () => {
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
   bootApp();
   const app = document.querySelector("#app")!;
@@ -105,7 +105,7 @@ test("nothing opens by itself over a lesson that goes on", () => {
   expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
 });
 
-test("who never closes the page finds the next day's challenge, and its reward on the first key", () => {
+test("on a page left open overnight, the new challenge appears, and the daily reward at the first key press", () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "setInterval", "Date"], now: new Date("2026-03-10T20:00:00Z") });
   const last = { lastDailyRewardDate: "2026-03-10", dailyLoginDay: 3 };
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true, ...last });
@@ -114,7 +114,7 @@ test("who never closes the page finds the next day's challenge, and its reward o
   const before = challenge();
   vi.advanceTimersByTime(12 * 3_600_000);
   expect(challenge()).not.toBe(before);
-  // Nobody is there yet.
+  // The player has not touched the page yet.
   expect(stored()).toMatchObject(last);
   document.body.dispatchEvent(new KeyboardEvent("keydown", { key: "Tab", bubbles: true }));
   vi.advanceTimersByTime(1500);
@@ -127,7 +127,7 @@ test.each([
   ["pt-BR", "en"],
   ["zh-TW", "zh"],
   ["", "fr"],
-])("a browser that speaks %s is offered %s", (tag, language) => {
+])("in a browser set to %s, the suggested language is %s", (tag, language) => {
   expect(detectLanguage(tag)).toBe(language);
 });
 
@@ -174,7 +174,7 @@ test.each([
   });
 });
 
-test("name and avatar by keyboard alone; a name of blanks is none", async () => {
+test("name and avatar can be chosen by keyboard; a name of spaces is refused", async () => {
   store({ langChosen: true, rgpdConsent: true });
   menuOnboarding();
   const field = document.activeElement as HTMLInputElement;
@@ -188,7 +188,7 @@ test("name and avatar by keyboard alone; a name of blanks is none", async () => 
   expect(loadData().profile).toMatchObject({ studentName: "Zoé", avatarId: "avatar_f01" });
 });
 
-test("a step that cannot be stored stays, says so in the language just chosen, and goes on later", () => {
+test("if a step cannot be saved, it stays, shows the error in the chosen language, and can be repeated", () => {
   store();
   vi.spyOn(console, "warn").mockImplementation(() => {});
   menuChoixLangue();
@@ -204,7 +204,7 @@ test("a step that cannot be stored stays, says so in the language just chosen, a
   expect(document.documentElement.lang).toBe("es");
 });
 
-test("a language that the player cannot read leads back to the choice, once there is one to make", () => {
+test("during the first start, and only then, the player can go back to the choice of language", () => {
   store();
   menuChoixLangue();
   choisirLangue("zh");
@@ -215,14 +215,14 @@ test("a language that the player cannot read leads back to the choice, once ther
   expect(document.querySelector(".hero-back-btn")).toBeNull();
 });
 
-test("who erased everything can finish the start from the home", () => {
+test("after deleting all data, the first start can be completed from the home screen", () => {
   localStorage.clear();
   menuChoixRole();
   [...document.querySelectorAll("button")].find(({ textContent }) => textContent === "Terminer le démarrage")!.click();
   expect(document.querySelector("#onboardName")).not.toBeNull();
 });
 
-test("the language at the foot of the home is chosen by arrow keys alone", async () => {
+test("the language on the home screen can be changed with the arrow keys alone", async () => {
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
   bootApp();
   document.querySelector<HTMLElement>("#hubLanguage")!.focus();

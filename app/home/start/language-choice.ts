@@ -1,4 +1,4 @@
-// The first screen of a new player, in four languages at once.
+// The first screen of a new player, in all four languages.
 
 import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
@@ -21,7 +21,7 @@ const LANGUAGES: readonly { id: UiLanguage; name: string; welcome: string; detec
   { id: "zh", name: "中文", welcome: "欢迎！", detected: "已检测到" },
 ];
 
-/** The language that the browser asks for, as far as we speak it. */
+/** The browser's language, if the program has it. */
 export function detectLanguage(tag: string | undefined = globalThis.navigator?.language): UiLanguage {
   const spoken = (tag || "fr").toLowerCase();
   return (["fr", "es", "zh"] as const).find((id) => spoken.startsWith(id)) ?? "en";
@@ -47,7 +47,7 @@ export function choisirLangue(langId: string): boolean {
   document.documentElement.lang = langId;
   void bringCardTexts();
   showMascot();
-  // This click is what a browser waits for before it plays music.
+  // Browsers allow music only after a first click, which this one is.
   BGM.menu();
   menuRgpdConsent();
   return true;

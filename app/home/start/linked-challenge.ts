@@ -1,4 +1,4 @@
-// The QR code and the link of a result lead to the page with a friend's challenge in its address.
+// The QR code and the link of a result open the page with a friend's challenge in its address.
 
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -8,7 +8,7 @@ import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { type Challenge, decodeChallengeCode, playChallenge } from "../../core/sharing/challenge-code.ts";
 import { whenAtHome } from "../notices/quiet-moment.ts";
 
-/** Whoever is new chooses his language and his level first, and may play this instead of a first game. */
+/** A new player first chooses a language and a level, and can then play this challenge instead of a first game. */
 const isStartOver = (): boolean => document.querySelector("#app :is([data-hub-role], .first-game)") !== null;
 
 export function takeLinkedChallenge(): void {
@@ -17,7 +17,7 @@ export function takeLinkedChallenge(): void {
 }
 
 function offerChallenge(challenge: Challenge): void {
-  // Once: a page that is loaded again does not ask again.
+  // The code is removed from the address, so that a reloaded page does not ask again.
   const address = new URL(location.href);
   address.searchParams.delete("defi");
   history.replaceState(history.state, "", address);

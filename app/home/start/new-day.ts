@@ -1,14 +1,14 @@
-// Some players never close the page. The next day begins for them too, without a new start.
+// Starts a new day on pages that stay open overnight.
 
 import { getTodayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import { renewPlayerHome } from "../pages/player-home.ts";
 
 const LOOK_MS = 60_000;
 
-/** `greet` runs once on each later day, as soon as somebody is there: a reward is for those who come. */
+/** `greet` runs once on each later day, at the player's first action, because the reward is only for players who come back. */
 export function followDays(greet: () => void): void {
   let greeted = toLocalDateString(new Date());
-  // The challenge of the day changes everywhere at once.
+  // The challenge of the day changes at midnight UTC.
   let shown = getTodayKey();
 
   const welcome = () => {
@@ -20,7 +20,7 @@ export function followDays(greet: () => void): void {
   const refresh = () => {
     if (getTodayKey() === shown || isAsking()) return;
     shown = getTodayKey();
-    // Every other screen is drawn anew on the way to it.
+    // All other screens are drawn again when they are opened.
     renewPlayerHome();
   };
 

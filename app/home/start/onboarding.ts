@@ -1,4 +1,4 @@
-// Name, avatar, kind of player and school level: what the home needs to know.
+// Asks for name, avatar, kind of user and school level, which the home screen needs.
 
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelAges, getLevelLabel } from "../../core/language/labels.ts";
@@ -23,7 +23,7 @@ import { menuChoixRole } from "../pages/homes.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
 
-/** Free for everybody. */
+/** These avatars are available to every player. */
 const STARTER_AVATARS = [
   { id: "avatar_h01", label: "Garçon 1", src: "assets/avatars/avatar-h01.png" },
   { id: "avatar_h02", label: "Garçon 2", src: "assets/avatars/avatar-h02.png" },
@@ -64,7 +64,7 @@ ${page.menuRecupererCompte && html`<p class="welcome-recover">${t("onboardRecove
   nameField()?.focus();
 }
 
-/** One stop for the Tab key; the arrows choose, as in every group of radio buttons. */
+/** The Tab key stops once at the whole group, and the arrow keys choose, as with radio buttons. */
 function moveBetweenAvatars(event: KeyboardEvent): void {
   const step = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }[event.key];
   if (!step) return;
@@ -75,7 +75,7 @@ function moveBetweenAvatars(event: KeyboardEvent): void {
   next.click();
 }
 
-/** The button sends the form, and so does Enter in the name field; the form itself must not leave the page. */
+/** The button and Enter in the name field call this function. The form itself must not be sent. */
 function submitName(event: MouseEvent): unknown {
   event.preventDefault();
   return validerOnboarding();
@@ -91,7 +91,7 @@ function selectionnerAvatarOnboarding(avatarId: string): boolean {
   return true;
 }
 
-/** Until he types one. */
+/** The message stays until a name is typed. */
 function showNameMissing(field: HTMLInputElement | null): void {
   const error = document.getElementById("onboardNameError");
   if (!field || !error) return;
@@ -138,7 +138,7 @@ ${kind("teacher", runtimeUi("Un enseignant"), "enseignant")}
   });
 }
 
-/** Grown-ups need no school level of their own; this one opens what they can play or teach. */
+/** Adults have no school level of their own. This one decides which content is available to them. */
 const GROWN_UP_LEVELS: Readonly<Record<string, Niveau>> = { parent: "6eme", adulte: "6eme", enseignant: "cm1" };
 
 export function setOnboardProfile(type: string): boolean {
@@ -152,7 +152,7 @@ export function setOnboardProfile(type: string): boolean {
   return true;
 }
 
-/** The last write of the first start: from here on the home opens. */
+/** The last save of the first start. Afterwards the home screen opens. */
 const storePlayer = (userType: string, level: Niveau): boolean =>
   commitLocalProfileChanges(
     {
@@ -160,7 +160,7 @@ const storePlayer = (userType: string, level: Niveau): boolean =>
       isFamilyParent: userType === "parent",
       teacherClassLevel: level,
     },
-    // The next device shows what this one does, from the first synchronisation on.
+    // The next device gets the same choices with the first synchronisation.
     {
       onboardingCompleted: true,
       userType,
@@ -213,6 +213,6 @@ export function menuPremiereDecouverte(): void {
   });
 }
 
-// From the home of somebody who has not finished, after all data was erased for example. The assistant of the online
-// area, which offers every way into Tallyfox, takes this place.
+// Used on the home screen of a player who has not finished the first start, for example after deleting all data. It is replaced
+// by the assistant of the online area once that is loaded.
 offer({ ouvrirAssistantDemarrage: menuOnboarding });

@@ -1,4 +1,4 @@
-// What happens with the player's data, and how far the application may use the network.
+// Informs about the use of the player's data, and asks how far the application may use the network.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -31,7 +31,8 @@ export function menuRgpdConsent(): void {
     subtitle: runtimeUi("Avant de commencer, voici comment on respecte tes données."),
     badge: runtimeUi("Vie privée • RGPD"),
     wide: true,
-    // Somebody who cannot read the chosen language chooses another one. Players who come here later have the settings.
+    // A player who cannot read the chosen language can go back and change it. After the first start, this is done in the
+    // settings.
     backAction: !data.settings.onboardingCompleted && (() => page.menuChoixLangue?.()),
     content: html`<ul class="promises">
 ${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Tes scores, badges et progression sont stockés sur ton appareil. Aucune publicité, aucun tracker ni revente de données à des tiers."))}
@@ -63,7 +64,7 @@ const isAgeDeclared = (): boolean => ageBox()?.checked === true;
 const promise = (icon: UiIconName, title: string, ...texts: readonly string[]) =>
   html`<li>${renderUiIcon(icon)}<div><h2>${title}</h2>${texts.map((text) => html`<p>${text}</p>`)}</div></li>`;
 
-/** "online", "lan" or "offline". Every answer is a consent: it says that a choice was made, not which. */
+/** `mode` is "online", "lan" or "offline". All three count as consent, because a choice was made. */
 export function accepterRgpd(mode: string): boolean {
   if (!Object.hasOwn(CHOICES, mode)) return false;
   const data = loadData();

@@ -4,7 +4,7 @@ import { commitLocalProfileChanges } from "./profile-write.ts";
 
 beforeEach(() => localStorage.clear());
 
-test("a form that holds an old copy of the profile changes what it edits and nothing else", () => {
+test("a form with an outdated copy of the profile changes only its own fields", () => {
   const data = loadData();
   Object.assign(data.profile, { adminKey: "new-key", cards: ["a", "b"], school: "Jules Ferry" });
   data.settings.iconPack = "teens";
@@ -21,6 +21,6 @@ test("a form that holds an old copy of the profile changes what it edits and not
   expect(profile).toMatchObject({ studentName: "Élève", roomCode: "AB12", age: "9", avatarId: "avatar_h01" });
   expect(profile).toMatchObject({ school: "Jules Ferry" });
   expect(profile.teacherChallenge).toEqual({ ...teacherChallenge, title: "Défi de classe", targetScore: 5 });
-  // A child of nine: the public server closes with the same save.
+  // The player is nine years old, so the public server is switched off in the same save.
   expect(settings).toMatchObject({ iconPack: "teens", offlineMode: true, onlineAgeConfirmed: false });
 });

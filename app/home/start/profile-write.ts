@@ -1,4 +1,4 @@
-// Every form about the player ends here: one save of the whole record, so no step is ever half stored.
+// Used by all forms for the player's details. The whole record is saved once, so that a change is never stored in part.
 import { migrateLegacyAvatarId } from "../../core/catalogue/cosmetics-catalog.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { normalizeIconPack, type TeacherChallenge } from "../../core/record/field-kinds.ts";
@@ -11,7 +11,7 @@ import { html } from "../../core/screen/markup.ts";
 
 type Patch = Readonly<Record<string, unknown>>;
 
-/** Texts of the profile, and what an emptied one becomes. */
+/** The text fields of the profile, and their values when they are left empty. */
 const TEXTS = {
   ...DEFAULT_NAMES,
   roomCode: "",
@@ -26,15 +26,15 @@ const TEXTS = {
 const asTheyAre = ["teacherClassLevel", "isTeacherHost", "isFamilyParent", "classChallengeOptIn"] as const;
 
 /**
- * A form may hold an old copy of the profile. Only what forms edit counts from it, never credentials, cards or games.
- * False when the record could not be saved; the screen then stays as it is and says so.
+ * `profile` may be an outdated copy. Only fields that forms can edit are taken from it, never credentials, cards or games.
+ * Returns false if the record could not be saved; the screen then stays unchanged and shows the error.
  */
 export function commitLocalProfileChanges(
   profilePatch: Patch = {},
   settingsPatch: Patch = {},
   language?: string,
 ): boolean {
-  // Changed in place: the storage knows the records that it must not take back.
+  // The loaded record must be changed and saved itself, not a copy: the storage recognises records that must not be saved.
   const data = loadData();
   const iconPack = data.settings.iconPack;
   data.profile = { ...data.profile, ...editedFields(profilePatch) };
@@ -65,7 +65,7 @@ function editedFields(patch: Patch): Partial<SavedProfile> {
 
 const STATUS_ID = "profileSaveStatus";
 
-/** Says on the open screen that nothing was stored; what was typed stays. Always false. */
+/** Shows on the current screen that nothing was saved, and keeps what was typed. Always returns false. */
 export function showProfileSaveFailure(language?: string): false {
   if (!document.getElementById(STATUS_ID)) {
     const app = document.getElementById("app")!;

@@ -1,11 +1,11 @@
-// The choice of how to use the page now.
+// The choice of how to use the page.
 import { page } from "../../core/page.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 
 const CONNECTED = ["online", "classroom", "schoolwar"];
 const PREFERRED = ["solo", ...CONNECTED];
 
-/** Stores a way to play or to teach and opens its first screen: "solo", "online", "classroom", "schoolwar", "teacher". */
+/** Stores the mode "solo", "online", "classroom", "schoolwar" or "teacher", and opens its first screen. */
 export function choisirRoleDemarrage(mode = "solo"): void {
   const teaches = mode === "teacher";
   saveSettings({

@@ -1,5 +1,4 @@
-// The first screen greets a new player. Before any click it says whether this device only takes him for one, or will do so
-// the next time.
+// A warning on the first screen if the stored record could not be read, or if this browser will not keep the new one.
 
 import type { UiLanguage } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -9,7 +8,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
 
-/** In the language that the browser asks for: none has been chosen yet. */
+/** Shown in the browser's language, because the player has not chosen one yet. */
 export function storageNotice(language: UiLanguage): Markup {
   const say = (text: string, values = {}) => runtimeUi(text, values, language);
   const notice = (text: string, button: Markup = NOTHING) =>
@@ -23,7 +22,7 @@ export function storageNotice(language: UiLanguage): Markup {
     );
   const aside = recordSetAside();
   if (!aside) return NOTHING;
-  // It says the same, later.
+  // Removes the same warning for the home screen.
   consumeStorageWarning();
   const { text, record } = aside;
   if (record)

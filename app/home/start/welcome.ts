@@ -1,4 +1,4 @@
-// The frame of the first screens: a panel on the hill, the fox beside it, and one stroke for each step done.
+// The frame of the first screens: a panel on the hill, the fox beside it, and one stroke for each completed step.
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -7,15 +7,15 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { goBack, isGoingBack, render } from "../../core/screen/screen.ts";
 
 interface WelcomeScreen {
-  /** 1 to 5. */
+  /** From 1 to 5. */
   step: number;
   title: Markup | string;
   subtitle: string;
   badge: string;
   content: Markup;
-  /** More to read than elsewhere. */
+  /** A wider panel for long texts. */
   wide?: boolean;
-  /** The fox and what it says. */
+  /** The fox and its speech bubble. */
   guide?: Markup;
   backAction?: (() => unknown) | false;
 }
@@ -34,6 +34,6 @@ export function renderWelcome({ step, title, subtitle, badge, content, wide, gui
 </div></header>
 ${content}</div>
 <div class="welcome-guide">${guide ?? html`<img class="welcome-fox" src="${mascotPicture("happy")}" alt="">`}</div></div>`);
-  // The button that led here is gone: reading and the Tab key go on from the new title.
+  // The pressed button no longer exists, so the new title gets the focus.
   if (step > 1 || isGoingBack()) document.querySelector<HTMLElement>(".welcome .title")?.focus({ preventScroll: true });
 }
