@@ -1,4 +1,4 @@
-// What this area registers once the first screen stands, one import a line.
+// The files that this area loads after the first screen, one import per line.
 import "./exercises/number-games.ts";
 import "./exercises/exercises.ts";
 import "./problems/word-problems.ts";

@@ -1,4 +1,4 @@
-// What the special games ask of the areas above them, and of each other where an import would run in a circle.
+// Functions that the special games call through `page`, because an import would be circular.
 
 import type { SavedData } from "../core/record/saved-data-types.ts";
 import type { AscensionRanking, AscensionReply } from "../rules/replies/ranking-replies.ts";
@@ -9,11 +9,11 @@ export interface AscensionScore {
   deviceId: string;
   playerName: string;
   score: number;
-  /** Per cent of right answers. */
+  /** The percentage of right answers. */
   accuracy: number;
   maxLevelIdx: number;
   maxLevelLabel: string;
-  /** The last stage was completed. */
+  /** True when the last stage was completed. */
   concoursReussi: boolean;
 }
 
@@ -26,21 +26,21 @@ declare module "../home/neighbours.ts" {
 
 declare module "../core/page.ts" {
   interface Page {
-    // modes
+    // Offered by this area
     lancerHistoireBoss: (worldId: string) => unknown;
     lancerHistoireEtape: (worldId: string, stageId: string) => unknown;
     menuDailyPractice: () => unknown;
     menuHistoireMonde: (worldId: string) => unknown;
 
-    // online
-    /** The name under which others see the player; makes one when there is none. */
+    // Offered by app/online
+    /** Returns the name that other players see, and creates one if there is none. */
     ensureOnlinePseudo: () => string;
     /**
-     * Books the minutes since a reading of the monotonic clock, day by day: into the record that is handed over, else into
-     * the stored one, which it saves.
+     * Books the time played since `start`, a time of the monotonic clock, on the days when it was played. Changes `data` if
+     * given; otherwise changes the stored record and saves it.
      */
     enregistrerTempsJeuParental: (start: number, data?: SavedData) => unknown;
-    /** The tips for mental arithmetic on the maker's site. */
+    /** Opens the publisher's page about mental arithmetic. */
     ouvrirAstucesCalcul: () => unknown;
   }
 }

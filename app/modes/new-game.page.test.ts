@@ -15,7 +15,7 @@ import { addGame } from "../home/pages/games.ts";
 import { seat } from "../home/pages/home.fixture.ts";
 import { navigateAppShell } from "../home/shell/shell.ts";
 
-// A whole game, in a file of its own.
+// A complete game in one file, as an example for new games.
 const double = { name: "double", leave: () => true, quitQuestion: () => ({ message: "Le double attend encore." }) };
 function playDouble(): void {
   startActivity(double);
@@ -62,7 +62,7 @@ addGame({
 const press = (text: string) =>
   [...document.querySelectorAll("button")].find((button) => button.textContent?.includes(text))!.click();
 
-test("a new game needs only its own file: card, quit question, result, badge and replay are there", async () => {
+test("a new game needs only its own file for its card, quit question, result, badge and replay", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   seat();
   state.niveau = "cm1";
