@@ -1,4 +1,4 @@
-// Everything that this area registers when the page loads, one import a line.
+// The files of this area that register something when the page loads, one import per line.
 import "./cards/card-texts.ts";
 import "./cards/register-cards.ts";
 import "./play/round.ts";

@@ -20,7 +20,7 @@ import { menuRecompensesApprentissage } from "./rewards/learning-rewards.ts";
 
 const RUBBISH = [null, "x", {}, [], -1];
 
-/** Puts rubbish beside whatever each list and each table of the record holds. */
+/** Adds invalid entries to every list and table of the record. */
 function spoil(value: unknown): unknown {
   if (Array.isArray(value)) return [...RUBBISH, ...value.map(spoil)];
   if (!isStorageRecord(value)) return value;
@@ -28,7 +28,7 @@ function spoil(value: unknown): unknown {
   return { ...Object.fromEntries(spoilt), ...Object.fromEntries(RUBBISH.map((part, i) => [`rubbish${i}`, part])) };
 }
 
-test("a record with rubbish between its entries opens every screen of the player, and goes on counting", () => {
+test("with invalid entries in the record, all screens still open and games still count", () => {
   vi.spyOn(console, "warn").mockReturnValue();
   document.body.innerHTML = '<main id="app"></main>';
   const record = RECORDS.week(new Date());

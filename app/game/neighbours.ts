@@ -1,4 +1,4 @@
-// What the games ask of the areas above them, and of each other where an import would run in a circle.
+// Functions that the games use from higher areas, and from each other where an import would be circular.
 
 import type { GameRecord, SavedData, SavedProfile } from "../core/record/saved-data-types.ts";
 import type { Markup } from "../core/screen/markup.ts";
@@ -27,9 +27,9 @@ declare module "../core/page.ts" {
     lancerAscension: () => unknown;
     lancerChiffresCroises: (difficulty: string, options: { zen: boolean; calculationLevel: string }) => unknown;
     lancerEntrainementAscension: (niveau: string) => unknown;
-    /** Starts the activity of a finished game again, like that game. False when it was none, or none that is there. */
+    /** Repeats the activity of a finished game. Returns false if the game was no activity or its activity is not available. */
     replayLearningActivity: (game: GameRecord) => boolean;
-    /** What the player's progress in the story is worth, held or not. */
+    /** The badges that the player's progress in the story earns, including those already owned. */
     storyBadges: (data: SavedData) => string[];
     specialModeSessionOwned: (session: object, data?: SavedData) => boolean;
 

@@ -1,11 +1,11 @@
-// Neighbours that the games count on. Until their owner offers them, each says what holds without it.
+// Functions of higher areas that the games rely on, with a fallback while they are not loaded.
 import { page } from "../core/page.ts";
 import type { SavedProfile } from "../core/record/saved-data-types.ts";
 
-/** Allowed: without the parents' settings nobody has set a limit. */
+/** Without the parental settings there is no limit, so playing is allowed. */
 export const verifierAccesJeuParental = (): boolean => page.verifierAccesJeuParental?.() ?? true;
 
-/** Nobody to tell: without online play the player is in no classroom. A report that fails changes nothing either. */
+/** Without online play the player is in no classroom, so there is nothing to report. A failed report is ignored. */
 export function sendRoomPresence(profile: SavedProfile, status: string, lastScore: number): void {
   page.sendRoomPresence?.(profile, status, { lastScore }).catch(() => {});
 }

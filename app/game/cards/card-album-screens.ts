@@ -1,4 +1,4 @@
-// The small albums: ten cards each, and the one that is nearest to its end.
+// The albums of ten cards each, and the album that is closest to being complete.
 
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -31,13 +31,13 @@ const countText = ({ owned, total }: CardAlbumProgress) =>
   cardUiText("album.count", "{owned}/{total} cartes", { owned, total });
 const completeText = () => cardUiText("album.complete", "Album complet");
 
-/** A card of the album that the player holds, else an empty place. */
+/** Shows a card of the album that the player owns, or an empty place. */
 function coverHTML({ cardIds }: CardAlbum, state: CardState): Markup {
   const held = cardIds.find((id) => cardCountInState(state, id) > 0);
   return html`<span class="album-cover" aria-hidden="true">${held && cardVisualHTML(getCardDef(held), { compact: true })}</span>`;
 }
 
-/** One stroke a card, in bundles of five. */
+/** Draws one stroke per card, in bundles of five. */
 const strokes = ({ owned, total }: CardAlbumProgress): Markup =>
   html`<span class="tally album-strokes" aria-hidden="true" style="--of:${total}"><span style="inline-size:${(100 * owned) / total}%"></span></span>`;
 

@@ -1,4 +1,4 @@
-/** One label for every ten cards, in the order of their numbers. */
+/** The names of the albums. Each contains ten cards, in the order of their numbers. */
 export const ALBUM_LABELS: readonly string[] = [
   "Premiers mystères",
   "Gardiens du savoir",

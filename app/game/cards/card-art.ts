@@ -1,4 +1,4 @@
-// The pictures on the cards: diagrams, and cells cut out of a sheet.
+// The pictures on the cards: diagrams, and cells of larger sheets.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -25,7 +25,7 @@ export function cardIllustrationUiLabel(illustration: CardIllustration): string 
   return keyedText("cards.art.portrait", "{name} — portrait illustré", { name });
 }
 
-/** A copy that points at the drawing made for a language. The French ones stand in the folder itself. */
+/** Returns a copy with the address of the drawing for this language. The French drawings are in the folder itself. */
 export function getCardIllustrationUi<Illustration extends { src: string }>(
   illustration: Illustration,
   language?: unknown,
@@ -36,7 +36,7 @@ export function getCardIllustrationUi<Illustration extends { src: string }>(
   return { ...illustration, src: `${folder}${spoken === "fr" ? "" : `${spoken}/`}${diagram}.svg` };
 }
 
-/** Null when there is nothing that can be drawn. Only a diagram can be the companion of another picture. */
+/** Null if there is nothing to draw. Only a diagram can be shown small beside another picture. */
 export function cardIllustrationHTML(asked: CardIllustration | undefined, secondary = false): Markup | null {
   if (!asked) return null;
   const illustration = getCardIllustrationUi(asked);
@@ -53,21 +53,21 @@ export function cardIllustrationHTML(asked: CardIllustration | undefined, second
   const place = (cell: number, cells: number) => (cells === 1 ? 0 : (cell * 100) / (cells - 1));
   const x = place(index % columns, columns);
   const y = place(Math.floor(index / columns), rows);
-  // A background does not tell when it fails to load; the unseen image of the same sheet does.
+  // Browsers do not report when a CSS background fails to load, so a hidden image with the same address is used to detect it.
   return html`<span class="card-tile" role="img" aria-label="${label}" style="background:url(${src}) ${x}% ${y}% / ${columns * 100}% ${rows * 100}%"><img src="${src}" alt="" data-label="${label}" loading="lazy"></span>`;
 }
 
 export const cardPlaceholderHTML = (label = keyedText("cards.art.generic", "Illustration mathématique")): Markup =>
   html`<span class="card-placeholder" role="img" aria-label="${label}">∑</span>`;
 
-/** Puts the placeholder where a picture did not load: in place of the whole cell when the image stands in one. */
+/** Shows the placeholder for a picture that did not load. It replaces the whole cell if the image is inside one. */
 function cardImgFallback(image: HTMLImageElement): void {
   const label = image.dataset["label"] || keyedText("cards.art.unavailable", "Illustration mathématique indisponible");
   const broken = image.closest(".card-tile") ?? image;
   if (broken.isConnected) broken.outerHTML = cardPlaceholderHTML(label).markup;
 }
 
-/** For a capturing listener: the error of a picture does not rise through the page. */
+/** The listener must be a capturing one, because error events do not bubble. */
 export function replaceBrokenCardPicture({ target }: Event): void {
   if (target instanceof HTMLImageElement && target.closest(".glim-art")) cardImgFallback(target);
 }

@@ -20,7 +20,7 @@ export const CARD_RARITY: Readonly<Record<CardRarity, { label: string; color: st
   special: { label: "Spéciale", color: "#fbbf24", glow: "rgba(251,191,36,0.75)" },
 };
 
-/** Every list of cards keeps this order; it follows the numbers except between "35" and "50". */
+/** All lists of cards use this order. It follows the numbers, except between "35" and "50". */
 export const CARD_DEFS: readonly CardDef[] = [
   ...CARDS_001_100,
   ...CARDS_101_200,
@@ -34,5 +34,5 @@ export const CARD_ALBUM_DEFS: readonly CardAlbum[] = albums;
 
 const byId = new Map(CARD_DEFS.map((card) => [card.id, card]));
 
-/** Ids are compared as written: neither "7" nor "007" is card "07". */
+/** Ids are compared exactly: neither "7" nor "007" is card "07". */
 export const getCardDef = (id: string): CardDef | null => byId.get(id) ?? null;

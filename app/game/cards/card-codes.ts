@@ -1,5 +1,5 @@
-// A card passes from one player to another as a short text: its id and four letters. No server takes part, so whoever
-// types a well-formed code gets the card; each device only refuses the codes that it knows.
+// Players exchange cards with short texts, which consist of the card's id and four letters. No server is involved, so any
+// well-formed code is accepted. Each device only refuses the codes that it has seen before.
 import { secureRandomChars } from "../../core/record/ids-dates.ts";
 import { getCardDef } from "./card-catalog.ts";
 import type { CardDef } from "./card-def.ts";

@@ -23,20 +23,20 @@ import {
 import { bringCardTexts } from "./card-translations.ts";
 import { cardUiDefinition, cardUiRender, cardUiText, cardVisualHTML, getCardRarityLabel } from "./card-ui.ts";
 
-/** Longer than that nobody waits for their cards: they then speak French. */
+/** If the translated texts are not loaded after this time, the cards are shown in French. */
 const TEXTS_MS = 2000;
 const FADE_MS = 250;
 const CARDS_CLOSE_AFTER_MS = 15_000;
 const QUOTA_CLOSES_AFTER_MS = 12_000;
 
 interface DeliveryOptions {
-  /** Who earned the chest; without it the player of now. */
+  /** The player who earned the chest; by default the current player. */
   owner?: RewardOwner;
-  /** The cards saved with the chest, also when there were none. */
+  /** The cards saved with the chest. The list may be empty. */
   drawn?: DrawnCard[];
 }
 
-/** Over when the player has closed what it showed. False when nothing could be given. */
+/** Resolves when the player has closed the cards, or to false when none could be given. */
 export async function deliverChestCards(tier: ChestTier, options: DeliveryOptions = {}): Promise<false | undefined> {
   if (!Object.hasOwn(CHEST_CARD_COUNT, tier)) return;
   const data = loadData();
@@ -83,7 +83,7 @@ export async function afficherDropCartes(drawn: readonly DrawnCard[] | null | un
   stage.element.addEventListener("click", ({ target }) => {
     const button = (target as Element).closest<HTMLElement>("[data-card-learning-open]");
     if (!button) return;
-    // Nobody is hurried through a question: the time of the overlay begins again after it.
+    // The overlay must not close while the player answers a question. Its time starts again afterwards.
     stage.stopClock();
     hasQuestion = openCardLearningQuestion(button.dataset["cardLearningOpen"]!, {
       source: stage.element,
@@ -101,7 +101,7 @@ const NEUTRAL = { color: "#9ca3af", glow: "#9ca3af" };
 
 const lightOf = (rarity: string) => (Object.hasOwn(CARD_RARITY, rarity) ? CARD_RARITY[rarity as CardRarity] : NEUTRAL);
 
-/** The card turns over from its back. The rarest of the chest, unless all are common, shines once more at the end. */
+/** Draws a card that turns over. The rarest card of the chest shines again at the end, unless all are common. */
 function dropHTML(card: DrawnCard, position: number, starOf: number | false): Markup {
   const { color, glow } = lightOf(card.rarity);
   return html`<li class="card-drop ${starOf && "is-star"}" style="--i:${position};--cards:${starOf || 1};--light:${color};--glow-of-card:${glow}">
@@ -112,7 +112,7 @@ ${card.isNew && cardLearningButtonHTML(card, { drop: true })}
 
 const RISING: readonly string[] = ["rare", "epique", "legendaire", "special"];
 
-/** Its position, the later one of two equals; -1 when all are common. */
+/** The position of the rarest card, the later one if two are equal, or -1 if all are common. */
 function rarestOf(drawn: readonly DrawnCard[]): number {
   const ranks = drawn.map(({ rarity }) => RISING.indexOf(rarity));
   const best = Math.max(...ranks);

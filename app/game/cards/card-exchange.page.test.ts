@@ -28,7 +28,7 @@ beforeEach(() => {
   seat("one");
 });
 
-test("a card is given away once for each confirmation, and only by who was asked", () => {
+test("each confirmation gives away one card, and only for the player who was asked", () => {
   envoyerCarte("01");
   const confirm = button("Confirmer l’envoi");
   expect(one(".card-beside").textContent).toContain("Vous possédez 3 exemplaires. Après confirmation, il en restera 2");
@@ -49,7 +49,7 @@ test("a card is given away once for each confirmation, and only by who was asked
   expect(message()).toContain("trophée personnel");
 });
 
-test("a typed code brings its card; a wrong one leaves what was typed", async () => {
+test("a typed code adds its card; a wrong code stays in the field", async () => {
   menuRecevoirCarte();
   const field = one<HTMLInputElement>("#cardCodeInput");
   await expect.poll(() => document.activeElement).toBe(field);

@@ -6,7 +6,7 @@ interface DiagramIllustration {
   readonly label: string;
 }
 
-/** A cell of a sheet, counted row by row from 0. */
+/** A cell of a sheet. Cells are counted row by row from 0. */
 export interface AtlasIllustration {
   readonly kind: "atlas";
   readonly src: string;
@@ -20,7 +20,7 @@ export type CardIllustration = DiagramIllustration | AtlasIllustration;
 
 interface CardPictures {
   readonly primary: CardIllustration;
-  /** A small companion figure beside the primary picture. */
+  /** A small figure beside the main picture. */
   readonly secondary?: DiagramIllustration;
 }
 
@@ -35,7 +35,7 @@ function cell(sheet: Sheet, index: number): AtlasIllustration {
   return Object.freeze({ kind: "atlas", src: `${ROOT}${sheet}.png`, columns: 4, rows: 4, index, label });
 }
 
-/** "163-165 169" → "163", "164", "165", "169"; card ids have two digits at least. */
+/** Returns "163", "164", "165" and "169" for "163-165 169". Ids have at least two digits. */
 function ids(list: string): string[] {
   return list.split(" ").flatMap((part) => {
     const [first, last = first] = part.split("-").map(Number) as [number, number?];
@@ -145,7 +145,10 @@ const SINGLE_CELLS: readonly (readonly [card: string, sheet: Sheet, index: numbe
   ["110", "scholars-b", 1, "proof"],
 ];
 
-/** Ten cards about one scholar, then ten about one machine: all show one picture, some with a figure beside it. */
+/**
+ * Ten cards about a scientist, followed by ten about a machine. The cards of a series share a picture, and some have an
+ * additional figure.
+ */
 const SERIES: readonly (readonly [first: number, sheet: Sheet, index: number])[] = [
   ...Array.from({ length: 19 }, (_, k) => [121 + 10 * k, k < 16 ? "scholars-a" : "scholars-b", k % 16] as const),
   ...Array.from({ length: 7 }, (_, i) => [311 + 10 * i, "instruments", i] as const),
@@ -176,7 +179,7 @@ const COMPANIONS: DiagramList = {
   binary: "348 378",
 };
 
-/** Within the series of the difference engine these cards show the other engine, a different machine. */
+/** These cards of the difference engine's series show another machine, the analytical engine. */
 const OTHER_ENGINE = "323 325 327 329 330";
 
 function build(): ReadonlyMap<string, CardPictures> {
@@ -192,7 +195,7 @@ function build(): ReadonlyMap<string, CardPictures> {
   return pictures;
 }
 
-/** Keyed by the saved card ids alone, never by a title that a translation may change. */
+/** The keys are card ids and not titles, because titles are translated. */
 export const CARD_ILLUSTRATIONS = build();
 
 export function getCardIllustration(card: { id?: unknown } | null | undefined): CardPictures | null {

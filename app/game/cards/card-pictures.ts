@@ -1,4 +1,4 @@
-/** What the card pictures show, in one sentence each. scripts/pictures draws a diagram for every key. */
+/** One sentence for the content of each picture. `scripts/pictures` draws a diagram for every key. */
 export const DIAGRAM_LABELS = {
   zero: "Le zéro au milieu de la droite des nombres",
   symmetry: "Un papillon : chaque point a son reflet de l’autre côté de l’axe",
@@ -79,7 +79,7 @@ export const DIAGRAM_LABELS = {
 
 export type DiagramKey = keyof typeof DIAGRAM_LABELS;
 
-/** The sheets of portraits, cell by cell; one cell always shows the same person. */
+/** The portraits, cell by cell. All portraits of a cell show the same person. */
 export const SCHOLARS = {
   "scholars-a": [
     ...["Ada Lovelace", "Hypatie d’Alexandrie", "Maria Gaetana Agnesi", "Émilie du Châtelet"],
@@ -95,7 +95,7 @@ export const SCHOLARS = {
   ],
 } as const;
 
-/** The cells of the sheet of instruments. */
+/** The cells of the sheet with instruments. */
 export const INSTRUMENTS: Readonly<Record<number, string>> = {
   0: "La machine d’Anticythère",
   1: "La machine à différences",

@@ -57,7 +57,7 @@ test("asks, lets the player try again, and leaves the record as it was", async (
   expect(localStorage.getItem("tallyfox_data")).toBe(before);
 });
 
-test("keeps the focus inside and gives it back, except when the screen goes", () => {
+test("keeps the focus inside and gives it back, unless the screen has changed", () => {
   const offer = document.querySelector<HTMLButtonElement>("section button")!;
   offer.focus();
   offer.click();
@@ -76,7 +76,7 @@ test("keeps the focus inside and gives it back, except when the screen goes", ()
   expect(onPress).toHaveBeenCalledOnce();
 });
 
-test("stays when a reminder that stood over the screen goes", () => {
+test("stays open when a reminder above the screen disappears", () => {
   const app = document.getElementById("app")!;
   app.insertAdjacentHTML("afterbegin", "<div></div>");
   openCardLearningQuestion("01");

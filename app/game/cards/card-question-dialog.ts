@@ -1,5 +1,5 @@
-// The small question about a card, over whatever screen or reward offered it. Optional: it reads the record and never
-// writes it.
+// The optional question about a card. Its dialog is above the screen or reward that contains the card's button. It only reads
+// the record.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
@@ -22,12 +22,12 @@ import {
 interface CardLearningDialogState {
   card: CardDef;
   question: CardLearningQuestion;
-  /** The player who opened it. */
+  /** The player who opened the dialog. */
   ownerId: string;
   selected: number | null;
   checked: boolean;
   dialog: HTMLDialogElement;
-  /** The dialog goes when this has left the page. */
+  /** The dialog closes when this element is removed from the page. */
   source: Element | null;
   onClose: (() => void) | undefined;
   returnFocus: Element | null;
@@ -35,7 +35,7 @@ interface CardLearningDialogState {
 
 let _cardLearningDialogState: CardLearningDialogState | null = null;
 
-/** Nothing for a card without a question. With `drop` the caller binds the click itself. */
+/** Returns nothing for a card without a question. With `drop`, the caller handles the click itself. */
 export function cardLearningButtonHTML(card: CardDef, { drop = false } = {}): Markup {
   if (!getOwnedCardLearningDefinition(card.id)) return NOTHING;
   const label = drop
@@ -69,7 +69,7 @@ export function openCardLearningQuestion(
     dialog,
     onClose,
     returnFocus,
-    // The screen is the last one there: a reminder may stand before it for some seconds.
+    // The last element is the screen. A reminder may be before it for some seconds.
     source: source ?? document.querySelector("#app > :last-child"),
   };
   dialog.addEventListener("cancel", (event) => {
@@ -97,7 +97,7 @@ export function closeCardLearningQuestion({ restoreFocus = true } = {}): boolean
   return true;
 }
 
-/** False once the player, the card or the place that opened the dialog has changed. */
+/** Whether the player, the card and the element that opened the dialog are still the same. */
 function isCardLearningDialogCurrent(): boolean {
   if (!_cardLearningDialogState) return false;
   const { ownerId, source, card } = _cardLearningDialogState;
@@ -109,7 +109,7 @@ function isCardLearningDialogCurrent(): boolean {
   );
 }
 
-/** The open dialog; one that is out of date is closed instead. */
+/** Returns the open dialog, or closes it if it is outdated. */
 function currentDialog(): CardLearningDialogState | null {
   if (isCardLearningDialogCurrent()) return _cardLearningDialogState;
   closeCardLearningQuestion({ restoreFocus: false });
@@ -120,7 +120,7 @@ function onStorage({ key }: StorageEvent): void {
   if (key === "tallyfox_data" || key === null) currentDialog();
 }
 
-/** Ahead of the screen below, which has keys of its own. */
+/** Runs before the key handlers of the screen behind the dialog. */
 function onKey(event: KeyboardEvent): void {
   const dialog = currentDialog()?.dialog;
   if (!dialog || event.isComposing) return;
@@ -206,7 +206,9 @@ ${verdict ? feedback(verdict, question, language) : html`<p class="panel-desc">$
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => closeCardLearningQuestion())}>${verdict ? cardUiText("close", "Fermer") : cardUiText("learn.skip", "Passer pour le moment")}</button></div>`;
 }
 
-/** A calculation in words. A text that is still French has no words for it in the player's language. */
+/**
+ * The spoken form of a calculation. Texts without a translation stay French and have no spoken form in the player's language.
+ */
 function aloud(text: string, language: Markup): Markup | false {
   const said = spokenMaths(text);
   return said !== text && !language.markup && html`aria-label="${said}"`;
@@ -217,7 +219,7 @@ type Verdict = "right" | "wrong";
 const verdictMark = (verdict: Verdict | false): Markup =>
   html`<span class="verdict-mark">${renderUiIcon(verdict === "right" ? "check" : "close")}</span>`;
 
-/** Never names the right answer: the card does, for whoever reads it again. */
+/** Does not name the right answer, because the player can find it on the card. */
 function feedback(verdict: Verdict, { explanation }: CardLearningQuestion, language: Markup): Markup {
   const [title, next] =
     verdict === "right"
@@ -229,7 +231,7 @@ function feedback(verdict: Verdict, { explanation }: CardLearningQuestion, langu
           cardUiText("learn.rereadFeedback", "Prenez le temps de relire la carte."),
           cardUiText("learn.retryNext", "Vous pouvez essayer à nouveau. Rien n’est retiré de votre collection."),
         ];
-  // It takes the focus, and a status has no name of its own.
+  // The element gets the focus, and a status has no accessible name of its own.
   const said = spokenMaths(sentences(title, explanation, next));
   return html`<div class="card-feedback" data-answer="${verdict}" role="status" aria-live="polite" tabindex="-1" aria-label="${said}"><strong>${title}</strong><p${language}>${cardTextHTML(explanation)}</p><p class="panel-desc">${next}</p></div>`;
 }

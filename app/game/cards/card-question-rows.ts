@@ -1,4 +1,4 @@
-/** The right answer comes before the two wrong ones. The card itself must answer the question. */
+/** In each row the right answer is before the two wrong ones. The text of the card must contain the answer. */
 type CardQuestionRow = readonly [cardId: string, prompt: string, right: string, wrong: string, wrong2: string];
 
 // biome-ignore format: one question a line

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { CARD_LEARNING_QUESTIONS, getCardLearningQuestion } from "./card-questions.ts";
 
-// Translations are stored by position: a card that moved its answers would call a wrong one right.
-test("the right answer keeps its place, and every place has its turn", () => {
+// Translations are stored by position. If the answers of a card changed their order, a wrong one would count as right.
+test("the right answer of a card keeps its position, and all positions are used", () => {
   const right = (cardId: string) => {
     const { choices, answer } = getCardLearningQuestion(cardId)!;
     return ["ABC"[answer], choices[answer]];

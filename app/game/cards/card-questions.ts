@@ -1,4 +1,4 @@
-// One small question about each card, answered by the card itself. Nothing is won or lost with it.
+// One question about each card. The card itself contains the answer. The player can neither win nor lose anything.
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { getCardDef } from "./card-catalog.ts";
 import type { CardDef } from "./card-def.ts";
@@ -7,15 +7,17 @@ import { cardCountInState, getCardsState } from "./card-state.ts";
 
 export interface CardLearningQuestion {
   readonly prompt: string;
-  /** Three, in the order in which every player sees them. */
+  /** Three answers, in the same order for all players. */
   readonly choices: readonly string[];
-  /** Position of the right choice. */
+  /** The position of the right answer. */
   readonly answer: number;
   /** The text of the card. */
   readonly explanation: string;
 }
 
-/** Spreads the right answers evenly. Translations are kept by position, so it never changes. */
+/**
+ * Distributes the right answers over all positions. The result must not change, because translations are stored by position.
+ */
 const answerPosition = (cardId: string): number =>
   [...cardId].reduce((hash, character) => hash * 31 + character.charCodeAt(0), 0) % 3;
 
@@ -37,7 +39,7 @@ export const CARD_LEARNING_QUESTIONS = buildQuestions();
 export const getCardLearningQuestion = (cardId: string): CardLearningQuestion | null =>
   CARD_LEARNING_QUESTIONS.get(cardId) ?? null;
 
-/** Null unless the player holds the card and it has a question. */
+/** Null if the player does not own the card or the card has no question. */
 export function getOwnedCardLearningDefinition(
   cardId: string,
   data?: SavedData,

@@ -1,4 +1,4 @@
-// Receiving a card that a friend gave away, by its code or the QR image of the code.
+// Receives a card from a friend, by its code or the QR code.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -34,7 +34,7 @@ export function menuRecevoirCarte(): void {
 <button class="mini-action-btn" ${validate}>${renderUiLabel(t("card_receive_validate"))}</button>
 <p class="panel-desc">${t("card_receive_format_hint")}</p></form>`,
   }));
-  // On a phone the keyboard would hide the scanner's button.
+  // On a phone, the keyboard would cover the scanner's button.
   if (!IS_MOBILE_APP) setTimeout(() => codeField()?.focus(), 50);
 }
 
@@ -55,7 +55,7 @@ function validerCodeCarte(): void {
   if (field) traiterCodeCarteRecu(field.value);
 }
 
-/** True when the card was added and is on display. */
+/** Returns true when the card was added and is shown. */
 function traiterCodeCarteRecu(text: string): boolean {
   const result = receiveCard(text);
   if ("refusal" in result) showMessage(refusalText(result.refusal));

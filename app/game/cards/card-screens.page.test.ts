@@ -25,7 +25,7 @@ beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
 });
 
-test("shelves hold what is owned; the second view what can be given away", () => {
+test("shelves show the owned cards; the second tab shows the cards that can be given away", () => {
   const acquiredAt = { "01": hoursAgo(47), "02": hoursAgo(49) };
   hold({ "02": 1, "01": 3, s01: 2, "28": 0, "42": "x" as never }, { acquiredAt });
   menuCollection();
@@ -45,7 +45,7 @@ test("shelves hold what is owned; the second view what can be given away", () =>
   expect(button("Doublons").ariaPressed).toBe("true");
 });
 
-test("every card leads back to its place in the whole collection", () => {
+test("the back button of a card leads to its place in the collection", () => {
   hold({ "01": 2, "02": 2, "28": 1 });
   const lists = [
     menuCollection,
@@ -76,7 +76,7 @@ test.each([
   ["01", 2, "Envoyer un exemplaire à un copain", false],
   ["01", 1, "Envoyer (besoin d'un doublon)", true],
   ["s01", 2, "Trophée personnel", true],
-])("card %s held %i times offers: %s", (id, count, text, disabled) => {
+])("card %s, owned %i times, has the buttons: %s", (id, count, text, disabled) => {
   hold({ [id]: count });
   menuDetailCarte(id);
   expect(button(text).disabled).toBe(disabled);
@@ -85,7 +85,7 @@ test.each([
   expect(shown()).toContain("Ma collection");
 });
 
-test("the next album is the fullest unfinished one, the first of equals", () => {
+test("the next album is the incomplete one with the most cards, or the first of several", () => {
   const goal = () => [all("#app section h2")[0]!.textContent, all(".card").length, all("details .card").length];
   menuAlbumsCartes();
   expect(shown()).toContain("Premiers mystères : 0/10 cartes. Encore 10 à découvrir");

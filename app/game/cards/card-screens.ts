@@ -1,4 +1,4 @@
-// The player's cards: all of them, and one at a time.
+// The screens of the player's cards: the collection, and a single card.
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -28,7 +28,7 @@ const NEW_FOR = 48 * HOUR_MS;
 
 const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
-/** A screen of the collection, drawn in one language. When the cards' texts come later, it is drawn again with them. */
+/** Draws a screen of the collection. If the translated texts are still loading, it is drawn again afterwards. */
 export function renderCardScreen(options: () => Omit<ScreenOptions, "navSection">): void {
   const draw = () => {
     cardUiRender(() =>
@@ -41,7 +41,7 @@ export function renderCardScreen(options: () => Omit<ScreenOptions, "navSection"
   void bringCardTexts()?.then((came) => came && screen?.isConnected && draw());
 }
 
-/** The card leans towards the pointer, and the light wanders over it. */
+/** Tilts the card and moves its light with the pointer. */
 function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
   const frame = currentTarget as HTMLElement;
   const { left, top, width, height } = frame.getBoundingClientRect();
@@ -49,7 +49,7 @@ function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
   frame.style.setProperty("--y", String((clientY - top) / height));
 }
 
-/** A card that the player holds, as a button that opens it. */
+/** An owned card as a button that opens it. */
 export function cardSlotHTML(card: CardDef, state: CardState, mark?: Markup | false): Markup {
   const count = cardCountInState(state, card.id);
   const { name } = cardUiDefinition(card);
@@ -118,7 +118,7 @@ ${elsewhere(cardUiText("transfer.history", "Mes envois"), () => page.menuHistori
 </div>`;
 }
 
-/** How many cards the chests still hold today, and the other way to get one. */
+/** The number of cards that chests can still contain today, and a button to receive a card from a friend. */
 function quotaBanner(): Markup {
   const n = getQuotaRemaining();
   const receive = html`<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuRecevoirCarte?.())}>${renderUiLabel(t("card_receive_btn"))}</button>`;
@@ -127,11 +127,11 @@ function quotaBanner(): Markup {
     return html`<div class="notice is-warning"><p>${renderUiLabel(text)}</p>${receive}</div>`;
   }
   const text = _ti18nFormat(t("card_collection_quota_remaining"), { n });
-  // The row carries the emphasis of its number.
+  // The translated text contains markup that emphasises the number.
   return html`<div class="notice">${renderUiIcon("sparkles")}<p>${trusted(uiLabelText(text))}</p>${receive}</div>`;
 }
 
-/** The collection starts as five engraved plates that wait for a picture. */
+/** An empty collection shows five engraved cards without a picture. */
 function emptyPanel(duplicates: boolean): Markup {
   const text = duplicates
     ? cardUiText(
@@ -147,11 +147,11 @@ function emptyPanel(duplicates: boolean): Markup {
 
 // ------------------------------------------------------------------ one card
 
-/** The face in the light of its rarity; whatever the screen says or offers stands beside it. */
+/** The card with the light of its rarity. `beside` contains the texts and buttons next to it. */
 export const cardStageHTML = (card: CardDef, beside: Markup): Markup =>
   html`<div class="card-stage" data-card-rarity="${card.rarity}"><div class="card-frame">${cardVisualHTML(card)}</div><div class="card-beside">${beside}</div></div>`;
 
-/** Rarity, name and text of a card in reading size. Who listens has heard them from the face. */
+/** The rarity, name and text of a card in a larger font. Hidden from screen readers, which have read them on the card. */
 export function cardStoryHTML(card: CardDef): Markup {
   const shown = cardUiDefinition(card);
   const french = cardFrenchLanguageAttr(shown);
@@ -192,7 +192,7 @@ function sendButton(card: CardDef, count: number): Markup {
   return html`<button type="button" class="mini-action-btn" disabled title="${t("card_need_2_copies_title")}">${renderUiLabel(t("card_send_need_duplicate"))}</button>`;
 }
 
-/** Shows the collection where this card stands in it, among hundreds of others. */
+/** Opens the collection and scrolls to this card. */
 function backToCard(cardId: string): void {
   menuCollection();
   const slot = document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.closest("button");

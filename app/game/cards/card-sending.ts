@@ -1,4 +1,5 @@
-// Giving a card away: asked once more, then a code and its QR image for the friend, found again in the history.
+// Gives a card away: asks for confirmation, then shows a code and its QR code for the friend. The code can be found again in
+// the history.
 
 import { renderEmpty } from "../../core/empty.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -16,7 +17,7 @@ import { getCardCount } from "./card-state.ts";
 import { getCardTransferHistory, isCardTransferable, type SendRefusal, sendCard } from "./card-transfers.ts";
 import { cardTextHTML, cardTransferDateLabel, cardUiDefinition, cardUiText, cardVisualHTML } from "./card-ui.ts";
 
-/** The send that the confirmation screen asks about. Taken by the first click, so a second one gives nothing away. */
+/** The card on the confirmation screen. The first click removes it, so that a second one gives nothing away. */
 let _pendingCardTransfer: { cardId: string; playerId: string } | null = null;
 
 const nameHTML = (card: CardDef): Markup => cardTextHTML(cardUiDefinition(card).name);
@@ -25,7 +26,7 @@ const button = (label: string, open: () => unknown, kind = "mini-action-btn"): M
   html`<button type="button" class="${kind}" ${uiActionAttrs(open)}>${label}</button>`;
 const showDuplicates = () => menuCollection({ filter: "duplicates" });
 
-/** Asks before a copy is given away. False when this card cannot be. */
+/** Asks for confirmation. Returns false if the card cannot be given away. */
 export function envoyerCarte(cardId: string): boolean {
   _pendingCardTransfer = null;
   const card = getCardDef(cardId);
@@ -63,7 +64,7 @@ function annulerEnvoiCarte(cardId: string): void {
   menuDetailCarte(cardId);
 }
 
-/** True when the copy has left and its code is on display. */
+/** Returns true when the copy was removed and its code is shown. */
 function confirmerEnvoiCarte(cardId: string): boolean {
   const pending = _pendingCardTransfer;
   _pendingCardTransfer = null;
@@ -85,7 +86,7 @@ function refusalText(refusal: SendRefusal): string {
     : cardUiText("transfer.saveFailed", "L’envoi n’a pas pu être sauvegardé. Aucun exemplaire n’a été envoyé.");
 }
 
-/** The code of a card already given away. Showing it again takes nothing. */
+/** Shows the code of a card that was given away before. This removes no card. */
 function afficherEnvoiCarte(code: string): void {
   const sent = getCardTransferHistory().find((known) => known.code === code);
   if (!sent) {

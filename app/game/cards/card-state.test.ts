@@ -12,7 +12,7 @@ import {
   tirerRarete,
 } from "./card-state.ts";
 
-/** One card of each rarity, so that the draw decides the card. */
+/** Only one card of each rarity, so that the random number alone determines the card. */
 const few = vi.hoisted(() =>
   Object.entries({ "07": "commune", "21": "rare", "27": "epique", "100": "legendaire", s01: "special" }).map(
     ([id, rarity]) => ({ id, rarity, name: id, family: "savoirs", lore: id }),
@@ -27,7 +27,7 @@ vi.mock("./card-catalog.ts", async (original) => ({
 let storage: ReturnType<typeof stubStorage>;
 const draw = (...chances: number[]) => {
   const random = vi.spyOn(Math, "random").mockReturnValue(0);
-  // Two draws a slot: the rarity, then the card.
+  // Each card needs two random numbers: one for the rarity, one for the card.
   for (const chance of chances) random.mockReturnValueOnce(chance).mockReturnValueOnce(0);
 };
 
@@ -54,7 +54,7 @@ it.each([
   expect(tirerRarete(tier)).toBe(rarity);
 });
 
-it("draws up to five chest cards a UTC day", () => {
+it("draws up to five cards from chests per UTC day", () => {
   const data = loadData();
   draw(0, 0, 0.5);
   expect(prepareChestCardsReward(data, "gold").map(({ id, isNew }) => [id, isNew])).toEqual([
@@ -78,7 +78,7 @@ it("draws up to five chest cards a UTC day", () => {
   expect(data.profile.cards).toMatchObject({ dailyQuota: { date: "2026-03-11", count: 3 } });
 });
 
-it("tells what was really kept when the storage refuses", () => {
+it("reports the stored number of cards when saving fails", () => {
   expect(addCardToCollection("s01")).toBe(1);
   storage.full = true;
   expect(addCardToCollection("07")).toBe(0);
@@ -89,7 +89,7 @@ it("tells what was really kept when the storage refuses", () => {
   expect(getQuotaRemaining()).toBe(2);
 });
 
-it("gives a reward to whoever earned it alone", () => {
+it("gives a reward only to the player who earned it", () => {
   saveData(loadData());
   const { playerId, accountToken } = loadData().profile;
   const owners = [{ playerId: "" }, { playerId }, { playerId, accountToken: "other" }, { playerId, accountToken }];

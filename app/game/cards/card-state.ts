@@ -1,5 +1,5 @@
-// The player's cards, and the draw of the cards that a chest brings. Whoever earns or opens a chest draws into the
-// record that is being saved, so that chest, cards and the day's count reach the storage together.
+// The player's cards, and the cards drawn from chests. They are drawn into the record that is being saved, so that the chest,
+// its cards and the number of the day are stored together.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
@@ -11,30 +11,30 @@ import type { SentCard } from "../../rules/card-merge.ts";
 import { CARD_DEFS } from "./card-catalog.ts";
 import type { CardDef, CardRarity } from "./card-def.ts";
 
-/** `profile.cards` of the player's record. It travels whole with the account. */
+/** `profile.cards` in the player's record. It is synchronised as a whole. */
 export interface CardState {
-  /** Copies by card id; 0 stays when the last one was given away. */
+  /** The number of copies by card id. It can be 0 after the last copy was given away. */
   collection: Record<string, number>;
-  /** When the first copy of each card came. */
+  /** The date on which the first copy of each card was received. */
   acquiredAt: Record<string, string>;
-  /** Exchange codes received here, oldest first. */
+  /** Exchange codes received on this device, oldest first. */
   usedCodes: string[];
-  /** Copies given away, oldest first. */
+  /** Cards given away, oldest first. */
   sentTransfers: SentCard[];
-  /** Chest cards of one UTC day. */
+  /** The number of cards drawn from chests on a UTC day. */
   dailyQuota?: { date: string; count: number };
 }
 
-/** `isNew`: the player had no copy of it just before. */
+/** `isNew` is true if the player had no copy before. */
 export type DrawnCard = CardDef & { isNew: boolean };
 
-/** Who earned a reward. Taken at that moment, compared before anything is given or shown later. */
+/** The player who earned a reward. Stored at that moment, and compared before anything is given or shown later. */
 export type RewardOwner = Pick<Owner, "playerId"> & Partial<Owner>;
 
 export const CHEST_CARD_COUNT: Readonly<Record<ChestTier, number>> = { bronze: 1, silver: 2, gold: 3 };
 export const DAILY_CARD_LIMIT = 5;
 
-/** In per cent. Special cards never come from a chest. */
+/** In per cent. Special cards are never in a chest. */
 const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<CardRarity, number>>>>> = {
   bronze: { commune: 85, rare: 13, epique: 2, legendaire: 0 },
   silver: { commune: 60, rare: 30, epique: 9, legendaire: 1 },
@@ -43,7 +43,7 @@ const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<C
 
 // ------------------------------------------------------------------ reading
 
-/** Makes the card state of the record sound, in place. */
+/** Repairs the cards in the record without copying it. */
 function ensureCardState(data: SavedData = loadData()): SavedData {
   if (!isStorageRecord(data.profile)) data.profile = {} as SavedData["profile"];
   const stored = recordOf(data.profile.cards);
@@ -80,14 +80,14 @@ function change(edit: (state: CardState) => void): void {
   saveData(data);
 }
 
-/** Adds to a working copy; the first copy of a card sets its date, and a card regained keeps the old one. */
+/** Changes a state that the caller saves. The date of the first copy stays, also if the card was given away in between. */
 export function putCard(state: CardState, cardId: string, now: string): void {
   const before = cardCountInState(state, cardId);
   state.collection[cardId] = before + 1;
   if (before === 0) state.acquiredAt[cardId] ||= now;
 }
 
-/** How many copies the player holds now: no more than before when the storage refused. */
+/** Returns the number of copies that the player owns. It has not changed if saving failed. */
 export function addCardToCollection(cardId: string): number {
   change((state) => putCard(state, cardId, new Date().toISOString()));
   return getCardCount(cardId);
@@ -114,7 +114,7 @@ function tirerCarteDeRarete(rarity: CardRarity): CardDef | null {
   return cards[Math.floor(Math.random() * cards.length)] ?? null;
 }
 
-/** Draws the cards of one chest into the given record, which the caller saves. */
+/** Draws the cards of a chest into the record, which the caller saves. */
 export function prepareChestCardsReward(data: SavedData, tier: ChestTier): DrawnCard[] {
   if (!isStorageRecord(data) || !Object.hasOwn(CHEST_CARD_COUNT, tier)) return [];
   const state = stateOf(data);
@@ -131,13 +131,16 @@ export function prepareChestCardsReward(data: SavedData, tier: ChestTier): Drawn
   return drawn;
 }
 
-/** For a chest that came without its cards: draws and saves them. The mark tells a refused save from an empty draw. */
+/**
+ * For a chest that was stored without cards: draws and saves them. `storageFailed` distinguishes a failed save from an empty
+ * draw.
+ */
 export function tirerCartesCoffre(tier: ChestTier): DrawnCard[] & { storageFailed?: true } {
   const data = loadData();
   const drawn = prepareChestCardsReward(data, tier);
   return !drawn.length || saveData(data) ? drawn : Object.assign([], { storageFailed: true as const });
 }
 
-/** A reward without an owner is nobody's. */
+/** A reward without an owner belongs to nobody. */
 export const cardRewardOwnerMatches = (owner: RewardOwner | null | undefined, data?: Readonly<SavedData>): boolean =>
   Boolean(owner?.playerId) && isCurrentOwner(owner!, data);

@@ -13,8 +13,8 @@ const asked = readdirSync("app", { recursive: true, encoding: "utf8" })
 
 const slots = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join();
 
-// The table wins over the text in the code: where they differ, the screen says what nobody wrote there.
-test("what the screens say in French stands in the table, with the same slots in every language", () => {
+// The table takes precedence over the text in the code, so the two must not differ.
+test("every French text of the screens is in the table, with the same slots in every language", () => {
   expect(asked.length).toBeGreaterThan(90);
   expect(asked.filter(([key, french]) => uiT(`cards.${key}`, undefined, "fr") !== french)).toEqual([]);
   const torn = asked.flatMap(([key, french]) =>

@@ -1,4 +1,4 @@
-// Registers the names of the catalogues in the player's languages. Their French comes from the catalogues themselves.
+// Registers the translated names of cards, albums and rarities. The French names come from the catalogues.
 import { registerOnFirstUse } from "../../core/language/localisation.ts";
 import { registerRows, type UiTextRow } from "../../core/language/text-pack.ts";
 import { catalogueTranslations } from "../../texts/card-catalogue.ts";

@@ -21,7 +21,7 @@ beforeEach(() => {
   return () => vi.restoreAllMocks();
 });
 
-test("one copy leaves with its code and never the last; the code is worth one card elsewhere, none here", () => {
+test("a code gives away one copy, but never the last; it adds a card on another device, but not on this one", () => {
   const sent = sendCard(zero) as { code: string };
   expect(getCardTransferHistory()).toEqual([{ cardId: "01", code: sent.code, sentAt: expect.any(String) }]);
   expect(getCardsState().collection).toEqual({ "01": 1 });
@@ -34,7 +34,7 @@ test("one copy leaves with its code and never the last; the code is worth one ca
   expect(getCardsState().dailyQuota).toBeUndefined();
 });
 
-test("a refused save takes nothing, gives nothing and leaves the code usable", () => {
+test("if saving fails, no card is removed or added, and the code can still be used", () => {
   storage.full = true;
   expect([sendCard(zero), receiveCard("02ABCD")]).toEqual([{ refusal: "not saved" }, { refusal: "not saved" }]);
   storage.full = false;
@@ -42,7 +42,7 @@ test("a refused save takes nothing, gives nothing and leaves the code usable", (
   expect(receiveCard("02ABCD")).toMatchObject({ count: 1 });
 });
 
-test("a drawn code that is already taken is drawn again, but not for ever", () => {
+test("a code that is already used is drawn again, but not endlessly", () => {
   const draws = [0, 0, 0, 0, 0, 0, 0, 1];
   vi.spyOn(crypto, "getRandomValues").mockImplementation((values) => {
     (values as Uint32Array).set(draws.splice(0, 4));
@@ -55,7 +55,7 @@ test("a drawn code that is already taken is drawn again, but not for ever", () =
   expect(getCardsState().collection).toEqual({ "01": 2 });
 });
 
-test("the newest 100 sends and 200 received codes are remembered; foreign records are not shown", () => {
+test("the newest 100 sent cards and 200 received codes are stored; invalid entries are not shown", () => {
   const sentTransfers = [
     ...Array.from({ length: 100 }, (_, i) => ({ cardId: "01", code: `01${letters(i)}`, sentAt: "" })),
     ...[{ cardId: "02", code: "01ZZZZ", sentAt: "" }, {}, null],

@@ -1,4 +1,4 @@
-// Cards given away and received. A copy leaves or arrives in the same save as its code, so no copy is lost or doubled.
+// Gives and receives cards. The copy and its code are stored in the same save, so that no copy is lost or doubled.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { type SentCard, USED_CODES_KEPT } from "../../rules/card-merge.ts";
@@ -9,10 +9,10 @@ import { cardCountInState, getCardsState, putCard } from "./card-state.ts";
 const SENT_KEPT = 100;
 const CODE_ATTEMPTS = 16;
 
-/** The trophy of a champion stays with its winner. */
+/** The trophy of a champion cannot be given away. */
 export const isCardTransferable = (card: CardDef | null): card is CardDef => card !== null && card.rarity !== "special";
 
-/** Oldest first. What another device stored wrongly stays in the record and is shown nowhere. */
+/** Oldest first. Invalid entries stay in the record but are not shown. */
 export const getCardTransferHistory = (state = getCardsState()): SentCard[] =>
   state.sentTransfers.filter((sent) => {
     const decoded = isStorageRecord(sent) && decoderCodeCarte(sent.code);
@@ -21,7 +21,7 @@ export const getCardTransferHistory = (state = getCardsState()): SentCard[] =>
 
 export type SendRefusal = "last copy" | "no code" | "not saved";
 
-/** Takes one copy and gives its code. */
+/** Removes one copy and returns its code. */
 export function sendCard({ id }: CardDef): { code: string } | { refusal: SendRefusal } {
   const data = loadData();
   const state = getCardsState(data);
@@ -44,7 +44,7 @@ export function sendCard({ id }: CardDef): { code: string } | { refusal: SendRef
 
 export type ReceiveRefusal = "no card code" | "used" | "own code" | "not saved";
 
-/** Adds the card of a code that somebody typed or scanned; `count` is how many copies there are now. */
+/** Adds the card of a typed or scanned code. `count` is the new number of copies. */
 export function receiveCard(text: string): { card: CardDef; count: number } | { refusal: ReceiveRefusal } {
   const decoded = decoderCodeCarte(text);
   if (!decoded) return { refusal: "no card code" };

@@ -15,7 +15,7 @@ beforeAll(async () => {
   for (const language of OTHERS) await bringCardTexts(language);
 });
 
-/** Words and signs that the other languages of the page do not have. */
+/** Words and signs that do not occur in the other languages. */
 const FRENCH = /(?<!\p{L})(?:dans|avec|pour|qui|est|sont|aux|cette|vous|leur|chaque)(?!\p{L})|« | »/iu;
 const words = (text: string) => text.toLowerCase().match(/\p{L}{3,}/gu) ?? [];
 
@@ -40,12 +40,12 @@ test.each(OTHERS)("every card, its question and its picture speak %s", (language
   }
   expect(french).toEqual([]);
   expect(pairs.map(([, text]) => text).filter((text) => FRENCH.test(text))).toEqual([]);
-  // Only names and numbers read alike, and albums or stories tell those names too.
+  // Only names and numbers may be the same in both languages.
   expect(pairs.filter(([from, to]) => from === to && words(to).some((word) => !told.has(word)))).toEqual([]);
   expect(withUiLanguage(language, () => cardFrenchContentNoticeHTML().markup)).toBe("");
 });
 
-test("a copy follows the language, back to French too; a card with words of its own keeps them", () => {
+test("a copy follows the language, also back to French; a card with a changed text keeps it", () => {
   const card = { ...getCardDef("02")!, isNew: true };
   const english = getCardUiPresentation(card, "en");
   expect(english).toMatchObject({ id: "02", name: "The butterfly’s symmetry", isNew: true, _uiLang: "en" });
@@ -57,7 +57,7 @@ test("a copy follows the language, back to French too; a card with words of its 
     expect(getCardUiPresentation(own, "en")).toEqual({ ...own, _uiLang: "fr" });
 });
 
-test("the right answer keeps its place; a question that was changed stays French", () => {
+test("the right answer keeps its position; a changed question stays French", () => {
   const question = getCardLearningQuestion("02")!;
   const english = getCardLearningUiPresentation("02", question, "en");
   expect(english.choices).toEqual(["At the tip of a feeler", "On a flower", "Along its body"]);

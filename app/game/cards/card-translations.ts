@@ -1,5 +1,5 @@
-// The cards in the other languages. The catalogue holds their French texts; every other language is a script of its own,
-// which comes to those who speak it.
+// The translations of the cards. The catalogue contains the French texts. Each other language is a separate script, loaded only
+// for players who use it.
 import {
   getUiLanguage,
   LANGS,
@@ -13,13 +13,13 @@ import { getCardDef } from "./card-catalog.ts";
 import type { CardDef } from "./card-def.ts";
 import { type CardLearningQuestion, getCardLearningQuestion } from "./card-questions.ts";
 
-/** `_uiLang` is the language of the texts: French when no complete translation exists. */
+/** `_uiLang` is the language of the texts. It is French if the translation is incomplete. */
 export type Presented<Item> = Item & { _uiLang: UiLanguage };
 
-/** Languages that are there or on their way. */
+/** Languages whose texts are loaded or loading. */
 const asked = new Map<UiLanguage, Promise<boolean> | undefined>([["fr", undefined]]);
 
-/** Undefined once the texts are there. The promise says whether they came. */
+/** Undefined once the texts are loaded. The promise resolves to whether loading worked. */
 export function bringCardTexts(language = getUiLanguage()): Promise<boolean> | undefined {
   if (!asked.has(language))
     asked.set(
@@ -39,7 +39,7 @@ export function bringCardTexts(language = getUiLanguage()): Promise<boolean> | u
   return asked.get(language);
 }
 
-/** The one function of a file of rows, whatever its name. */
+/** The single export of a file with translations, whatever its name. */
 type Table<Row> = Readonly<Record<string, () => readonly Row[]>>;
 
 async function load(language: UiLanguage): Promise<void> {
@@ -64,7 +64,7 @@ const cardEntries = ([id, name, lore]: CardText): Entry[] => [
   [`${id}.lore`, lore],
 ];
 
-/** Choices are kept by the place at which every player sees them. */
+/** Answers are stored by their position on the screen. */
 function questionEntries([id, prompt, ...choices]: CardQuestionText): Entry[] {
   const { answer, choices: french } = getCardLearningQuestion(id)!;
   return [
@@ -76,15 +76,15 @@ function questionEntries([id, prompt, ...choices]: CardQuestionText): Entry[] {
   ];
 }
 
-/** Undefined where the language has no text of its own. */
+/** Undefined if the language has no translation. */
 function textOf(key: string, language: UiLanguage): string | undefined {
   const text = uiT(key, undefined, language);
   return text === key ? undefined : text;
 }
 
 /**
- * A copy in the language asked for, whatever language it came in. French when a text is missing, and when the card says
- * something of its own: both texts are translated or none.
+ * Returns a copy in the given language, whatever the language of `card`. It is French if a text is missing or the card's French
+ * text was changed: either both texts are translated or none.
  */
 export function getCardUiPresentation<Card extends CardDef>(card: Card, language?: unknown): Presented<Card> {
   const spoken = getUiLanguage(language);
@@ -99,7 +99,7 @@ export function getCardUiPresentation<Card extends CardDef>(card: Card, language
 
 const CANONICAL = ["prompt", "answer", "explanation"] as const;
 
-/** The question as the card tells it in that language: French unless all of both is translated. */
+/** The question in the given language. It is French unless the card and the question are completely translated. */
 export function getCardLearningUiPresentation(
   cardId: string,
   question: CardLearningQuestion,

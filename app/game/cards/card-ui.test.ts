@@ -32,11 +32,11 @@ test.each([
   [0, "0% 0%"],
   [5, "33.333333333333336% 33.333333333333336%"],
   [15, "100% 100%"],
-])("cell %i of a sheet lies at %s", (index, place) => {
+])("the position of cell %i of a sheet is %s", (index, place) => {
   expect(markupOf(cell({ index }))).toContain(`${place} / 400% 400%`);
 });
 
-test("nothing outside the folder, off the sheet or too large for a companion is drawn", () => {
+test("pictures outside the folder or the sheet, and too large secondary pictures, are not drawn", () => {
   const refused = [
     ...["../x.svg", "Diagrams/x.svg", "diagrams/x.gif", "x.svg)"].map((path) => drawing(ROOT + path)),
     drawing(`https://elsewhere.example/${ROOT}x.svg`),
@@ -49,7 +49,7 @@ test("nothing outside the folder, off the sheet or too large for a companion is 
   expect(cardVisualHTML(odd).markup).toMatch(/data-card-rarity="commune".*∑.*N° 999.*Commune/s);
 });
 
-/** "|" where a line may end. */
+/** "|" marks the places where a line may end. */
 test.each([
   ["Mais 47 × 0 = 0 : « états »", "Mais|47 × 0 = 0 :|« états »"],
   ["12 sommets + 20 faces − 30 arêtes = 2", "12 sommets|+ 20 faces|− 30 arêtes|= 2"],
@@ -58,7 +58,7 @@ test.each([
   expect(cardTextHTML(text).markup.replaceAll(" ", "|").replaceAll("\u00a0", " ")).toBe(lines);
 });
 
-test("texts that stay French are announced and marked, and only those", async () => {
+test("texts without a translation, and only those, are marked as French", async () => {
   const card = getCardDef("01")!;
   const said = (language: string) =>
     withUiLanguage(language, () => [

@@ -1,5 +1,5 @@
-// How a card looks and speaks, for every screen that shows one. Translated texts live in copies: what is stored and
-// exchanged keeps the ids alone.
+// The texts and the look of a card, used by all screens. Translated texts are in copies; stored records and exchange codes only
+// contain the ids.
 import {
   getUiLanguage,
   getUiLocale,
@@ -20,7 +20,7 @@ import { getCardUiPresentation, type Presented } from "./card-translations.ts";
 export const cardUiText = (key: string, french: string, vars?: UiValues): string =>
   keyedText(`cards.${key}`, french, vars);
 
-/** One language for a whole rendering. Timers and clicks that it starts read the setting again. */
+/** Uses one language for a whole rendering. Timers and clicks started by it read the setting again. */
 export const cardUiRender = <Result>(render: () => Result): Result => withUiLanguage(undefined, render);
 
 export function cardUiDefinition<Card extends CardDef>(card: Card, language?: unknown): Presented<Card> {
@@ -32,15 +32,18 @@ export function cardUiDefinition<Card extends CardDef>(card: Card, language?: un
 const isPresented = <Card extends CardDef>(card: Card): card is Presented<Card> =>
   "_uiLang" in card && isUiLanguage(card._uiLang);
 
-/** True when its texts stay French in a page that speaks another language: screen readers and the player are told. */
+/** Whether the texts are French although the page uses another language. The player and screen readers are told. */
 export const isForeign = ({ _uiLang }: { _uiLang: UiLanguage }): boolean =>
   _uiLang === "fr" && getUiLanguage() !== "fr";
 
-/** For inside the start tag of an element that holds texts of the item. */
+/** An attribute for an element that contains texts of the item. */
 export const cardFrenchLanguageAttr = (presented: { _uiLang: UiLanguage }): Markup =>
   isForeign(presented) ? html` lang="fr"` : NOTHING;
 
-/** Tells a player who reads another language that texts stay French: those of one item, or some in the catalogue. */
+/**
+ * A notice for players who use another language: the texts of an item, or some texts of the catalogue, are only available in
+ * French.
+ */
 export function cardFrenchContentNoticeHTML(presented?: { _uiLang: UiLanguage }): Markup {
   if (getUiLanguage() === "fr") return NOTHING;
   const someFrench = presented ? isForeign(presented) : CARD_DEFS.some((card) => isForeign(cardUiDefinition(card)));
@@ -55,7 +58,7 @@ const isCardRarity = (rarity: string): rarity is CardRarity => Object.hasOwn(CAR
 
 export const getCardAlbumUiLabel = ({ id, label }: CardAlbum): string => cardUiText(`album.name.${id}`, label);
 
-/** The UTC day of a stored time, so that a card sent late in the evening has one date on every device. */
+/** The UTC day is used, so that a card sent late in the evening has the same date on all devices. */
 export function cardTransferDateLabel(sentAt: string | undefined): string {
   const day = String(sentAt ?? "").slice(0, 10);
   const time = new Date(sentAt ?? "");
@@ -63,18 +66,20 @@ export function cardTransferDateLabel(sentAt: string | undefined): string {
   return time.toLocaleDateString(getUiLocale(), { timeZone: "UTC" });
 }
 
-/** Calculations are short on a card and stay whole; no line begins with a dash. */
+/** Keeps calculations on one line, because a card is narrow, and puts no dash at the start of a line. */
 export const cardTextHTML = (text: string): Markup =>
   html`${unbroken(wholeCalculations(text)).replace(/ (?=—)/g, "\u00a0")}`;
 
-/** "Ada Lovelace — Le rêve de voler": ten cards begin alike, so what tells them apart is written larger. */
+/**
+ * In a name such as "Ada Lovelace — Le rêve de voler", the second part is larger, because ten cards have the same first part.
+ */
 function cardNameHTML(name: string): Markup {
   const [, series, dash, rest] = /^(.+?)(\s?—+\s?)(.+)$/.exec(name) ?? [];
   if (!series) return cardTextHTML(name);
   return html`<span class="glim-series">${series}<span class="sr-only">${dash}</span></span>${cardTextHTML(rest!)}`;
 }
 
-/** The face of a card, inline throughout so that it fits into buttons. Compact: the picture alone. */
+/** The front of a card, made of inline elements so that it fits into buttons. With `compact`, only the picture is shown. */
 export function cardVisualHTML(card: CardDef | null | undefined, { compact = false } = {}): Markup {
   if (!card?.id) return NOTHING;
   return cardUiRender(() => {

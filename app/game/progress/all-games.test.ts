@@ -10,7 +10,7 @@ const games = (count: number, changes: Partial<GameRecord>) =>
   Array.from({ length: count }, () => game({ date: NOW, sharedRoundId: null, ...changes }));
 const best = (...changes: Partial<GameRecord>[]) =>
   Object.fromEntries(changes.map((change, i) => [`best_${i}`, game({ date: LONG_AGO, ...change })]));
-/** Of a pupil of CE1 who has played far more than the kept games. */
+/** A pupil in CE1 who has played many more games than the history keeps. */
 const record = (historique: GameRecord[], records = {}, lifetime?: object) =>
   normalizeData({
     profile: { teacherClassLevel: "ce1" },
@@ -26,6 +26,6 @@ test.each([
   ["was a master once", games(5, weak), {}, { skills: { addition: { ...counted, mastery: 3 } } }, 3],
   ["is good, but not for long", games(4, { correctes: 10 }), {}, undefined, 2],
   ["answers little before the clock runs out", games(5, { correctes: 2, total: 2 }), {}, undefined, 3],
-])("mastery of who %s", (_, latest, records, lifetime, mastery) => {
+])("mastery of a player who %s", (_, latest, records, lifetime, mastery) => {
   expect(lifetimeOf(record(latest, records, lifetime)).skills["addition"]?.mastery).toBe(mastery);
 });

@@ -1,4 +1,4 @@
-// Figures over all games that a player has ever finished, although the history keeps only the latest 200.
+// Figures of all games a player has ever finished. The history only keeps the latest 200.
 
 import { isNiveau, knownOperation } from "../../core/catalogue/tables.ts";
 import { joinLifetimes, type Lifetime, NO_LEVEL, NO_SKILL, readLifetime } from "../../core/record/lifetime.ts";
@@ -9,15 +9,15 @@ import { percentOf } from "./game-sums.ts";
 
 const GOOD_RUN = 0.8;
 
-/** The stored figures, raised where the history or the best games show more. */
+/** The stored figures. They are raised if the history or the best games show more. */
 export function lifetimeOf(data: Readonly<SavedData>): Lifetime {
   const { historique, records = {}, stats } = data;
   const oldest = historique[0]?.date ?? "";
-  // The best game of each kind is still stored after it has left the history.
+  // The best game of each kind stays stored after it was removed from the history.
   const best = Object.values(records).flatMap((game): GameRecord | [] =>
     game.date < oldest && knownOperation(game.operation) ? { ...game } : [],
   );
-  // Counted on their own, the latest games may show mastery that weak early games would hide.
+  // The latest games are also counted alone, because weak early games could hide the mastery that they show.
   const shown = figuresOf(historique);
   for (const game of best) addGame(shown, game);
   for (const level of listOf(recordOf(stats.collectionProgress).levels).filter(isNiveau))
@@ -38,14 +38,14 @@ function figuresOf(games: readonly GameRecord[]): Lifetime {
 
 export const skillsIn = (games: readonly GameRecord[]): Lifetime["skills"] => figuresOf(games).skills;
 
-/** Call this before the game is added to the history, or it counts twice. */
+/** Must be called before the game is added to the history, otherwise it counts twice. */
 export function countInLifetime(data: SavedData, game: GameRecord): void {
   const lifetime = lifetimeOf(data);
   addGame(lifetime, game);
   data.stats.lifetime = noteMastery(lifetime);
 }
 
-/** A stored name may be that of an object's own method, such as "toString". */
+/** `Object.hasOwn` is needed, because a stored name may be that of a method, such as "toString". */
 function entryOf<Sums>(map: Record<string, Sums>, name: string, blank: NoInfer<Readonly<Sums>>): Sums {
   if (!Object.hasOwn(map, name)) map[name] = { ...blank };
   return map[name]!;

@@ -3,7 +3,7 @@ import { getOperationLabel } from "../../core/language/labels.ts";
 import { textPack } from "../../core/language/text-pack.ts";
 import { challengeRows } from "../../texts/challenge-rows.ts";
 
-/** The French name of an operation stands in one of the objectives. */
+/** One of the objectives contains the French name of an operation. */
 const inTheirLanguage = (value: unknown) => {
   const operation = OPERATIONS.find(({ label }) => label === value);
   return operation ? getOperationLabel(operation.id) : value;
@@ -11,7 +11,7 @@ const inTheirLanguage = (value: unknown) => {
 
 const pack = textPack("challenges", challengeRows, { adjust: (_, { v0 }) => ({ v0: inTheirLanguage(v0) }) });
 
-/** A challenge or objective to show: the record of it stays French, and a text that we did not write stays as it is. */
+/** Translates a challenge or an objective for display. The record itself stays French, and unknown texts are not changed. */
 export const getChallengeUiPresentation = <T extends { label: string; desc?: string }>(challenge: T): T => ({
   ...challenge,
   label: pack.message(challenge.label),

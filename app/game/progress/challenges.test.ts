@@ -40,7 +40,7 @@ afterEach(() => {
 
 it("picks the day's challenge for everybody, and the week's by what the level allows", () => {
   expect(getDailyChallenge(player())).toMatchObject({ id: "speed_5", dateKey: "2026-12-24", completed: false });
-  // Its days are those of the player's calendar.
+  // The weekly challenge uses the player's local days.
   at("2026-12-24T12:00");
   expect(getWeeklyChallenge(player())).toMatchObject({
     id: "semaine_soustraction",
@@ -68,14 +68,14 @@ it.each([
   [1, 1, true],
   [12, 12, true],
   [12, 20, false],
-])("against the clock, %i right answers of %i reach 80 per cent: %s", (correctes, total, reached) => {
+])("in a game against the clock, %i right answers of %i are at least 80 per cent: %s", (correctes, total, reached) => {
   const timed = game({ style: "contre_montre", correctes, total });
   const isMet = DAILY_CHALLENGES.find(({ id }) => id === "accuracy_80")!.check(timed as never);
   const [, accuracy] = getDailyObjectives(player({ games: [timed] }));
   expect([isMet, accuracy!.completed]).toEqual([reached, reached]);
 });
 
-it("pays the week's challenge once, and the record can still be copied", () => {
+it("rewards the weekly challenge once, and the record can still be copied", () => {
   const record = player({ games: Array.from({ length: 11 }, () => game({ operation: "soustraction" })) });
   expect(getWeeklyChallenge(record)).toMatchObject({ current: 10, completed: true, progressPct: 100 });
   expect([awardWeeklyChallengeXp(record), awardWeeklyChallengeXp(record)]).toEqual([80, 0]);
@@ -103,7 +103,7 @@ it("asks for another operation every day", () => {
   expect(new Set(asked).size).toBeGreaterThan(5);
 });
 
-it("sets and pays the objectives of a level 12 player once a day", () => {
+it("gives a player of level 12 the objectives and their reward once a day", () => {
   const record = player({ xp: 950, games: [game(), game(), game({ allowChallengeProgress: false })] });
   const [games, accuracy, operation] = getDailyObjectives(record);
   expect(games).toMatchObject({ label: "Fais 4 parties aujourd’hui", current: 3, completed: false, xpReward: 20 });
@@ -113,7 +113,7 @@ it("sets and pays the objectives of a level 12 player once a day", () => {
 
   record.historique.push(game({ operation: "division" }));
   expect([awardDailyObjectivesXp(record), awardDailyObjectivesXp(record)]).toEqual([65, 0]);
-  // Nothing that comes later takes it back.
+  // Later games do not undo a completed objective.
   record.historique.push(game({ correctes: 0 }));
   expect(getDailyObjectives(record).map(({ current, completed }) => [current, completed])).toEqual([
     [4, true],
@@ -124,7 +124,7 @@ it("sets and pays the objectives of a level 12 player once a day", () => {
   expect(getDailyObjectives(record)[0]!.current).toBe(0);
 });
 
-it("pays nobody more than a player of level 50, and stops no game by a bonus that is refused", () => {
+it("the reward stops growing at level 50, and a refused bonus does not prevent saving the game", () => {
   const games = getOperationsForLevel("6eme").map(({ id }) => game({ operation: id }));
   const at = (xp: number) => player({ xp, games });
   expect([7700, 5_000_000, Number.MAX_SAFE_INTEGER].map((xp) => awardDailyObjectivesXp(at(xp)))).toEqual([

@@ -1,5 +1,5 @@
-// Goals that come back: a challenge a day, one a week, three objectives a day. Daily ones turn over at midnight
-// universal time, the weekly one on the player's own Monday.
+// Repeating goals: a daily challenge, a weekly challenge and three daily objectives. The daily ones change at midnight UTC, the
+// weekly one on Monday in local time.
 
 import { successOf } from "../../core/catalogue/flawless.ts";
 import { creditStoredBonus, getLevelInfo } from "../../core/catalogue/levels.ts";
@@ -19,7 +19,7 @@ interface DailyChallengeDef {
   id: string;
   label: string;
   desc: string;
-  /** Whether this one game meets the challenge. */
+  /** Whether this game completes the challenge. */
   check: (game: GameRecord) => boolean;
 }
 
@@ -28,18 +28,18 @@ interface WeeklyChallengeDef {
   label: string;
   desc: string;
   icon: string;
-  /** Only players whose school level has this operation get the challenge. */
+  /** The challenge is only for players whose school level has this operation. */
   operation?: Operation;
   target: number;
-  /** How far the games of the week have come. */
+  /** The progress made with the games of the week. */
   check: (games: readonly GameRecord[]) => number;
   xpReward: number;
 }
 
-/** The bonus of the objectives grows up to this level: without an end, it would soon be all that a player earns. */
+/** The bonus for the objectives grows up to this level. Without a limit, it would soon be most of what a player earns. */
 const LAST_RAISE = 50;
 
-/** The copies handed out carry no function, since they are stored with the record. */
+/** The function `check` is removed, because challenges are stored with the record. */
 export type DailyChallengeView = Omit<DailyChallengeDef, "check"> & { dateKey: string; completed: boolean };
 
 export type WeeklyChallengeView = Omit<WeeklyChallengeDef, "check"> & {
@@ -48,7 +48,7 @@ export type WeeklyChallengeView = Omit<WeeklyChallengeDef, "check"> & {
   current: number;
   completed: boolean;
   progressPct: number;
-  /** Today included. */
+  /** Includes today. */
   daysLeft: number;
 };
 
@@ -241,7 +241,7 @@ export function getWeeklyChallenge(record: SavedData = loadData()): WeeklyChalle
   };
 }
 
-/** Credits the week's challenge once it is met. The caller saves. */
+/** Adds the experience for a completed weekly challenge. The caller saves the record. */
 export function awardWeeklyChallengeXp(record: SavedData): number {
   const { completed, weekKey, mondayKey, xpReward } = getWeeklyChallenge(record);
   if (!completed || record.settings._weeklyAwarded === weekKey) return 0;
@@ -251,7 +251,7 @@ export function awardWeeklyChallengeXp(record: SavedData): number {
   return credited;
 }
 
-/** The operations take turns, one a day. Devices with the same school level show the same one. */
+/** The operation changes every day. It is the same on all devices with the same school level. */
 function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDef, "id" | "label"> {
   const candidates = getLearningAllowedOperations(record).filter(({ id }) => id !== "melange");
   return (
@@ -262,7 +262,7 @@ function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDe
   );
 }
 
-/** The bonus for all three objectives of today was credited. */
+/** Whether the bonus for the three objectives of today was already given. */
 export const areObjectivesPaid = ({ settings }: SavedData): boolean => settings._dailyObjAwarded === getTodayKey();
 
 export function getDailyObjectives(record: SavedData): DailyObjective[] {
@@ -307,14 +307,14 @@ export function getDailyObjectives(record: SavedData): DailyObjective[] {
       xpReward,
     },
   ];
-  // Once the bonus is paid, a weaker game no longer takes an objective back.
+  // After the bonus was given, a later game cannot undo a completed objective.
   return objectives.map((objective) => {
     const current = isPaid ? objective.target : objective.current;
     return { ...objective, current, completed: current === objective.target };
   });
 }
 
-/** Credits the day's objectives once all three are met. The caller saves. */
+/** Adds the experience for the three objectives once all are completed. The caller saves the record. */
 export function awardDailyObjectivesXp(record: SavedData): number {
   if (areObjectivesPaid(record)) return 0;
   const dateKey = getTodayKey();

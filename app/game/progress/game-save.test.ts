@@ -7,7 +7,7 @@ import { game, stubStorage } from "./saved-games.fixture.ts";
 
 let storage: ReturnType<typeof stubStorage>;
 const at = (moment: string) => vi.setSystemTime(new Date(moment));
-/** Half right, few points: a bronze chest, whatever else the game is. */
+/** Half of the answers are right and the score is low, which gives a bronze chest. */
 const poor = { correctes: 5, score: 10, meilleurCombo: 1 };
 const chestOf = (changes = {}, options = {}) => {
   const { chest, chestSkipped } = sauvegarderPartie(game(changes), options);
@@ -18,14 +18,14 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ["Date"] });
   at("2026-03-10T12:00:00Z");
   vi.spyOn(console, "warn").mockReturnValue();
-  // Nothing but zeros: every chest holds experience.
+  // All random values are 0, so every chest contains experience.
   vi.spyOn(crypto, "getRandomValues").mockImplementation((values) => values);
   storage = stubStorage();
   saveData(loadData());
   return () => vi.useRealTimers();
 });
 
-it("counts a game once, however often its result is saved", () => {
+it("counts a game once, even if its result is saved several times", () => {
   const first = sauvegarderPartie(game(), { rewardId: "round-1" });
   const stored = storage.text();
   const again = sauvegarderPartie(game(), { rewardId: "round-1" });
@@ -41,7 +41,7 @@ it("counts a game once, however often its result is saved", () => {
     records: { ce2_addition_normal: { score: 80 } },
     collections: { endurance: { current: 10 } },
   });
-  // Ten for playing, 20 for right answers, 8 for points, 5 for the combo, 10 for accuracy, 20 for the day's challenge.
+  // 10 for playing, 20 for right answers, 8 for the score, 5 for the combo, 10 for accuracy, 20 for the daily challenge.
   expect([first.xpGain, loadData().stats.xp, loadData().stats.levelInfo]).toMatchObject([73, 123, { level: 2 }]);
 });
 
@@ -62,7 +62,7 @@ it.each([
       },
     },
   ],
-])("changes nothing when %s, and can be tried again", (_, prepare, options) => {
+])("changes nothing when %s, and can be repeated", (_, prepare, options) => {
   const stored = storage.text();
   prepare();
   const partie = game();
@@ -77,7 +77,7 @@ it.each([
   expect([persisted, alreadyRecorded, xpGain, savedData.historique.length]).toEqual([true, false, 73, 1]);
 });
 
-it("pays the challenge of the day once, even after the server has confirmed it", () => {
+it("rewards the daily challenge once, even after the server has confirmed it", () => {
   expect(sauvegarderPartie(game()).dailyChallengeWon).toBe(true);
   const data = loadData();
   data.historique = [];
@@ -104,7 +104,7 @@ it("keeps the newest 200 games, the best score and a finite mean time", () => {
   expect(stats.tempsMoyenTotal).toBe(8.5);
 });
 
-it("lets the day bring five gold chests to who plays one operation after the other, and repeats some", () => {
+it("gives five gold chests a day for different operations, of which some are repeated", () => {
   const operations = ["addition", "addition", "addition", "trou", "trou", "division", "fraction", "melange", "cascade"];
   const chests = operations.map((operation) => chestOf({ operation }));
   expect(chests.map((chest) => (typeof chest === "object" ? chest.reason : chest))).toEqual([
@@ -113,7 +113,7 @@ it("lets the day bring five gold chests to who plays one operation after the oth
   ]);
 });
 
-it("gives each tier once a day for a level and operation", () => {
+it("gives one chest of each tier per day, level and operation", () => {
   expect(chestOf(poor)).toBe("bronze");
   expect(chestOf(poor)).toEqual({ tier: "bronze", comboKey: "ce2_addition", reason: "alreadyEarned" });
   const next = sauvegarderPartie(game({ ...poor, operation: "trou" }));
@@ -125,7 +125,7 @@ it("gives each tier once a day for a level and operation", () => {
   expect(chestOf(poor)).toBe("bronze");
 });
 
-it("limits the chests of a day, homework raises the limit, a full shelf comes first", () => {
+it("limits the chests per day; homework raises the limit; too many closed chests are reported first", () => {
   const play = (niveau: string, changes = {}) => chestOf({ ...poor, niveau, ...changes });
   for (const niveau of ["ce1", "ce2", "cm1", "cm2", "6eme"]) expect(play(niveau)).toBe("bronze");
   expect(play("5eme")).toMatchObject({ reason: "dailyLimit", dailyLimit: 5, bonusBoost: 0 });
@@ -154,7 +154,7 @@ it.each([
   expect(sauvegarderPartie(game(changes)).savedData.historique[0]).toMatchObject({ classChallengeSuccess: met });
 });
 
-it("advances the week's mission within the same save", () => {
+it("advances the weekly mission in the same save", () => {
   page.advanceWeeklyGameMission = (data, { rewardId }) => {
     data.profile.weeklyGameMission = rewardId;
   };
@@ -163,7 +163,7 @@ it("advances the week's mission within the same save", () => {
   delete page.advanceWeeklyGameMission;
 });
 
-it("refuses a game that the ledger cannot name before anything is written", () => {
+it("refuses a game with an invalid id before anything is written", () => {
   const stored = storage.text();
   expect(() => sauvegarderPartie(game(), { rewardId: "é" })).toThrow("XP ledger");
   expect(storage.text()).toBe(stored);

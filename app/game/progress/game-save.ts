@@ -1,5 +1,5 @@
-// The end of every game: one read of the player's record, all that the game earned, one save. Either everything is
-// stored or nothing is.
+// Saves a finished game: the record is read once, everything that the game earned is added, and the record is saved once. So
+// either everything is stored or nothing.
 import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/catalogue/chest-tables.ts";
 import { type LevelReward, syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
 import { computeXpGain, creditStoredBonus, creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
@@ -20,19 +20,19 @@ import { countInLifetime } from "./all-games.ts";
 import { awardDailyObjectivesXp, awardWeeklyChallengeXp, getDailyChallenge } from "./challenges.ts";
 import "../neighbours.ts";
 
-/** Chest of a saved game. */
+/** The chest of a saved game. */
 export interface EarnedChest {
   id: string;
   tier: ChestTier;
-  /** Drawn when a classic game is saved. The cards of an activity are drawn when its chest is opened. */
+  /** Set when a classic game is saved. The cards of an activity are drawn when its chest is opened. */
   cards?: DrawnCard[];
-  /** Already given to the player by the save. */
+  /** The save has already given the content to the player. */
   reward: ChestReward;
 }
 
 declare module "../../core/game-state.ts" {
   interface GameState {
-    /** What the game brought, once it is saved. */
+    /** What the saved game earned. */
     _earned?: GameEarnings | undefined;
   }
 }
@@ -48,11 +48,11 @@ interface ChestSkip {
 
 /** What a game earned. It is returned to the caller and not stored. */
 export interface GameEarnings {
-  /** The player's record, with the game in it. */
+  /** The record after the game was added. */
   savedData: SavedData;
-  /** Without the experience found in the chest. */
+  /** Without the experience in the chest. */
   xpGain: number;
-  /** Part of `xpGain`, as the two below. */
+  /** Included in `xpGain`, like `weeklyChallengeXp`. */
   dailyObjectivesXp?: number;
   weeklyChallengeXp?: number;
   dailyChallengeWon?: boolean;
@@ -60,18 +60,18 @@ export interface GameEarnings {
   newUnlocks: LevelReward[];
   chest: EarnedChest | null;
   chestSkipped?: ChestSkip | undefined;
-  /** An earlier save has counted the game: nothing was earned now. */
+  /** The game was counted by an earlier save, so nothing was earned now. */
   alreadyRecorded: boolean;
-  /** False: the storage refused. Saving the game again under the same id is safe. */
+  /** False if the storage failed. Saving the game again with the same id is safe. */
   persisted: boolean;
 }
 
 interface GameSaveOptions {
-  /** Names the game, so that a retry never counts it twice. */
+  /** The id of the game. With it, a repeated save does not count the game twice. */
   rewardId?: string;
   /**
-   * Sees the record before it is written and may add to it; badges that it adds count as earned by the game. When it
-   * throws, nothing is written.
+   * Called with the record before it is saved, and may change it. Badges that it adds count as earned by the game. If it
+   * throws, nothing is saved.
    */
   beforeSave?: (data: SavedData, earned: Pick<GameEarnings, "chest" | "xpGain">) => void;
 }
@@ -111,17 +111,17 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   computeCollections(data);
   verifierBadges(data, partie);
   const dailyObjectivesXp = awardDailyObjectivesXp(data);
-  // After the badges: a badge for completed weeks counts this week at the next game.
+  // This must come after the badges: the badge for completed weeks counts this week only from the next game on.
   const weeklyChallengeXp = awardWeeklyChallengeXp(data);
   const xpGain = gameXp + challengeXp + dailyObjectivesXp + weeklyChallengeXp;
   const { chest, chestSkipped } = giveChest(data, partie);
 
   options.beforeSave?.(data, { chest, xpGain });
-  // After `beforeSave`, which has just added this game to the story.
+  // This must come after `beforeSave`, which adds the game to the story's progress.
   addBadges(data, page.storyBadges?.(data) ?? []);
   page.advanceWeeklyGameMission?.(data, partie);
 
-  // Last, since chest and bonuses may have crossed a threshold too.
+  // This must come last, because the chest and the bonuses may have raised the level too.
   stats.levelInfo = getLevelInfo(stats.xp);
   const newUnlocks = syncCosmeticsWithLevel(data);
   const persisted = saveData(data);
@@ -141,7 +141,7 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   };
 }
 
-/** In the order in which they were given. */
+/** In the order in which the badges were given. */
 const badgesSince = (before: ReadonlySet<string>, { badges }: SavedData): BadgeDef[] =>
   badges.flatMap(({ id }) => (before.has(id) ? [] : BADGE_DEFS.filter((badge) => badge.id === id)));
 
@@ -155,7 +155,7 @@ const alreadyRecorded = (savedData: SavedData): GameEarnings => ({
   persisted: true,
 });
 
-/** Whether the game meets the challenge that the teacher set for the class. */
+/** Whether the game completes the challenge that the teacher set for the class. */
 function checkTeacherChallenge(partie: GameRecord, { teacherChallenge }: SavedProfile): boolean {
   if (partie.activityId || partie.dailyPractice || !teacherChallenge?.active) return false;
   const { operation, style, targetScore } = teacherChallenge;
@@ -170,7 +170,7 @@ function keepBestRecord({ records }: SavedData, partie: GameRecord): void {
   const { niveau, operation, style, score, correctes, total, date = "" } = partie;
   const key = `${niveau}_${operation}_${style}`;
   const best = records[key];
-  // A later game that equals the best one takes its place.
+  // With an equal score, the later game becomes the best one.
   if (best && (score < best.score || (score === best.score && date <= best.date))) return;
   records[key] = { score, date, niveau, operation, style, correctes, total };
 }
@@ -182,11 +182,11 @@ function countGame({ stats }: SavedData, partie: GameRecord): void {
   stats.totalCorrectes = collectionCounter(stats.totalCorrectes) + partie.correctes;
   stats.meilleurCombo = Math.max(collectionCounter(stats.meilleurCombo), partie.meilleurCombo || 0);
   const mean = Number(stats.tempsMoyenTotal) || 0;
-  // A climb has no mean time: the mean of the others stays as it is.
+  // A climb has no average time, so the average does not change.
   stats.tempsMoyenTotal = Number.isFinite(partie.tempsMoyen) ? (mean * (games - 1) + partie.tempsMoyen!) / games : mean;
 }
 
-/** A day brings one chest for each tier, level and operation, up to a daily limit. */
+/** Gives one chest per day for each combination of tier, level and operation, up to a daily limit. */
 function giveChest(data: SavedData, partie: GameRecord): Pick<GameEarnings, "chest" | "chestSkipped"> {
   const { settings, profile } = data;
   const today = getTodayKey();

@@ -1,4 +1,4 @@
-// Figures over many finished games.
+// Sums over several finished games.
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
 interface GameSums {
@@ -6,13 +6,13 @@ interface GameSums {
   score: number;
   correctes: number;
   total: number;
-  /** Spent on all questions together. */
+  /** The time for all questions together. */
   seconds: number;
-  /** Success of the best single game, in per cent. */
+  /** The success rate of the best game, in per cent. */
   best: number;
 }
 
-/** Whole per cent; nothing of nothing is 0. */
+/** Rounded to whole per cent. 0 if `whole` is 0. */
 export const percentOf = (part: number, whole: number): number => (whole > 0 ? Math.round((part / whole) * 100) : 0);
 
 /** The sums of each group, in the order in which the groups first occur. */

@@ -32,7 +32,7 @@ it("records a result once and keeps its chest closed", () => {
   const first = recordSpecialGameResult(session, { ...sudoku, metadata: { size: 4, hintsUsed: 0, grid: [1] } })!;
   const stored = storage.text();
   expect(recordSpecialGameResult(session, { ...sudoku, score: 1 })).toBe(first);
-  // After a reload the results still say what the game earned, and nothing is earned again.
+  // After the page was reloaded, the results still show what the game earned, and nothing is earned twice.
   const { xpGain } = first;
   expect(xpGain).toBeGreaterThan(0);
   expect(recordSpecialGameResult({}, sudoku)).toMatchObject({ alreadyRecorded: true, xpGain, chest: null });
@@ -57,7 +57,7 @@ it("records a result once and keeps its chest closed", () => {
   expect(page.syncAccountInBackground).toHaveBeenCalledOnce();
 });
 
-it("can be tried again after the storage refused", () => {
+it("can be repeated after saving has failed", () => {
   const session: ProgressionSession = {};
   const { resultId, ...unnamed } = sudoku;
   storage.full = true;
@@ -68,12 +68,12 @@ it("can be tried again after the storage refused", () => {
   expect(loadData().historique).toHaveLength(1);
 });
 
-it("gives a result to nobody but the player who earned it", () => {
+it("gives a result only to the player who earned it", () => {
   const stored = storage.text();
   const session: ProgressionSession = {};
   page.specialModeSessionOwned = () => false;
   expect(recordSpecialGameResult(session, sudoku)).toBeNull();
-  // Another player is loaded while the result is being saved.
+  // Another player takes over the device while the result is being saved.
   page.specialModeSessionOwned = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
   expect(recordSpecialGameResult(session, sudoku)).toBeNull();
   delete page.specialModeSessionOwned;
@@ -111,7 +111,7 @@ it.each([
   expect(loadData().historique).toHaveLength(counts ? 1 : 0);
 });
 
-it("brings figures into their ranges, and drops facts that are outside theirs", () => {
+it("limits figures to their ranges, and removes facts outside their ranges", () => {
   const result = { operation: "forge_nombres", total: 3.9, correctes: 8, score: 2e6, niveau: "cp", completed: true };
   const metadata = { actionType: "craft", targetId: "Épée", crafts: 3.5, workshopLevel: 9, firstTry: "yes" };
   recordSpecialGameResult({ bestStreak: 7 }, { ...result, metadata });

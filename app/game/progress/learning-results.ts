@@ -1,5 +1,5 @@
-// The end of every activity that is not the classic game: its figures are checked, become a game record and are saved
-// once. The chest stays closed with the player until it is opened.
+// Saves the result of every activity except the classic game. The figures are checked, converted to a game record and saved
+// once. The chest stays closed until the player opens it.
 
 import { CHEST_TIERS } from "../../core/catalogue/chest-tables.ts";
 import { isNiveau } from "../../core/catalogue/tables.ts";
@@ -17,7 +17,7 @@ import { type EarnedChest, type GameEarnings, sauvegarderPartie } from "./game-s
 import { keptFacts, obeysItsRules } from "./learning-rules.ts";
 import "../neighbours.ts";
 
-/** What an activity hands over. Without `metadata` its facts are read from the result itself. */
+/** The result of an activity. Without `metadata`, the facts are read from the result itself. */
 export interface SpecialGameResult {
   /** A key of `LEARNING_ACTIVITY_LABELS`. */
   operation: string;
@@ -28,18 +28,18 @@ export interface SpecialGameResult {
   style?: string;
   bestStreak?: number;
   completed?: boolean;
-  /** False keeps the game out of challenges and objectives. */
+  /** False if the game does not count for challenges and objectives. */
   allowChallengeProgress?: boolean;
   resultId?: string;
   metadata?: Record<string, unknown>;
   [fact: string]: unknown;
 }
 
-/** The part of an activity's session that is read and written here. */
+/** The fields of an activity's session that are used here. */
 export interface ProgressionSession {
   niveau?: string | null;
   style?: string | null;
-  /** On the clock of play. */
+  /** In the time of `playClock`. */
   startTime?: number;
   bestStreak?: number;
   _progressionKey?: string;
@@ -49,13 +49,13 @@ export interface ProgressionSession {
 }
 
 export interface ProgressionResult extends Omit<GameEarnings, "persisted"> {
-  /** Null when the result had been recorded before. */
+  /** Null if the result was recorded before. */
   partie: GameRecord | null;
-  /** The chest is kept closed under this name. */
+  /** The id under which the closed chest is stored. */
   rewardId?: string;
-  /** False: the storage refused; recording the same session again is safe. */
+  /** False if the storage failed. Recording the same session again is safe. */
   persisted?: boolean;
-  /** Set by the screens once the new trophies were celebrated. */
+  /** Set after the new badges were shown with their animation. */
   _trophiesPresented?: boolean;
 }
 
@@ -68,7 +68,7 @@ interface PendingLearningChest {
 const RECEIPTS_KEPT = 200;
 const NEVER_FOR_CHALLENGES = ["sudoku", "fusion_glimmerkins", "forge_nombres", "academie_savoirs", "trachtenberg"];
 
-/** Thrown through the save to end it; never seen outside. */
+/** Thrown inside the save to cancel it, and caught here. */
 const OWNER_CHANGED = new Error("Le profil a changé.");
 
 const learningInteger = (value: unknown, most = 10_000): number =>
@@ -78,8 +78,8 @@ const isOwned = (session: ProgressionSession, data: SavedData): boolean =>
   !session._specialOwnerInvalidated && page.specialModeSessionOwned?.(session, data) !== false;
 
 /**
- * Saves the result of an activity once, however often it is called. Null when it was refused: another player, an unknown
- * activity, or figures that break its rules.
+ * Saves the result of an activity once, however often it is called. Returns null if the result was refused because of another
+ * player, an unknown activity or invalid figures.
  */
 export function recordSpecialGameResult(
   session: ProgressionSession | null | undefined,
@@ -100,7 +100,7 @@ export function recordSpecialGameResult(
   session._learningProgressId = key;
   if (receipts.includes(key)) {
     const nothing = { partie: null, newBadges: [], newUnlocks: [], chest: null };
-    // The page was loaded again.
+    // The page was reloaded in the meantime.
     const xpGain = Number(before.historique.findLast(({ rewardId }) => rewardId === key)?.xpGain) || 0;
     session._progressionResult = { savedData: before, ...nothing, xpGain, alreadyRecorded: true };
     return session._progressionResult;
@@ -117,7 +117,7 @@ export function recordSpecialGameResult(
           throw OWNER_CHANGED;
         }
         options.beforeSave?.(record);
-        // Its results may be shown again after the page was loaded anew.
+        // Needed to show the results again after the page was reloaded.
         partie.xpGain = xpGain;
         record.stats.learningReceipts = [...receipts, key].slice(-RECEIPTS_KEPT);
         if (!chest) return;
@@ -138,7 +138,7 @@ export function recordSpecialGameResult(
     chest,
     rewardId: chest ? key : "",
   };
-  // The result reaches the account even when the chest stays closed.
+  // The result is synchronised, even if the player does not open the chest.
   if (persisted) page.syncAccountInBackground?.();
   return session._progressionResult;
 }
@@ -188,6 +188,6 @@ export function isPendingChest(entry: unknown): entry is PendingLearningChest & 
   return isText(id) && id !== "" && Object.hasOwn(CHEST_TIERS, String(tier)) && isStorageRecord(reward);
 }
 
-/** A text of the learning screens, in French when no table holds the key. */
+/** A text of the results screens. It is French if no table contains the key. */
 export const learningUiText = (key: string, french: string, values?: UiValues): string =>
   keyedText(`cards.${key}`, french, values);

@@ -1,5 +1,5 @@
-// What each activity must show for its result to count, and which of its facts are kept with it. Badges read those
-// facts, so a value out of its range is dropped, never bent into it.
+// The conditions for an activity's result to count, and the facts that are stored with it. Badges use these facts, so values
+// outside their range are removed instead of being adjusted.
 import { page } from "../../core/page.ts";
 import "../neighbours.ts";
 
@@ -58,7 +58,7 @@ const OWN: Readonly<Record<string, Readonly<Record<string, Test>>>> = {
     roomLevel: whole(5),
     missions: whole(A_LOT),
   },
-  // Nothing of the lesson itself: its content and solutions have no place in the history.
+  // Only these facts are stored, not the lesson's content or solutions.
   trachtenberg: { lessonId: isPlain, multiplier: isPlain, digits: isPlain, assisted: isFlag, firstTry: isFlag },
 };
 
@@ -69,7 +69,7 @@ export const keptFacts = (operation: string, facts: Facts): Record<string, unkno
       .map(([name]) => [name, facts[name]]),
   );
 
-/** Exercise series count only when they were done to the end, with the right length and a known subject. */
+/** A series of exercises only counts if it is complete, has the right length and a known subject. */
 export function obeysItsRules(
   {
     operation,
@@ -106,13 +106,13 @@ export function obeysItsRules(
   }
 }
 
-/** "times7" → 7; null for what is no lesson. */
+/** Returns 7 for "times7", and null for an unknown lesson. */
 export function learningTrachtenbergMultiplier(lessonId: unknown): number | null {
   const [, multiplier] = /^times([3-9]|11|12)$/.exec(typeof lessonId === "string" ? lessonId : "") ?? [];
   return multiplier ? Number(multiplier) : null;
 }
 
-/** Whether the academy offers this action on this target. */
+/** Whether the academy has this action for this target. */
 function learningAcademyAction(actionType: unknown, targetId: unknown): boolean {
   const rules = page.AcademyRules;
   if (!rules || typeof targetId !== "string") return false;

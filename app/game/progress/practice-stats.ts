@@ -1,4 +1,4 @@
-// What a player got wrong lately, operation by operation: the ground of smart review and of the daily practice.
+// The player's recent errors, by operation. Used by the smart review and the daily practice.
 
 import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../core/durations.ts";
@@ -7,10 +7,10 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export interface PracticeOperationStat {
   operation: string;
-  /** Questions, and those answered wrong. */
+  /** The numbers of questions and of wrong answers. */
   total: number;
   errors: number;
-  /** Place of its last game among the games looked at: the higher, the more recent. */
+  /** The position of the operation's last game in the list: a higher number is more recent. */
   recency: number;
 }
 
@@ -19,14 +19,14 @@ export const dailyPracticeLevel = ({ settings, profile }: SavedData): Niveau =>
   [settings.defaultLevel, profile.teacherClassLevel].find(isNiveau) ?? "ce1";
 
 const WINDOW_MS = 30 * DAY_MS;
-/** From the last `limit` classic games at the level, in the 30 days up to the end of `day`. */
+/** Counts the last `limit` classic games at the level within the 30 days until the end of `day`. */
 export function recentPracticeStats(
   { historique }: SavedData,
   day: string,
   level: Niveau,
   limit = 12,
 ): PracticeOperationStat[] {
-  const end = Date.parse(`${day}T23:59:59.999`); // of the player's own day: no Z
+  const end = Date.parse(`${day}T23:59:59.999`); // local time, so without a "Z"
   const games = historique.filter(({ niveau, activityId, operation, total, correctes, date }) => {
     const played = Date.parse(date ?? "");
     return (
@@ -53,13 +53,13 @@ export function recentPracticeStats(
   return [...stats.values()];
 }
 
-/** The operations with errors, the highest share of errors first, then the one played last. */
+/** The operations with errors, sorted by their error rate and then by their last game. */
 export const weakestFirst = (stats: readonly PracticeOperationStat[]): PracticeOperationStat[] =>
   stats
     .filter(({ errors }) => errors > 0)
     .sort((a, b) => b.errors / b.total - a.errors / a.total || b.recency - a.recency);
 
-/** What to work on at a level where nothing went wrong. */
+/** The suggested operation if the player made no errors at this level. */
 export function defaultFocus(level: Niveau): string {
   if (level === "ce1") return "complement";
   return ["ce2", "cm1", "cm2"].includes(level) ? "multiplication" : "melange";

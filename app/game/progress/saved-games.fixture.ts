@@ -1,7 +1,7 @@
 import { vi } from "vitest";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
-/** A device's storage that can be made to refuse writes. */
+/** A storage whose writes can be made to fail. */
 export function stubStorage() {
   const stored = new Map<string, string>();
   const storage = { full: false, text: () => stored.get("tallyfox_data") };

@@ -1,4 +1,4 @@
-// How far each operation of the player's class is mastered.
+// The player's mastery of each operation at the school level.
 
 import { getOperationsForLevel, isNiveau, type OperationDef } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -15,7 +15,7 @@ import { choisirOperation } from "../setup/solo-setup.ts";
 import { lifetimeOf, skillsIn } from "./all-games.ts";
 import { percentOf } from "./game-sums.ts";
 
-/** From so many kept games of an operation on, they say how well it is known; below that, all games ever played do. */
+/** With at least this many games in the history, they determine the mastery. Otherwise all games ever played do. */
 const GAMES_TO_JUDGE = 5;
 const MASTERY_LOOK = ["", "level-starter", "level-rising", "level-master"];
 const MASTERY_BAR = ["none", "weak", "fair", "good"];

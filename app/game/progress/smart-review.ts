@@ -1,4 +1,4 @@
-// Operations that went wrong lately, each a card that starts a short calm game.
+// The operations with recent errors, each as a card that starts a short calm game.
 
 import { NIVEAUX } from "../../core/catalogue/tables.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";

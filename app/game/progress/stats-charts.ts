@@ -1,4 +1,4 @@
-// The drawings of the statistics screen. Each is one picture for a screen reader, with a text that says what it shows.
+// The charts of the statistics screen. For screen readers, each chart is one picture with a text that describes its content.
 
 import { formatDay } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
@@ -10,7 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { masteryOf } from "../../rules/mastery.ts";
 import { percentOf } from "./game-sums.ts";
 
-/** The local days up to today, oldest first. */
+/** The last local days including today, oldest first. */
 function lastDays(count: number): Date[] {
   const now = new Date();
   return Array.from(
@@ -53,7 +53,7 @@ export function heatmap(history: readonly GameRecord[]): Markup {
 
 interface Trend {
   n: number;
-  /** Mean success in whole per cent. */
+  /** The average success rate in whole per cent. */
   avg: number;
   picture: Markup;
 }

@@ -1,4 +1,4 @@
-// Everything that was played, in figures.
+// The statistics of all games.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { withTenths } from "../../core/language/answer-text.ts";
@@ -33,7 +33,7 @@ export function menuStats(): void {
   const historique = data.historique.filter(({ operation }) => isText(operation));
   const records = Object.values(data.records).filter(isWhole);
   const streaks = { current: currentStreak(stats), best: stats.bestStreak || 0 };
-  // Those above are of all games.
+  // The figures above this line include all games.
   const span =
     (stats.totalParties ?? 0) > historique.length && _ti18nFormat(t("solomenu_stats_kept"), { n: historique.length });
   const button = (key: TextKey, action: () => unknown, kind = "mini-action-btn") =>
@@ -62,7 +62,7 @@ ${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}</div>
 
 const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
 
-/** A row of a table says all of its columns, or it is left out. */
+/** Rows with missing values are not shown. */
 const isWhole = (record: unknown): record is RecordEntry =>
   isStorageRecord(record) &&
   [record["niveau"], record["operation"], record["style"]].every(isText) &&
@@ -99,7 +99,7 @@ function trend(history: readonly GameRecord[]): Markup {
   return panel(_ti18nFormat(t("solomenu_stats_trend"), figures), picture);
 }
 
-/** Figures stand at the right: the columns from `firstFigure` on. `span` says which games they are of. */
+/** Columns from `firstFigure` on contain numbers and are aligned to the right. `span` says which games they include. */
 function table(
   title: string,
   columns: readonly string[],
@@ -165,7 +165,7 @@ async function reinitialiserDonneesDepuisStats(): Promise<void> {
   if (!confirm(t("solomenu_stats_reset_confirm"))) return;
   if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
   await page.sendWhatCanBeSent?.();
-  // Whoever comes next is asked for his language, his name and his class.
+  // After the reload, the next player goes through the first start.
   if (clearAppLocalData({ preserveDeviceId: false })) location.reload();
   else alert(runtimeUi("Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie."));
 }

@@ -1,20 +1,20 @@
 import { listOf } from "../../core/record/record-shapes.ts";
 
-/** Progress of one world of the story mode. */
+/** The progress in one world of the story mode. */
 export interface StoryProgress {
   /** "s1", "s2", … */
   stagesCompleted: string[];
   bossBeaten: boolean;
-  /** By stage, or "boss": 1 to 3. */
+  /** From 1 to 3, by stage or for "boss". */
   stars: Record<string, number>;
-  /** By stage, or "boss": per cent. */
+  /** In per cent, by stage or for "boss". */
   bestAccuracy: Record<string, number>;
   [key: string]: unknown;
 }
 
 const isStage = (id: unknown): id is string => typeof id === "string" && /^s\d{1,3}$/.test(id);
 
-/** What a player reached on two devices, taken together. */
+/** Merges the progress of two devices. */
 export function mergeLearningStoryProgress(
   local: Partial<StoryProgress> = {},
   remote: Partial<StoryProgress> = {},

@@ -4,7 +4,7 @@ import { weeklyFigures } from "./weekly-report.ts";
 
 afterEach(() => void vi.useRealTimers());
 
-test("the week is the last seven local days", () => {
+test("the report contains the last seven local days", () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 31, 15) });
   const at = (day: number, hour: number, minute: number, operation: string, correctes: number, total: number) =>
     game({ date: new Date(2026, 2, day, hour, minute).toISOString(), operation, correctes, total });

@@ -1,4 +1,4 @@
-// The last seven days in a few figures, to read or to share.
+// A report of the last seven days, to read or to share.
 
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
@@ -16,10 +16,10 @@ import { copyToClipboard, shareOrCopy } from "../../core/sharing/sharing.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 
 const NONE = "—";
-/** Fewer questions say nothing about how well an operation goes. */
+/** With fewer questions, the success rate of an operation is not meaningful. */
 const QUESTIONS_TO_RANK = 3;
 
-/** The games since midnight six days ago. What lies after today was played before the clock was set back. */
+/** The games since midnight six days ago. Games dated after today were played before the clock was set back. */
 function gamesOfTheWeek(games: readonly GameRecord[]): GameRecord[] {
   const midnight = (days: number) => {
     const now = new Date();

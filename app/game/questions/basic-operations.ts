@@ -1,4 +1,4 @@
-// Addition, subtraction, multiplication and exact division: short series of mental arithmetic, widened by the bonus.
+// Addition, subtraction, multiplication and exact division. The adaptive bonus allows larger numbers.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -12,9 +12,9 @@ type Operand = Range | { oneOf: readonly number[] };
 
 interface BasicOperation {
   sign: string;
-  /** The first level at which "negative numbers" gives the operands signs. */
+  /** The first level with signed operands, if the player has chosen negative numbers. */
   signedFrom: Niveau;
-  /** The two operands; for a division the divisor and the quotient. */
+  /** The ranges of the two operands; for a division, of the divisor and the quotient. */
   operands: Record<Niveau, readonly [Operand, Operand]>;
 }
 

@@ -1,11 +1,11 @@
-// Derivatives, exponentials and logarithms whose answer is a whole number.
+// Derivatives, exponentials and logarithms with whole results.
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
 import { currentLevel } from "./level-draws.ts";
 
 type Kind = (bonus: number) => Question;
 
-/** A further term of a polynomial: " + 3x", " − 3x", or nothing for 0. */
+/** Another term of a polynomial: " + 3x", " − 3x", or nothing for 0. */
 const term = (n: number, unknown: string): string => (n ? ` ${n < 0 ? "−" : "+"} ${Math.abs(n)}${unknown}` : "");
 
 const DERIVATIVES: readonly Kind[] = [
@@ -74,7 +74,7 @@ const LOGARITHMS: readonly Kind[] = [
     ]),
 ];
 
-/** Logarithms are taught in the last year only. */
+/** Logarithms are only taught in the last school year. */
 const knowsLogarithms = (): boolean => currentLevel() !== "1ere";
 
 export const genDerivee = (bonus: number): Question =>

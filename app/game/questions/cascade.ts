@@ -1,4 +1,4 @@
-// Chained calculations and equations with a missing number.
+// Calculations with several operations, and equations with a missing number.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -10,7 +10,7 @@ type Pattern = readonly [texte: string, reponse: number];
 
 const ask = ([texte, reponse]: Pattern): Question => ({ texte, reponse });
 
-/** Pupils who have not met negative numbers get the replacement. */
+/** Uses `replacement` for a negative result if the pupil does not know negative numbers yet. */
 const askWithin = (pattern: Pattern, replacement: Pattern): Question =>
   ask(pattern[1] < 0 && !state.negatifs ? replacement : pattern);
 
@@ -48,7 +48,7 @@ function brackets(bonus: number): Question {
   );
 }
 
-/** The first operand, then the two others. */
+/** The range of the first operand, then that of the two others. */
 const PRIORITY_RANGES: Partial<Record<Niveau, readonly [Range, Range]>> = {
   "5eme": [
     [2, 20, 3],

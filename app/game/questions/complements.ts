@@ -50,7 +50,7 @@ const HALVES: Partial<Record<Niveau, Range>> = {
   cm2: [5, 250, 10],
 };
 
-/** The drawn number times `shown` stands in the question, times `answer` is its answer. */
+/** The question contains the drawn number multiplied by `shown`, and the answer is the number multiplied by `answer`. */
 type Share = readonly [word: string, range: Range, shown: number, answer: number];
 
 export function genDoublesMoities(bonus: number): Question {

@@ -14,10 +14,10 @@ const KINDS: Partial<Record<Niveau, readonly Kind[]>> = {
 };
 const LAST_KINDS: readonly Kind[] = ["add", "sub", "mult", "div_integer", "div10"];
 
-/** Drawn as a whole number of its smallest unit, so no long binary fraction can appear. */
+/** Draws a whole number of the smallest decimal unit, so that no rounding error of binary fractions appears. */
 const decimal = (max: number, places: number): number => rand(1, max * 10 ** places) / 10 ** places;
 const signed = (n: number, signs: boolean): number => (signs && rand(0, 1) === 1 ? -n : n);
-/** Every exact result has at most these places: rounding removes the binary error only. */
+/** All results have at most this many decimal places, so rounding only removes errors of binary fractions. */
 const exact = (n: number, places = 2): number => Math.round(n * 10 ** places) / 10 ** places;
 
 const written = (n: number): string => (n < 0 ? `(${n})` : String(n)).replace(".", ",");

@@ -10,7 +10,7 @@ const counted = (n: number, word: string): string => `${n} ${word}${n > 1 ? "s" 
 const hours = (minutes: number): string => `${Math.floor(minutes / 60)} h`;
 const daysAndHours = (minutes: number): string => `${Math.floor(minutes / DAY)} j ${hours(minutes % DAY)}`;
 
-/** From easy to hard: a level draws among the first ones. */
+/** Sorted by difficulty. Each level uses the first few kinds. */
 const KINDS: readonly (() => Question)[] = [
   () => {
     const [h, m] = [rand(1, 3), rand(5, 55)];

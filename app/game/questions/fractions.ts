@@ -6,24 +6,24 @@ import { fracEq, fracHtml } from "./question-layout.ts";
 
 type Kind = (bonus: number) => Question;
 
-/** The answer is the numerator over the shown denominator: "3" and "3/4" are both right. */
+/** The answer is the numerator for the given denominator. Both "3" and "3/4" are accepted. */
 const askNumerator = (parts: readonly string[], reponse: number, fracDen: number): Question => ({
   ...fracEq(parts),
   reponse,
   fracDen,
 });
 
-/** Instead of a sentence with a fraction in it: the instruction above one fraction. */
+/** An instruction above a fraction, instead of a sentence that contains it. */
 const instruction = (text: string, num: number, den: number): string =>
   `<div class="question-text is-long" role="heading" aria-level="2">${text}</div>` +
   `<div class="frac-equation">${fracHtml(num, den)}</div>`;
 
-// Kinds that several levels share, each with its own numbers.
+// Kinds of questions used by several levels with different numbers.
 
 const sameDenominator = (sign: "+" | "−", d: number, a: number, b: number): Question =>
   askNumerator([fracHtml(a, d), sign, fracHtml(b, d), "=", fracHtml("?", d)], sign === "+" ? a + b : a - b, d);
 
-/** A sum that stays within the whole. */
+/** A sum of at most 1. */
 const sumWithinOne =
   (denominators: readonly number[]): Kind =>
   () => {
@@ -40,7 +40,7 @@ const difference =
     return sameDenominator("−", d, a, rand(1, a - 1));
   };
 
-/** 7/3 = 2 + ?/3 */
+/** For example 7/3 = 2 + ?/3. */
 const decomposition =
   (denominators: readonly number[], largestWhole: number): Kind =>
   () => {
@@ -187,14 +187,14 @@ function missingDenominator(a: number, b: number, k: number): Question {
   return { ...fracEq([fracHtml(a, b), "=", fracHtml(a * k, "?")]), reponse: b * k };
 }
 
-// From 5ème on.
+// Used from 5ème on.
 
 const DENOMINATORS = [2, 3, 4, 5, 6];
 
 const usesSigns = (): boolean => state.negatifs && isFromLevel("4eme");
 const signed = (n: number): number => (usesSigns() && rand(0, 1) === 1 ? -n : n);
 
-/** The second denominator is the first one times the factor. */
+/** The second denominator is the first one multiplied by the factor. */
 const sumOrDifference =
   (sign: "+" | "−", multiple: boolean): Kind =>
   (bonus) => {
@@ -237,7 +237,7 @@ const ADVANCED: readonly Kind[] = [
   },
   () => {
     const [a, d1, b, d2] = drawFactors();
-    // The sign of the quotient stays in the numerator.
+    // The sign of the result is in the numerator.
     const den = d1 * Math.abs(b);
     return askNumerator([fracHtml(a, d1), "÷", fracHtml(b, d2), "=", fracHtml("?", den)], a * d2 * Math.sign(b), den);
   },

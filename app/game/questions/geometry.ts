@@ -1,7 +1,7 @@
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
 
-/** From easy to hard: each point of the bonus opens the next one. */
+/** Sorted by difficulty. Each point of the bonus allows the next one. */
 const TRIPLES = [
   [3, 4, 5],
   [5, 12, 13],
@@ -17,7 +17,7 @@ const TRIPLES = [
 
 export function genPythagore(bonus: number): Question {
   const [a, b, c] = pick(TRIPLES.slice(0, 5 + bonus));
-  // "Hypétenuse": translations and stored questions know the sentence by this spelling.
+  // The spelling "Hypétenuse" must stay, because translations and stored questions contain it.
   return pick([
     { texte: `Triangle rectangle : a = ${a}, b = ${b}. Hypétenuse c = ?`, reponse: c },
     { texte: `Triangle rectangle : a = ${a}, c = ${c}. Côté b = ?`, reponse: b },
@@ -40,7 +40,7 @@ export function genThales(bonus: number): Question {
   };
 }
 
-/** Only whole values: the keypad has no square roots. */
+/** Only values that are whole numbers, because the keypad has no square root. */
 const REMARKABLE_VALUES = [
   ["sin(0)", 0],
   ["cos(0)", 1],

@@ -15,7 +15,7 @@ afterEach(() => {
   delete page.savedLanguage;
 });
 
-/** The question that follows a known state of the seeded generator. */
+/** Returns the question made with this state of the seeded generator. */
 function questionFrom(seed: number, operation: Operation, niveau: Niveau, negatifs = false): Question {
   Object.assign(state, { niveau, negatifs, sharedRoundId: "round" });
   live.sharedRoundRngState = seed;
@@ -64,7 +64,7 @@ test.each<Case>(cases)("%s at %s asks: %s", (operation, niveau, texte, reponse, 
   expect(questionFrom(seed, operation, niveau, signs)).toMatchObject({ texte, reponse, operation, niveau });
 });
 
-/** Works a written calculation out. Null for what is none: sentences, words, Roman numerals, functions. */
+/** Checks a written calculation. Returns null for other texts, such as sentences, words, Roman numerals and functions. */
 function isRight({ texte, reponse }: Question): boolean | null {
   const expression = texte
     .replace(/(\d),(\d)/g, "$1.$2")
@@ -122,14 +122,14 @@ test.each([
     }
 });
 
-test("an operation that the level does not know becomes an addition, an unknown level an error", () => {
+test("an operation that the level does not have becomes an addition, and an unknown level is an error", () => {
   state.niveau = "cm1";
   expect(genererQuestionStandard("pythagore", 0).operation).toBe("addition");
   state.niveau = "cp";
   expect(() => genererQuestionStandard("addition", 0)).toThrow(new RangeError("Niveau scolaire inconnu"));
 });
 
-test("a mixed game draws what the level has learnt", () => {
+test("a mixed game uses the operations of the level", () => {
   const sizes = LEVELS.map((niveau) => {
     state.niveau = niveau;
     return classicOperationPool().length;

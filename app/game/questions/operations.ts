@@ -1,4 +1,4 @@
-// One standard question of an operation at the game's level.
+// Makes a standard question for an operation at the game's level.
 
 import {
   getOperationsForLevel,
@@ -43,13 +43,16 @@ const GENERATORS: Readonly<Record<Exclude<Operation, "melange">, (bonus: number)
   trigo: genTrigo,
 };
 
-/** What a mixed game draws from. */
+/** The operations of a mixed game. */
 export function classicOperationPool(): (keyof typeof GENERATORS)[] {
   const left: Operation[] = state.niveau === "ce1" ? ["multiplication", "division"] : [];
   return getOperationsForLevel(state.niveau).flatMap(({ id }) => (id === "melange" || left.includes(id) ? [] : [id]));
 }
 
-/** An operation that the game's level does not know becomes an addition. What the game has asked already waits its turn. */
+/**
+ * An operation that the game's level does not have becomes an addition. Questions already asked in this game are avoided as
+ * long as there are others.
+ */
 export function genererQuestionStandard(requestedOperation: Operation | null, bonus: unknown): Question {
   const { niveau, resultats } = state;
   if (!isNiveau(niveau)) throw new RangeError("Niveau scolaire inconnu");

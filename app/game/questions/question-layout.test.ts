@@ -3,7 +3,7 @@ import { formatFractionHtml, fracEq, fracHtml, spelledOut, stepByStep, withPower
 
 const op = (text: string) => `<span class="frac-op">${text}</span>`;
 
-test("an equation is drawn part by part and keeps every operand in its text", () => {
+test("an equation is drawn part by part, and its text contains all operands", () => {
   const { texte, html } = fracEq([fracHtml(-2, 3), "+", fracHtml(1, 3), "=", fracHtml("?", 3)]);
   expect(texte).toBe("-2/3 + 1/3 = ?/3");
   expect(html).toBe(
@@ -36,11 +36,11 @@ test.each([
   ["(-1,65)  −  21,23", "(−1,65)  −  21,23"],
   ["Triangle rectangle : a = 3, c = 5. Côté b = ?", "Triangle rectangle : a = 3, hypoténuse c = 5. Côté b = ?"],
   ["Thalès : AB = 3, AC = 5, DE = 6. DF = ?", "Thalès, AB/AC = DE/DF : AB = 3, AC = 5, DE = 6. DF = ?"],
-])("a pupil reads %s as %s", (texte, written) => {
+])("%s is shown as %s", (texte, written) => {
   expect(spelledOut(texte)).toBe(written);
 });
 
-test("a method ends its lines before the equals sign only", () => {
+test("the lines of a method only break before an equals sign", () => {
   const places = stepByStep("22 + 31 = (31 + 9) + 13 = 40 + 13 = 53").split(" ");
   expect(places.map((part) => part.replace(/\s/g, " "))).toEqual(["22 + 31", "= (31 + 9) + 13", "= 40 + 13", "= 53"]);
 });

@@ -1,4 +1,4 @@
-// Calculations as pupils write them on paper. The parts put in are digits and words of our own generators.
+// Draws calculations as pupils write them on paper. All texts come from our own generators.
 import { withMinus } from "../../core/language/minus.ts";
 import type { Question } from "../../core/question.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -18,7 +18,10 @@ const equation = (parts: readonly string[]): string =>
     .map((part) => (part.startsWith("<") ? part : `<span class="frac-op">${part}</span>`))
     .join("")}</div>`;
 
-/** Parts are fractions made by `fracHtml` and plain tokens. The text keeps every operand: it is read aloud and stored. */
+/**
+ * The parts are fractions made by `fracHtml` and plain texts. `texte` contains all operands, because it is read aloud and
+ * stored.
+ */
 export const fracEq = (parts: readonly string[]): Pick<Question, "texte" | "html"> => ({
   texte: parts
     .map((part) => part.replace(WRITTEN_FRACTION, "$1/$2").replace(/<[^>]*>/g, ""))
@@ -30,7 +33,7 @@ export const fracEq = (parts: readonly string[]): Pick<Question, "texte" | "html
 
 const words = (text: string): string[] => text.split(/\s+/).filter(Boolean);
 
-/** Draws every "a/b" of a question that has only a text. */
+/** Draws every "a/b" of a question that only has a text. */
 export function formatFractionHtml(question: Question): Question {
   if (question.html) return question;
   const parts: string[] = [];
@@ -43,36 +46,39 @@ export function formatFractionHtml(question: Question): Question {
   return { ...question, html: equation(parts) };
 }
 
-/** A sentence rather than a calculation. */
+/** Whether the question is a sentence instead of a calculation. */
 export const isLongQuestion = (text: string): boolean => lengthOnScreen(text) > 28;
 
-/** In characters of our alphabet: a Chinese one is twice as wide. */
+/** Measured in Latin characters. A Chinese character is twice as wide. */
 export const lengthOnScreen = (text: string): number =>
   text.replace(/\s+/g, " ").replace(/[\u3000-\u9fff\uff00-\uffef]/g, "  ").length;
 
 const PLAINER: readonly (readonly [RegExp, string])[] = [
   [/Hypétenuse/, "Hypoténuse"],
-  // Without these two nothing says which side is the longest, or which lengths go together.
+  // Without these additions, the question does not say which side is the longest or which lengths belong together.
   [/^(Triangle rectangle : [ab] = \d+), c/, "$1, hypoténuse c"],
   [/^Thalès : /, "Thalès, AB/AC = DE/DF : "],
-  // "x³ − x" instead of "1x³ − 1x", and "ln(x)" instead of "1·ln(x)".
+  // Writes "x³ − x" for "1x³ − 1x", and "ln(x)" for "1·ln(x)".
   [/(^|[^\d,.])1(?:·|(?=x))/g, "$1"],
   [/ - /g, " − "],
   [/([+−×÷]\s+)(-\d+(?:\/\d+)?)/g, "$1($2)"],
 ];
 
-/** As pupils should read it. The text itself stays as it was made: stored questions and translations know it. */
+/**
+ * The question as it is shown to pupils. The original text must not change, because stored questions and translations contain
+ * it.
+ */
 export const spelledOut = (text: string): string =>
   withMinus(PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text));
 
-/** "e^(x + 5)", "10^3", "e^?" */
+/** Matches the powers in "e^(x + 5)", "10^3" and "e^?". */
 const POWER = /\^(\([^)]*\)|\w+|\?)/;
 
-/** Draws exponents above the line. `write` draws what stands on it, and above it. */
+/** Draws exponents as superscripts. `write` draws the other parts and the exponents themselves. */
 export const withPowers = (text: string, write: (part: string) => Fragment = (part) => part): Markup =>
   html`${text
     .split(POWER)
     .map((part, i) => (i % 2 ? html`<sup>${write(part.replace(/^\((.*)\)$/, "$1"))}</sup>` : write(part)))}`;
 
-/** A method parts before "=" only: "= 40" over "+ 13" would read as two results. */
+/** Allows line breaks only before "=". Otherwise "= 40" above "+ 13" would look like two results. */
 export const stepByStep = (method: string): string => method.replace(/ (?=[+−×÷])|([=+−×÷]) /g, "$1\u00a0");

@@ -51,7 +51,7 @@ test.each([
   ["ce1", 0, 22],
   ["ce1", 1, 24],
   ["4eme", 15, 6400],
-])("a boss at %s with bonus %s asks up to %s", (niveau, difficulteBonus, reponse) => {
+])("the largest result of a boss question at %s with bonus %s is %s", (niveau, difficulteBonus, reponse) => {
   Object.assign(state, { niveau, difficulteBonus, questionNum: 7 });
   vi.spyOn(Math, "random").mockReturnValue(0.999999);
   expect(genererQuestion().reponse).toBe(reponse);
@@ -61,7 +61,7 @@ test.each([
 test.each([
   ["complement", "ce1", 9],
   ["division", "ce1", 15],
-])("asks every %s of %s before one comes again, and then in another order", (operation, niveau, different) => {
+])("asks every %s of %s before one is repeated, and then in another order", (operation, niveau, different) => {
   Object.assign(state, { operation, niveau, style: "calme", resultats: [] });
   const asked = Array.from({ length: 2 * different }, () => {
     const { texte } = genererQuestion();
@@ -74,7 +74,7 @@ test.each([
   expect(asked.filter((texte, i) => texte === asked[i + 1])).toEqual([]);
 });
 
-test("exactly one operator solves the operator trap", () => {
+test("the question for the missing operator has exactly one solution", () => {
   for (let i = 0; i < 3000; i++) {
     const { texte, reponse } = genPiegeQuestion();
     const [, a, b, result] = (/^(\d+) \? (\d+) = (\d+)$/.exec(texte) ?? []).map(Number);
@@ -84,7 +84,7 @@ test("exactly one operator solves the operator trap", () => {
   }
 });
 
-test("a shared round follows its seed, however well its player does, and training its trainer", () => {
+test("the questions of a shared round only depend on its seed, and an activity may supply its own", () => {
   const trained = { texte: "2 × 3", reponse: 6 };
   Object.assign(state, playedFor({ question: () => trained }));
   expect(genererQuestion()).toBe(trained);
@@ -102,7 +102,7 @@ test("a shared round follows its seed, however well its player does, and trainin
   expect(live.sharedRoundRngState).toBe(1403919595);
 });
 
-test("a shared round asks nothing twice running, and its other questions are those of its seed", () => {
+test("a shared round never repeats a question directly, and its other questions depend on its seed", () => {
   const operation = "multiplication";
   let repeated = 0;
   for (let seed = 1; seed <= 100; seed++) {
@@ -114,7 +114,7 @@ test("a shared round asks nothing twice running, and its other questions are tho
       const before: number | null = live.sharedRoundRngState;
       const asked = genererQuestion();
       const after = live.sharedRoundRngState;
-      // A page that is loaded again starts from the last answer.
+      // After a reload, a game continues from the last answer.
       live.sharedRoundRngState = before;
       expect(genererQuestion()).toEqual(asked);
       expect(live.sharedRoundRngState).toBe(after);

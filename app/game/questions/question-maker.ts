@@ -1,4 +1,4 @@
-// Chooses who makes the next question of a classic game.
+// Chooses the generator for the next question of a classic game.
 import { gameRules, live, state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { rand, seededRandom } from "../../core/random.ts";
@@ -15,16 +15,16 @@ import {
   genQuestionMiroir,
 } from "./special-questions.ts";
 
-/** Call it after `questionNum` went up and before `questionMode` takes the new question's kind. */
+/** Must be called after `questionNum` was increased and before `questionMode` is set for the new question. */
 export function genererQuestion(): Question {
   if (state.sharedRoundId) return questionOfRound();
   return gameRules().question?.() ?? genererQuestionPourNiveauCourant();
 }
 
-/** Without the bonus of a good run: everybody who plays the round gets the same questions. */
+/** The adaptive bonus is not used, so that all players of the round get the same questions. */
 const drawForRound = (): Question => genererQuestionPartageeLegacy046(state.operation, 0);
 
-/** More numbers than a round uses, so that the substitute is none of its next questions. */
+/** More random numbers than a round uses, so that the replacement is not one of the next questions. */
 const FAR_AHEAD = 1000;
 
 /**

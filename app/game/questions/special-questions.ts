@@ -1,4 +1,5 @@
-// Boss, mirror, bonus, trap and loot questions. Their French badges and hints are what translations recognise.
+// Boss, mirror, bonus, trap and gift questions. Their French labels and hints must not change, because translations are found
+// by them.
 import { state } from "../../core/game-state.ts";
 import { nombreEnRomain } from "../../core/language/number-words.ts";
 import type { PowerupId, Question } from "../../core/question.ts";
@@ -96,7 +97,7 @@ function romanSum(): Question {
 
 function missingOperator(): Question {
   const a = rand(2, 15);
-  const b = rand(a === 2 ? 3 : 2, 15); // 2 and 2 have one sum and product: two operators would be right.
+  const b = rand(a === 2 ? 3 : 2, 15); // 2 + 2 = 2 × 2, so two operators would be right.
   const [reponse, left, right, result] = pick([
     [1, a, b, a + b],
     [2, Math.max(a, b), Math.min(a, b), Math.abs(a - b)],

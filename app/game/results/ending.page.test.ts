@@ -40,7 +40,7 @@ afterEach(() => {
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 const end = () => page.afficherResultats!();
 
-/** A game whose last answer has just been given. */
+/** A game whose last question has just been answered. */
 function finish(changes: Partial<GameState> = {}): void {
   resetGame("normal", 20);
   Object.assign(state, { niveau: "cm1", operation: "multiplication", score: 100, resultats: answers(20) }, changes);
@@ -56,7 +56,7 @@ function answer(right: boolean): void {
   one(".validate-btn").click();
 }
 
-test("three errors of twenty are asked again, exactly these, and nothing is earned twice", () => {
+test("the three errors of a game are asked again, and nothing is earned twice", () => {
   chooseGame("cm1", "multiplication");
   page.choisirStyle!("normal");
   const missed: string[] = [];
@@ -83,7 +83,7 @@ test("three errors of twenty are asked again, exactly these, and nothing is earn
   expect(send.solo).toHaveBeenCalledOnce();
 });
 
-test("a game that the full storage refused is saved by the retry, once", () => {
+test("after the storage was full, repeating the save stores the game once", () => {
   finish();
   const storage = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
@@ -105,7 +105,7 @@ test("a game that the full storage refused is saved by the retry, once", () => {
   expect(send.solo).toHaveBeenCalledOnce();
 });
 
-test("who leaves a refused game is asked first, and can save it after the next one has begun", async () => {
+test("leaving an unsaved game asks first, and the game can still be saved after the next one has begun", async () => {
   const home = vi.fn();
   page.menuPrincipal = home;
   finish({ operation: "multiplication" });
@@ -138,7 +138,7 @@ test("who leaves a refused game is asked first, and can save it after the next o
 
 const playedFor = (game: GameRules) => ({ activity: { name: "match", leave: () => true, game } });
 
-test("a game that ends elsewhere is not saved as a classic one by a late key", () => {
+test("a late key press does not save a game that its activity has already ended", () => {
   const own = vi.fn();
   finish(playedFor({ end: own }));
   end();
@@ -157,7 +157,7 @@ test.each([
   expect(send.solo).toHaveBeenCalledExactlyOnceWith(expect.anything(), points, niveau);
 });
 
-test("what a classroom round and a daily practice tell others", () => {
+test("what is sent after a classroom round and a daily practice", () => {
   finish({ sharedRoundId: "round-7", score: 60 });
   end();
   expect(send.solo).not.toHaveBeenCalled();
@@ -176,7 +176,7 @@ test("what a classroom round and a daily practice tell others", () => {
   expect(loadData().profile.dailyPractice).toBe("a");
 });
 
-test("an attempt of three a day is sent once, and its own answer completes the page", async () => {
+test("an attempt in a competition is sent once, and the reply is added to the page", async () => {
   const replies: ((value: AttemptReply) => void)[] = [];
   const send = () => new Promise<AttemptReply>((resolve) => replies.push(resolve));
   const back = vi.fn();
@@ -196,7 +196,7 @@ test("an attempt of three a day is sent once, and its own answer completes the p
   expect(shown()).toBe("");
 });
 
-test("the chest opens once over the results and leaves its cards to the player who earned it", async () => {
+test("the chest opens once above the results, and only the player who earned it gets the cards", async () => {
   const overlays = () => document.querySelectorAll(".reward").length;
   finish();
   end();
@@ -221,7 +221,7 @@ test("the chest opens once over the results and leaves its cards to the player w
   expect([overlays(), loadData()]).toEqual([0, data]);
 });
 
-test("a game of the player before is not saved for the one who holds the device now", () => {
+test("the game of a previous player is not saved for the current one", () => {
   page.menuPrincipal = vi.fn();
   finish({ _classicOwner: null });
   state._classicOwner = { playerId: "player_before", accountToken: "" };
@@ -240,7 +240,7 @@ test.each([
       await left;
     },
   ],
-])("what the microphone hears after %s is no answer", async (_, over) => {
+])("speech after %s does not count as an answer", async (_, over) => {
   const platform = globalThis as unknown as { webkitSpeechRecognition: { prototype: SpeechEar } };
   let ear: SpeechEar | undefined;
   vi.spyOn(platform.webkitSpeechRecognition.prototype, "start").mockImplementation(function (this: SpeechEar) {

@@ -1,5 +1,5 @@
-// The end of a classic game: it is saved once, reported to rankings, rooms and homework, and followed by its results and
-// its chest. The last Enter, the clock and the button after a failed save may all end the same game; only the first counts.
+// Ends a classic game: saves it once, reports it to rankings, rooms and homework, and shows the results and the chest. The last
+// Enter, the clock and the button after a failed save can all end the same game, and only the first of them counts.
 
 import { endActivity } from "../../core/activity.ts";
 import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
@@ -32,7 +32,7 @@ import { forgetUnsavedGame, keepUnsavedGame } from "./unsaved-games.ts";
 
 export function afficherResultats(): void {
   clearTimer();
-  // The clock may end the game while somebody speaks. An answer heard now would cover the results.
+  // The clock may end the game while the player is speaking. An answer recognised later would replace the results.
   stopVoiceAnswerCapture({ silent: true });
   removeKeyHandler();
   _supprimerGardesPartie();
@@ -40,7 +40,7 @@ export function afficherResultats(): void {
   page.enregistrerTempsPartieClassiqueParental?.();
   if (endElsewhere()) return;
   submitOnce();
-  // Another ending, or the results of a revision run, have been on screen: nothing is left to save or to give.
+  // The game was already ended elsewhere, or this is a revision. There is nothing to save or to show.
   if (state._resultsPersisted && state._classicRewardSource !== state.resultats) return;
 
   const { profile } = loadData();
@@ -59,7 +59,7 @@ export function afficherResultats(): void {
 
 const leave = (notice: string): void => page.menuPrincipal?.({ notice });
 
-/** True when the game belongs to another player than the current one. Then nothing is saved. */
+/** Returns true if the game belongs to another player than the current one. Then nothing is saved. */
 function playerChanged(): boolean {
   if (!classicGameSessionOwned()) {
     state._parentTimeRecorded = true;
@@ -74,12 +74,12 @@ function playerChanged(): boolean {
   return true;
 }
 
-/** Some games have a last screen of their own, which also saves what there is to save. */
+/** Some activities have a last screen of their own, which also saves the result. */
 function endElsewhere(): boolean {
   const { end } = gameRules();
   if (!end) return false;
   state._resultsPersisted = true;
-  // A key that is pressed late must not end the activity twice.
+  // Removed first, so that a late key press cannot end the activity twice.
   state.activity = null;
   end();
   return true;
@@ -87,7 +87,7 @@ function endElsewhere(): boolean {
 
 const rightAnswers = (): number => state.resultats.filter(({ correct }) => correct).length;
 
-/** The results do not wait for the network, and its errors are only logged. */
+/** The results do not wait for the network, and errors are only logged. */
 async function inBackground(name: string, send: () => unknown): Promise<void> {
   try {
     await send();
@@ -96,7 +96,7 @@ async function inBackground(name: string, send: () => unknown): Promise<void> {
   }
 }
 
-/** An attempt is one of three a day, so it is sent once, however often the game ends. */
+/** The number of attempts per day is limited, so an attempt is sent only once, even if the game is ended several times. */
 function submitOnce(): void {
   const answers = state.resultats;
   const { attempt, submit } = gameRules();
@@ -116,7 +116,7 @@ function submitOnce(): void {
 function describeGame(profile: SavedProfile): GameRecord {
   const { resultats, style, sharedRoundId } = state;
   const seconds = resultats.reduce((sum, { temps }) => sum + temps, 0);
-  // Questions of these games may rise above the chosen level.
+  // In these games, the questions may exceed the chosen level.
   const rises = style === "ascension" || (style === "expert" && sharedRoundId);
   return {
     niveau: state.niveau ?? "",
@@ -147,7 +147,7 @@ interface Outcome {
   game: GameRecord;
 }
 
-/** Undefined when another screen has taken over. */
+/** Returns undefined if another screen was opened in the meantime. */
 function saveOnce(game: GameRecord, profile: SavedProfile): Outcome | undefined {
   let data: SavedData | undefined;
   try {
@@ -172,13 +172,13 @@ function saveOnce(game: GameRecord, profile: SavedProfile): Outcome | undefined 
   return { data: data ?? loadData(), game };
 }
 
-/** The stored game also has the fields that its save added, such as the date. */
+/** The stored game also has the fields that the save has added, such as the date. */
 function readAgain(game: GameRecord): Outcome {
   const data = loadData();
   return { data, game: data.historique.findLast(({ rewardId }) => rewardId === state._classicRewardId) ?? game };
 }
 
-/** Game, story progress and daily practice are stored by one write: all of it or nothing. */
+/** The game, the story's progress and the daily practice are stored by the same save, so either all or none of them. */
 function save(game: GameRecord): SavedData | undefined {
   if (!state._classicRewardId || state._classicRewardSource !== state.resultats) {
     state._classicRewardId = createExperienceRewardId("classic");
@@ -227,18 +227,18 @@ function showResults(data: SavedData, game: GameRecord): void {
   }
 }
 
-/** Shows the chest of a saved game, once. The save has already given its content to the player. */
+/** Shows the chest of a saved game once. The save has already given its content to the player. */
 export async function openChest({ chest, savedData: { profile } }: GameEarnings): Promise<void> {
   if (!chest || state._chestShown) return;
   const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken };
   state._chestShown = true;
   await showChestReward(chest);
-  // Somebody else may have taken the device meanwhile.
+  // Another player may have taken over the device in the meantime.
   if (cardRewardOwnerMatches(owner, loadData()))
     await deliverChestCards(chest.tier, { owner, drawn: chest.cards ?? [] });
 }
 
-/** The game stays in memory until a save succeeds. */
+/** The game is kept in memory until it can be saved. */
 export function afficherEchecSauvegardeResultats(): void {
   state._resultsPersisted = false;
   delete state._lastResultsRenderKey;

@@ -1,6 +1,6 @@
 import type { AnswerResult } from "../../core/question.ts";
 
-/** Answers to plain multiplications; `wrong` holds the positions of the errors, from 0. */
+/** Answers to simple multiplications. `wrong` contains the positions of the errors, starting with 0. */
 export const answers = (count: number, wrong: readonly number[] = []): AnswerResult[] =>
   Array.from({ length: count }, (_, i) => {
     const correct = !wrong.includes(i);

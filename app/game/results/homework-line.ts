@@ -1,4 +1,4 @@
-// How far the homework has come, on the results of its games.
+// The progress of the homework, shown with the results of its games.
 
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { answers } from "./finished-game.fixture.ts";
 import { buildLearningSessionReview, learningReviewOperationFor } from "./learning-review.ts";
 
-/** "++-" is a game with two right answers and an error, in this order. */
+/** "++-" stands for a game with two right answers followed by an error. */
 const played = (game: string) =>
   answers(
     game.length,
@@ -16,11 +16,11 @@ test.each([
   ["+++++++++-", "challenge"],
   ["++++", "steady"],
   ["+-+++++-++", "steady"],
-])("after %j comes %s", (game, practice) => {
+])("after %j the suggested practice is %s", (game, practice) => {
   expect(buildLearningSessionReview(played(game), { operation: "melange" }).recommendation).toBe(practice);
 });
 
-test("what went best and what went worst are told by share and by number, the earlier of equals first", () => {
+test("the best and the worst operation depend on the share and the number of right answers; the earlier one wins a tie", () => {
   const named = (game: string, operation: string) => played(game).map((answer) => ({ ...answer, operation }));
   const review = (...games: [string, string][]) => {
     const { strength, target } = buildLearningSessionReview(

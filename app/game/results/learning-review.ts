@@ -1,4 +1,4 @@
-// What a game says about the player's learning: what went well, what to work on, and which practice fits next.
+// Derives from a game what the player does well, what needs practice, and which practice is suitable next.
 import type { AnswerResult } from "../../core/question.ts";
 import { kindOfCalculation } from "../play/hints.ts";
 
@@ -17,13 +17,13 @@ export interface LearningSessionReview {
   correct: number;
   strength?: LearningReviewGroup | undefined;
   target?: LearningReviewGroup | undefined;
-  /** Missing where nothing was answered. */
+  /** Undefined if nothing was answered. */
   recommendation?: Practice | undefined;
 }
 
 const OPERATION_ID = /^[a-z_]{1,48}$/;
 
-/** A mixed game tells it with each question; what has no name is told by its sign. */
+/** In a mixed game, each answer contains its operation. Without it, the operation is found by the sign in the question. */
 export const learningReviewOperationFor = (
   { operation, question, reponseCorrecte }: AnswerResult,
   fallback: string | null = "melange",
@@ -44,7 +44,7 @@ export function buildLearningSessionReview(
     else group.errors.push(answer);
   }
   const [total, correct] = [answers.length, answers.filter((answer) => answer.correct).length];
-  // Equals stay in the order of the game.
+  // Operations with equal results stay in the order of the game.
   const ranked = [...groups.values()];
   return {
     total,
@@ -61,7 +61,7 @@ export function buildLearningSessionReview(
 
 const shareOf = ({ correct, total }: LearningReviewGroup): number => correct / total;
 
-/** Two errors at the end count as much as a weak game: the player is tired, or out of depth. */
+/** Two errors at the end count like a weak game, because the player may be tired or the level too high. */
 function recommend(answers: readonly AnswerResult[], share: number): Practice {
   if (share <= 0.6 || answers.slice(-2).filter(({ correct }) => !correct).length === 2) return "consolidate";
   return answers.length >= 5 && share >= 0.9 ? "challenge" : "steady";

@@ -1,4 +1,4 @@
-// What the results page says about the game just played, worked out once.
+// Calculates once everything that the results page shows about the game.
 
 import { state } from "../../core/game-state.ts";
 import { withTenths } from "../../core/language/answer-text.ts";
@@ -14,9 +14,9 @@ export interface PlayedGame {
   record: GameRecord;
   right: number;
   total: number;
-  /** Whole percentage of right answers. */
+  /** The share of right answers in whole per cent. */
   pct: number;
-  /** Seconds per answer, as written. */
+  /** The average time per answer in seconds, formatted. */
   seconds: string;
   errors: readonly AnswerResult[];
   level: string;
@@ -24,12 +24,12 @@ export interface PlayedGame {
   style: string;
   mode: ActiveMode;
   exam: boolean;
-  /** It replays errors or practises: it earns nothing. */
+  /** True for a revision of errors or a practice, which earn nothing. */
   revision: boolean;
-  /** A revision run with new questions. */
+  /** True for a practice with new questions. */
   adapted: boolean;
   isRecord: boolean;
-  /** What the save of this game found; empty for a revision run. */
+  /** What the save has returned. Empty for a revision. */
   gains: Partial<GameEarnings>;
 }
 
@@ -58,7 +58,7 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
   };
 }
 
-/** The first game of its kind sets a record, and so does one that equals the best. A game without points sets none. */
+/** The first game of its kind is a record, and so is one that equals the best. A game without points is none. */
 function isBestOfItsKind({ records }: SavedData, { niveau, operation, style, score, date }: GameRecord): boolean {
   const best = records[`${niveau}_${operation}_${style}`];
   return score > 0 && best?.score === score && best.date === date;

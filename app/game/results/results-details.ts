@@ -1,4 +1,4 @@
-// The figures of a game and its answers one by one, folded away until somebody asks.
+// The figures of a game and the list of its answers, which are folded at first.
 
 import { state } from "../../core/game-state.ts";
 import { formatReponse, withTenths } from "../../core/language/answer-text.ts";
@@ -52,7 +52,7 @@ export const renderErrors = ({ errors }: PlayedGame): Markup | false =>
 
 const MODE_ICONS: Readonly<Record<string, string>> = { miroir: "eye", boss: "crown" };
 
-/** Combos earn nothing in an exam. Its sheet is printed alone, so mistakes have their right answers beside them. */
+/** An exam has no combos. Its list is printed alone, so it also contains the right answers. */
 export const renderAnswers = ({ total, exam }: PlayedGame): Markup =>
   foldedTable(
     html`<details class="fold" id="${ALL_ANSWERS}"><summary>${renderUiLabel(_ti18nFormat(t("res_all_answers"), { n: total }))}</summary>`,
@@ -96,7 +96,7 @@ export const foldedTable = (opening: Markup, head: readonly string[], rows: read
     (row) => html`<tr>${row.map((cell) => html`<td>${cell}</td>`)}</tr>`,
   )}</tbody></table></div></details>`;
 
-/** Head of the printed page. */
+/** The header of the printed exam. */
 export function renderExamSheet({ level, operation, total, seconds, right, pct }: PlayedGame): Markup {
   const name = state._examConfig?.examName || runtimeUi("Élève");
   const date = formatDay(new Date());

@@ -1,4 +1,4 @@
-// What a game earned, how far the player has come, and what to work on next.
+// What the game earned, the player's progress, and what to practise next.
 
 import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
@@ -42,7 +42,7 @@ export function renderCosmetics({ gains }: PlayedGame): Markup | false {
   );
 }
 
-/** With a picture of the avatar or wallpaper. */
+/** Shows the picture of the avatar or wallpaper. */
 export function renderNewCosmetic(item: LevelReward, place: number): Markup {
   const label = getUnlockUiLabel(item);
   const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
@@ -55,10 +55,10 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
 
 const TIERS = ["bronze", "silver", "gold"] as const;
 
-/** Why there is no chest, and how to get the next one. */
+/** Explains why the game earned no chest and how to get the next one. */
 export function renderChestHint({ gains, data }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const skip = gains.chestSkipped;
-  // This player has 50 closed chests to open and needs no hint for the next one.
+  // With 50 closed chests, the player needs no hint about getting another one.
   if (!skip?.tier || skip.reason === "pendingLimit") return false;
   if (skip.reason === "dailyLimit")
     return chestHint(
@@ -84,7 +84,7 @@ export function renderChestHint({ gains, data }: Pick<PlayedGame, "gains" | "dat
 const chestHint = (icon: string, kicker: string, text: string): Markup =>
   html`<section class="notice">${renderUiIcon(icon)}<div><strong>${kicker}</strong><p>${text}</p></div></section>`;
 
-/** Shown to players who have started the challenge today, and when this game has met it. */
+/** Only shown if the player has started the challenge today, or this game has completed it. */
 export function renderDailyChallenge({ data, gains }: Pick<PlayedGame, "gains" | "data">): Markup | false {
   const daily = getDailyChallenge(data);
   const isTried = data.settings.lastDefiDuJour === toLocalDateString(new Date());

@@ -1,4 +1,5 @@
-// What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
+// The parts of the results page that involve other people: sharing the score, a challenge for a friend, and the reply of a
+// competition.
 
 import type { Attempt, AttemptReply } from "../../core/activity.ts";
 import { chosenForRound } from "../../core/catalogue/round-levels.ts";
@@ -19,7 +20,7 @@ import { copyToClipboard, partagerSurReseau, shareOrCopy } from "../../core/shar
 import type { PlayedGame } from "./played-game.ts";
 import { buildShareScoreText } from "./share-text.ts";
 
-/** Social networks need the internet; a friend who types the code does not. */
+/** Social networks need the internet. A friend can type the code without it. */
 export function renderSharePanels(game: PlayedGame): Markup {
   const isOnline = canUsePublicInternet(game.data);
   if (!isOnline && !isForFriends()) return NOTHING;
@@ -53,7 +54,7 @@ function renderScorePanel(game: PlayedGame): Markup {
   const copy = renderUiIcon("copy");
   const link = (href: string, label: Markup | string) =>
     html`<a class="mini-action-btn" href="${href}" target="_blank" rel="noopener noreferrer">${label}</a>`;
-  /** Pages that take a link but no text: the text is pasted. */
+  /** For networks whose share page accepts a link but no text: the player pastes the text. */
   const pasted = (name: string, icon: string, href: string, hint: string) =>
     html`<button type="button" class="mini-action-btn" title="${hint}" ${uiActionAttrs(() => partagerSurReseau(href, text, name))}>${renderUiIcon(icon)} ${name} ${copy}</button>`;
 
@@ -84,11 +85,11 @@ ${link(address("https://t.me/share/url", { url: SITE_URL, text: score }), html`$
 <small>${copy} <strong>${runtimeUi("Facebook et LinkedIn")}</strong> ${copy}${runtimeUi(" — le texte de ton score sera automatiquement copié dans le presse-papiers.")} ${runtimeUi("Il te suffira de faire « Coller »")} ${getUiLanguage() === "zh" ? "（" : "("}<kbd>Ctrl+V</kbd>${runtimeUi(" sur PC, ")}<kbd>Cmd+V</kbd>${runtimeUi(" sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.")}</small></section>`;
 }
 
-/** Friends would be asked something else. */
+/** False if a shared round would use another operation than this game. */
 const isForFriends = (): boolean => chosenForRound(state.niveau ?? "", state.operation ?? "") === state.operation;
 
 function renderChallengePanel(): Markup {
-  // One code a drawing: what is written, scanned, copied and sent leads to the same questions.
+  // The code is created once, so that the text, the QR code, the copy and the link all lead to the same questions.
   const code = genererCodeDefi();
   const challenge = address(`${SITE_URL}/defi.html`, { defi: code });
   const qr = localQrDataUrl(challenge, 200);
@@ -109,7 +110,7 @@ ${qr && html`<img src="${qr}" alt="${runtimeUi("QR code du défi")}" width="120"
 </div></section>`;
 }
 
-/** Whether the score that a friend set was beaten. */
+/** Whether the player has beaten the friend's score. */
 export function renderChallengeOutcome({ revision }: PlayedGame): Markup | false {
   const { score, _challengeTarget: target } = state;
   if (revision || !target || target < 0) return false;
@@ -126,7 +127,7 @@ export function renderChallengeOutcome({ revision }: PlayedGame): Markup | false
 
 // ------------------------------------------------------------------ competitions: the answer may come after the page
 
-/** The attempt that the game just played was. */
+/** The attempt in a competition that this game was. */
 const attemptShown = (): SentAttempt | undefined =>
   state._attempt?.answers === state.resultats ? state._attempt : undefined;
 
@@ -135,7 +136,7 @@ export const isAttempt = (): boolean => attemptShown() !== undefined;
 export const renderAttemptButton = (): Markup => html`<span id="attemptButton">${attemptButton()}</span>`;
 export const renderAttemptAnswer = (): Markup => html`<div id="attemptAnswer">${attemptAnswer()}</div>`;
 
-/** Completes the page that is already on screen. */
+/** Adds the reply to the page that is already shown. */
 export function showAttemptAnswer(): void {
   for (const [id, markup] of [
     ["attemptButton", attemptButton()],
@@ -166,7 +167,7 @@ function attemptAnswer(): Markup | undefined {
 ${school && renderSchoolRanking(reply)}</section>`;
 }
 
-/** What came of a try: its figures, or why it did not count. */
+/** The result of an attempt, or why it did not count. */
 export function attemptWords(competition: Attempt["competition"], reply: AttemptReply): string {
   if (!reply.ok) return appErrorUi(reply.error) || runtimeUi("Erreur");
   const figures = { score: reply.bestScore ?? 0, attempts: reply.attemptsLeft ?? 0 };
@@ -181,7 +182,7 @@ export function attemptWords(competition: Attempt["competition"], reply: Attempt
       });
 }
 
-/** A line ends between two figures, never inside one. */
+/** Lines break between two figures, not inside one. */
 const wholeFigures = (text: string): Markup => html`${text.split("•").map((figure) => html`<span>${figure}</span>`)}`;
 
 function renderSchoolRanking({ rank = 0, totalInCategory: total = 0, topSchools }: AttemptReply): Markup {

@@ -56,7 +56,7 @@ interface Scene {
   record?: Partial<GameRecord>;
 }
 
-/** Draws the page of a game. */
+/** Draws the results page of a game. */
 function show({ played = {}, data = {}, settings = {}, record: changes = {} }: Scene = {}): void {
   resetGame("normal", 20);
   Object.assign(state, { niveau: "cm1", operation: "multiplication", score: 100, resultats: answers(20, [3]) }, played);
@@ -99,7 +99,7 @@ test("the sheet of an exam has the right answer beside each mistake", () => {
 });
 
 const REVIEW = ".results-review";
-test("after a game one button is lit: practice of what went worst", () => {
+test("after a game the only main button is the practice of the weakest operation", () => {
   const [sum, mixed] = [{ operation: "addition", question: "9 + 4", reponseCorrecte: 13 }, answers(10, [2, 3])];
   show({
     played: {
@@ -125,14 +125,14 @@ test.each<[string, Partial<GameState>, Record<string, unknown>]>([
   ["a friend's challenge", { sharedRoundId: "friend-challenge" }, {}],
   ["a game that began as another's", { _learningReviewRestricted: true }, {}],
   ["a game without an answer", { resultats: [] }, {}],
-])("nothing is suggested after %s", (_, played, settings) => {
+])("no practice is suggested after %s", (_, played, settings) => {
   show({ played, settings });
   expect(one(REVIEW)).toBeNull();
 });
 
 const ONLINE = { rgpdConsent: true, onlineAgeConfirmed: true };
 const CODE = ".results-challenge strong";
-test("a friend gets one code in every place, also without the internet, which only social networks need", () => {
+test("all invitations to a friend contain the same code; without the internet only social networks are missing", () => {
   for (const scene of [
     { settings: { ...ONLINE, activeMode: "classroom" } },
     { settings: ONLINE, played: { style: "examen" } },
@@ -159,7 +159,7 @@ test.each([
   [99, "Bravo"],
   [100, "Égalité"],
   [101, "Pas encore"],
-])("a friend's score of %i is answered without the internet too: %s", (target, outcome) => {
+])("the result against a friend's score of %i is also shown without the internet: %s", (target, outcome) => {
   show({ settings: { rgpdConsent: false }, played: { _challengeTarget: target } });
   expect(one(".notice")!.innerText).toMatch(new RegExp(`^Score à battre : ${target} pts — .*${outcome}`));
 });
@@ -179,7 +179,7 @@ test.each<[string, number, Partial<RecordEntry>, boolean]>([
   expect(record).toHaveBeenCalledTimes(Number(isRecord));
 });
 
-test("a revision run shows nothing that an earlier game earned", () => {
+test("a revision does not show what an earlier game has earned", () => {
   const _earned = {
     xpGain: 53,
     dailyObjectivesXp: 10,
@@ -197,7 +197,7 @@ test("a revision run shows nothing that an earlier game earned", () => {
   expect(state._retryMode).toBeUndefined();
 });
 
-test("the same results are drawn once, until the next game starts", () => {
+test("the same results are only drawn once", () => {
   show();
   const drawn = one(".results");
   const data = loadData();
@@ -207,7 +207,7 @@ test("the same results are drawn once, until the next game starts", () => {
   expect(one(".results")).not.toBe(drawn);
 });
 
-test("a game without an answer has figures all the same", () => {
+test("a game without answers also has valid figures", () => {
   show({ played: { resultats: [], score: 0 } });
   expect(texts(".results-right, .results-line")).toEqual(["0/0", "0 % · 0 justes, 0 fausses"]);
   expect(one(".results-metrics")!.textContent).toContain("0,0s");

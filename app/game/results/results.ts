@@ -1,4 +1,4 @@
-// The results page: how the game went, what it earned, what to do next. It saves nothing.
+// The results page. It shows the result, what the game earned and what to do next, but saves nothing.
 
 import { gameRules, state } from "../../core/game-state.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -45,13 +45,13 @@ import {
 import { renderLearningSessionReview } from "./review-panel.ts";
 
 export function afficherResultatsPage(savedData: SavedData, partieData: GameRecord): void {
-  // A second drawing would play sounds and counters again.
+  // Drawing the page again would repeat the sounds and animations.
   const key = `${partieData.sharedRoundId ?? ""}::${partieData.score}::${partieData.total}`;
   if (key === state._lastResultsRenderKey) return;
   state._lastResultsRenderKey = key;
 
   const game = describePlayedGame(savedData, partieData);
-  // The next game is an ordinary one.
+  // These fields must not affect the next game.
   delete state._retryMode;
   delete state._retryQueue;
   const face = game.isRecord ? "celebrate" : game.pct >= 80 ? "happy" : "idle";
@@ -116,10 +116,10 @@ function titleOf({ revision, adapted, right, total }: PlayedGame): Markup {
   );
 }
 
-/** Leaves the room first, so that the others do not wait for this player in the next round. */
+/** Leaves the room first, so that the other players do not wait for this one in the next round. */
 const goHome = async (): Promise<unknown> => (await leaveRunningActivity()) && page.menuPrincipal?.();
 
-/** Above this number a bar replaces the tally strokes: nobody could count them. */
+/** With more answers, a bar replaces the strokes, which nobody could count. */
 const MOST_STROKES = 30;
 
 function renderSummary({ right, total, pct, gains, isRecord, revision }: PlayedGame, face: MascotFace): Markup {
@@ -134,7 +134,7 @@ ${!revision && homeworkLine()}
 </div>${spotlightFox(mascotPicture(face))}</section>`;
 }
 
-/** The first button is the main one, unless a section above the row has a main button. */
+/** The first button is the main one, unless another part of the page has a main button. */
 function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   const { errors, exam, adapted, mode } = game;
   const classroom = mode === "classroom";
@@ -166,7 +166,7 @@ async function replayExam(): Promise<void> {
   if ((await leaveRunningActivity()) && !page.rejouerDevoirEnCours?.()) menuConfigExamen();
 }
 
-/** Unfolds the answers first, so that they are printed too. */
+/** Unfolds the answers, so that they are printed too. */
 function printResults(): void {
   document.getElementById(ALL_ANSWERS)?.setAttribute("open", "");
   window.print();

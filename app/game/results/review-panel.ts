@@ -1,4 +1,4 @@
-// The part of the results page that tells the player what to do next. It earns nothing and changes nothing.
+// The part of the results page that suggests the next practice. It saves nothing.
 
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
@@ -20,7 +20,7 @@ import {
 } from "./learning-review.ts";
 import type { PlayedGame } from "./played-game.ts";
 
-/** After a game it holds the next step of the page; after a revision run only the buttons below do. */
+/** After a game it contains the page's main button. After a revision there are only the buttons of the page. */
 export function renderLearningSessionReview({ revision, adapted }: PlayedGame): Markup | undefined {
   if (state._learningReviewRestricted || isLearningReviewRestrictedContext()) return;
   const review = buildLearningSessionReview(state.resultats, state);
@@ -83,7 +83,7 @@ function nextStep(practice: Practice): [title: string, description: string] {
   ];
 }
 
-/** One error is enough to understand: one with a method, if there is any. */
+/** Explains one error: the first for which there is a method, otherwise the first. */
 function renderError({ operation, errors }: LearningReviewGroup, mayRetry: boolean): Markup {
   const explain = ({ question, reponseCorrecte }: (typeof errors)[number]) =>
     genererExplicationReponse(question, reponseCorrecte);

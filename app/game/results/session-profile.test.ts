@@ -15,7 +15,7 @@ test.each([
   ["the rate is not rounded up to three quarters", 149, 200, "2.0", {}, "Explorateur"],
   ["a long run in spite of errors", 12, 20, "9.0", { meilleurCombo: 10 }, "Métronome"],
   ["nearly faultless", 18, 20, "9.0", {}, "Sniper"],
-])("portrait: %s", (_, right, answers, seconds, counters, title) => {
+])("profile: %s", (_, right, answers, seconds, counters, title) => {
   Object.assign(state, counters);
   expect(genererProfilSession(right, answers, seconds).titre).toContain(title);
 });

@@ -1,10 +1,10 @@
-// Words for the figures of a finished game. In each list the first rule that holds speaks.
+// Describes a finished game in words. In each list, the first rule that applies is used.
 import { state } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 
-/** French texts; the screen translates them. */
+/** The texts are French and translated by the screen. */
 interface SessionProfile {
   titre: string;
   desc: string;
@@ -16,9 +16,9 @@ interface PedagogicalAdvice {
 }
 
 export interface GameFigures {
-  /** Whole percentage of right answers. */
+  /** The share of right answers in whole per cent. */
   pct: number;
-  /** Seconds per answer. */
+  /** The average time per answer in seconds. */
   tempsMoyen: number;
   operation: string | null;
   meilleurCombo: number;
@@ -27,7 +27,7 @@ export interface GameFigures {
   bossReussies: number;
 }
 
-/** A flattering title for the way the game was played. */
+/** A motivating title that describes how the player has played. */
 export function genererProfilSession(nbCorrect: number, nbTotal: number, tempsMoyen: string): SessionProfile {
   const rate = nbTotal ? nbCorrect / nbTotal : 0;
   if (state.miroirReussies >= 2 && rate >= 0.8)
@@ -53,7 +53,7 @@ export function genererProfilSession(nbCorrect: number, nbTotal: number, tempsMo
   };
 }
 
-/** What to work on next, for the player or the adult beside the player. */
+/** Advice on what to practise next, for the player or an adult who helps. */
 export function genererConseilPedagogique(game: GameFigures): PedagogicalAdvice {
   const advice = `ped_advice_${adviceFor(game)}` as const;
   const op = (game.operation ? getOperationLabel(game.operation) : "calcul").toLocaleLowerCase(getUiLocale());

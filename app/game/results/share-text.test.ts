@@ -36,7 +36,7 @@ test.each([
   });
 });
 
-test("the figures worth telling, then the hashtags", () => {
+test("the text contains the good figures, then the hashtags", () => {
   const after = (figures: Partial<ShareScore>, lines: number) =>
     buildShareScoreText({ ...GAME, ...figures })
       .split("\n")
@@ -49,7 +49,7 @@ test("the figures worth telling, then the hashtags", () => {
   expect(buildShareScoreText({ ...GAME, nbTotal: 0 })).not.toMatch(/✅|\n\n/);
 });
 
-test("every headline says the same values in every language", () => {
+test("every headline contains the same values in all languages", () => {
   const marks = (text: string) => text.match(/\{v\d\}|\n|Tallyfox/g)!.sort();
   for (const headline of Object.values(HEADLINES).flat())
     for (const language of ["en", "es", "zh"]) {

@@ -1,4 +1,4 @@
-// What a player posts about a game: a headline that changes from post to post, the figures, hashtags.
+// The text for sharing a game: one of several headlines, the figures and hashtags.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
 export interface ShareScore {
@@ -8,17 +8,17 @@ export interface ShareScore {
   styleLabel: string;
   nbCorrect: number;
   nbTotal: number;
-  /** Whole percentage of right answers. */
+  /** The share of right answers in whole per cent. */
   pct: number;
   bestCombo: number;
-  /** Answers in under two seconds. */
+  /** The number of answers given in less than two seconds. */
   reponsesRapides: number;
   isRecord: boolean;
   niveau: string;
   style: string;
 }
 
-/** {v0} score, {v1} level, {v2} operation, {v3} style. The translations are found by these texts. */
+/** {v0} is the score, {v1} the level, {v2} the operation, {v3} the style. Translations are found by these texts. */
 export const HEADLINES = {
   perfectRecord: [
     "🏆 NOUVEAU RECORD ET SCORE PARFAIT ! 💯 {v0} points en {v1} • {v2} sur Tallyfox !\nJe suis en feu : essaie donc de me battre !",

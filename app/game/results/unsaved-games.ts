@@ -1,5 +1,5 @@
-// Finished games that the storage refused. They wait in memory: nobody leaves one without being asked, and the home
-// offers to try again.
+// Finished games that could not be saved. They are kept in memory: leaving them asks first, and the home screen has a button to
+// save them.
 
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { type GameState, state } from "../../core/game-state.ts";
@@ -11,7 +11,7 @@ import { classicGameSessionOwned } from "../play/game-owner.ts";
 import { askBeforeClosing } from "../play/guards.ts";
 import { soloGame } from "../play/leave-replay.ts";
 
-/** The newest is the last one. Its answers tell one game from another. */
+/** Oldest first. Games are identified by their list of answers. */
 let waiting: readonly GameState[] = [];
 
 const unsavedGame: Activity = {
@@ -28,7 +28,7 @@ const unsavedGame: Activity = {
     }),
 };
 
-/** The next game writes over the state, so it is kept as it is now. */
+/** Stores a copy of the game state, because the next game overwrites it. */
 export function keepUnsavedGame(): void {
   endActivity(state.activity ?? soloGame);
   startActivity(unsavedGame);
@@ -36,7 +36,7 @@ export function keepUnsavedGame(): void {
   window.addEventListener("beforeunload", askWhileWaiting);
 }
 
-/** The game at hand is stored. */
+/** Called when the current game was saved. */
 export function forgetUnsavedGame(): void {
   endActivity(unsavedGame);
   waiting = othersWaiting();
@@ -48,7 +48,7 @@ function askWhileWaiting(event: BeforeUnloadEvent): void {
   if (waiting.length) askBeforeClosing(event);
 }
 
-/** Tries to save the player's newest game that waits. Undefined when there is none. */
+/** Returns a function that tries to save the player's latest unsaved game, or undefined if there is none. */
 export function retryOfUnsavedGame(data: SavedData): (() => void) | undefined {
   const game = waiting.findLast(({ _classicOwner }) => classicGameSessionOwned(data, _classicOwner ?? null));
   if (!game) return;

@@ -9,7 +9,7 @@ import { BADGE_DEFS, getBadgeGroup, getBadgeProgress, getGroupedBadges, getVisib
 const player = (...badges: string[]) =>
   ({ badges: badges.map((id) => ({ id, date: "" })), stats: {}, historique: [] }) as unknown as SavedData;
 
-/** Ids earned by the last of the games, the others having been saved before it. */
+/** Returns the ids of the badges earned by the game `partie`, after the games in `before` were saved. */
 function earnedBy(partie: GameRecord, { before = [] as GameRecord[], stats = {}, held = [] as string[] } = {}) {
   const data = player(...held);
   Object.assign(data, { stats, historique: [...before, partie].slice(-200) });
@@ -173,7 +173,7 @@ it("holds 324 badges, each once and with its texts", () => {
   );
 });
 
-it("counts games that have left the latest ones, and those that only their best result still tells of", () => {
+it("counts games that are no longer in the history, including those known only by their best result", () => {
   const names = (list: string, value: object) => Object.fromEntries(list.split(" ").map((name) => [name, value]));
   const lifetime = {
     levels: names("ce1 ce2 cm1 cm2", { games: 9 }),
@@ -202,11 +202,11 @@ it.each([
   ["training_all_mult", "entrainement_tables"],
   ["polyglotte_maths", "maitrise"],
   ["toutes_operations", "autres"],
-])("sorts %j into %s", (id, expected) => {
+])("puts %j into the group %s", (id, expected) => {
   expect(getBadgeGroup(id).id).toBe(expected);
 });
 
-it("shows a retired badge to those who hold it, and counts no unknown one", () => {
+it("shows a discontinued badge only to players who have it, and ignores unknown ones", () => {
   page.ensureCustomModeBadgeDefs = () => {
     if (!BADGE_DEFS.some(({ id }) => id === "old"))
       BADGE_DEFS.push({ id: "old", nom: "", icone: "", desc: "", historical: true });

@@ -1,4 +1,4 @@
-// Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
+// Determines the badges that a game earns. It is used for all kinds of games, so a sudoku can earn a general badge too.
 
 import { isFlawless, successOf } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS, LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
@@ -11,7 +11,7 @@ import { lifetimeOf, skillsIn } from "../progress/all-games.ts";
 import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
-/** False where the value is missing or no number. */
+/** False if the value is missing or not a number. */
 const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
 
 const FIRST_FOUR: readonly Operation[] = ["addition", "soustraction", "multiplication", "division"];
@@ -32,10 +32,10 @@ const TWELVE_OPERATIONS: readonly Operation[] = [
   "melange",
 ];
 const TO_MASTER: readonly Operation[] = ["fraction", "puissance", "cascade", "decimale"];
-/** Records may name operations that this version does not know. */
+/** Records may contain operations that this version does not have. */
 const isOneOf = (operation: string, ...known: readonly Operation[]) => known.some((id) => id === operation);
 
-/** The stage of a climb that brings each badge. */
+/** The stage of the climb at which each badge is earned. */
 const CLIMB_BADGES: readonly (readonly [id: string, stage: Niveau])[] = [
   ["ascension_cycle2", "ce2"],
   ["ascension_cycle3", "cm2"],
@@ -45,7 +45,7 @@ const CLIMB_BADGES: readonly (readonly [id: string, stage: Niveau])[] = [
   ["ascension_prodige", "concours"],
 ];
 
-/** Appends what the game earned to the badges of the record, which already counts the game. The caller saves. */
+/** Adds the earned badges to the record, in which the game is already counted. The caller saves the record. */
 export function verifierBadges(data: SavedData, partie: GameRecord): void {
   const { stats, historique } = data;
   const { niveau, operation, style, score, correctes, total, meilleurCombo, reponsesRapides } = partie;
@@ -60,7 +60,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     earned.add(id);
     data.badges.push({ id, date: new Date().toISOString() });
   }
-  /** Not every style has badges, nor every operation at every level. */
+  /** Some styles and some combinations of operation and level have no badge. */
   const awardIfAny = (id: string, condition: unknown = true) =>
     award(id, condition && BADGE_DEFS.some((badge) => badge.id === id));
   const awardSteps = (family: string, value: unknown, steps: readonly number[]) => {
@@ -81,7 +81,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   awardSteps("score", score, [100, 200, 300]);
   award("speed_demon", atLeast(reponsesRapides, 5));
   award("speed_master", atLeast(reponsesRapides, 10));
-  // An activity that was not timed has a mean time of 0.
+  // The average time is 0 for an activity without time measurement.
   const { tempsMoyen = 0 } = partie;
   award("sprinter", atLeast(correctes, 15) && tempsMoyen > 0 && tempsMoyen <= 3);
   awardSteps("combo", meilleurCombo, [5, 10, 20]);
@@ -131,7 +131,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   }
   award(`${operation}_premier`, isOneOf(operation, ...DISCOVERED));
   award(`${operation}_parfait`, isOneOf(operation, "fraction", "decimale") && flawless && total >= 10);
-  // Good results in the latest games are enough, even when the early ones were weak.
+  // Good results in the latest games are enough, even if earlier ones were weak.
   const results = [lifetime.skills, skillsIn(historique)];
   for (const id of TO_MASTER)
     award(
@@ -148,7 +148,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
 const FORGE_ACTIONS = ["mine", "craft", "temper", "workshop", "expedition"];
 const A_LOT = 1_000_000;
 
-/** Badges that a completed puzzle, match or series earns by its own figures; figures out of range earn none. */
+/** Badges for the result of a single puzzle, match or series. Results outside the valid range earn none. */
 export function getLearningGameBadgeIds(partie: GameRecord): string[] {
   const { correctes, total, meilleurCombo } = partie;
   const operation = partie.operation as LearningActivity;

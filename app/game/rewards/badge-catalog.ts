@@ -1,4 +1,4 @@
-// Every badge a player can hold, and the sections that the screens sort them into.
+// All badges, and the groups in which the screens show them.
 
 import { ADVANCED_MODE_LEVELS, LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { page } from "../../core/page.ts";
@@ -13,10 +13,10 @@ import { FIXED_BADGES } from "./badge-icon-rows.ts";
 export interface BadgeDef {
   id: string;
   nom: string;
-  /** The screens draw an icon for it. */
+  /** The screens replace this emoji by an icon. */
   icone: string;
   desc: string;
-  /** No longer to be earned: shown to those who hold it, hidden from the others. */
+  /** The badge can no longer be earned. It is only shown to players who have it. */
   historical?: boolean;
 }
 
@@ -39,7 +39,7 @@ const STYLE_ICONS = {
 const STYLES = Object.keys(STYLE_ICONS) as (keyof typeof STYLE_ICONS)[];
 
 const french = frenchOf(badgeSeriesRows());
-/** Shorter than elsewhere: a name also holds a style. */
+/** Short names, because the name of the badge also contains a style. */
 const SHORT_LEVELS: Readonly<Partial<Record<Niveau, string>>> = {
   "6eme": "6e",
   "5eme": "5e",
@@ -62,7 +62,7 @@ const forStylesAndLevels = (series: "style" | "perfect", iconOf: (style: keyof t
     }),
   );
 
-/** Other areas add their own badges at the end; nothing is ever taken out or moved. */
+/** Other areas add badges at the end. Badges are never removed or moved. */
 export const BADGE_DEFS: BadgeDef[] = [
   ...forStylesAndLevels("style", (style) => STYLE_ICONS[style]),
   ...forStylesAndLevels("perfect", () => "✨"),
@@ -73,7 +73,7 @@ export const BADGE_DEFS: BadgeDef[] = [
   ...frenchOf(badgeRows()).badges(FIXED_BADGES),
 ];
 
-/** `pattern` is tried on the start of the id; the first group that accepts an id takes it. */
+/** `pattern` is matched with the start of the id. A badge belongs to the first matching group. */
 const group = (id: string, label: string, desc: string, pattern: RegExp): BadgeGroup => ({
   id,
   label,
@@ -158,7 +158,7 @@ export function getBadgeProgress(data: SavedData = loadData()): { earned: number
   return { earned: visible.filter(({ id }) => earned.has(id)).length, total: visible.length };
 }
 
-/** The last group takes every badge that no other accepts. */
+/** The last group contains all badges that match no other. */
 export const getBadgeGroup = (id: string): BadgeGroup =>
   (id && BADGE_GROUPS.find((group) => group.match(id))) || BADGE_GROUPS.at(-1)!;
 
@@ -168,7 +168,7 @@ export function getGroupedBadges(defs: readonly BadgeDef[] = BADGE_DEFS): { grou
   return [...sections].filter(([, found]) => found.length).map(([section, found]) => ({ group: section, defs: found }));
 }
 
-/** Adds those that the record lacks, and says which. The caller saves. */
+/** Adds the badges that the record does not contain yet, and returns them. The caller saves the record. */
 export function addBadges(data: SavedData, ids: readonly string[]): BadgeDef[] {
   page.ensureCustomModeBadgeDefs?.();
   const held = earnedIds(data);

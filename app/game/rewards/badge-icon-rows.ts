@@ -1,7 +1,7 @@
 import type { BadgeOf } from "../../texts/badge-french.ts";
 import type { badgeRows } from "../../texts/badge-rows.ts";
 
-/** Badges that are no row of a series, with their symbols. Their order is the order on screen. */
+/** Badges that belong to no series, with their symbols, in the order of the screens. */
 export const FIXED_BADGES = {
   premiere_partie: "⭐",
   sans_faute_10: "🌟",

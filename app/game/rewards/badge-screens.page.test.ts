@@ -13,7 +13,7 @@ beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
 });
 
-test("shows what is earned, and each badge closer on a click, one at a time", async () => {
+test("shows the earned badges, and the details of one badge at a time after a click", async () => {
   const data = loadData();
   data.badges = [
     { id: "academy_premiere_salle", date: "2026-03-10T12:00:00.000Z" },
@@ -41,7 +41,7 @@ test("shows what is earned, and each badge closer on a click, one at a time", as
   expect(popup()).toBeNull();
 });
 
-test("tells a player who reads another language that some texts are French, and marks them", () => {
+test("marks French texts for players who use another language", () => {
   const data = loadData();
   data.settings.lang = "en";
   saveData(data);

@@ -1,4 +1,4 @@
-// The player's trophies: all of them on one screen, each with a closer look.
+// The screen with all badges, and the details of a badge.
 
 import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -62,7 +62,7 @@ export function renderAllBadges(): void {
 
 export const menuBadges = (): void => withUiLanguage(undefined, renderAllBadges);
 
-/** Clicks come after the rendering, so each fixes its language anew. */
+/** A click happens after the rendering, so the language must be fixed again. */
 export const showBadge = (badgeId: string): void => withUiLanguage(undefined, () => renderBadgePopup(badgeId));
 
 let popup: Modal | undefined;

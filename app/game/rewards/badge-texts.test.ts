@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { BADGE_DEFS } from "./badge-catalog.ts";
 import { getBadgeUiPresentation } from "./badge-texts.ts";
 
-test("every badge speaks every language", () => {
+test("every badge has texts in all languages", () => {
   const untranslated = BADGE_DEFS.flatMap((def) =>
     ["en", "es", "zh"].filter((language) => {
       const { nom, desc, _uiLang } = getBadgeUiPresentation(def, language);
@@ -25,7 +25,7 @@ test.each<readonly [id: string, language: string, nom: string, desc: string]>([
   ["tour_sans_faute_cm1", "en", "Perfect tower · CM1", "Complete Calculation Tower without any errors at level CM1"],
   ["tour_cm1", "en", "Tower · CM1", "Complete Calculation Tower at level CM1"],
   ["tour_premier", "en", "First floor", "Play your first Calculation Tower game"],
-  // No such badges: a table that nobody practises, a level that no school has, a row without its style.
+  // Ids of badges that do not exist, because of an unknown table, level or style.
   ...["training_division_1", "training_addition_21", "style_normal_cp", "style_ce1", "unknown"].map(
     (id) => [id, "en", "Nom", "But"] as const,
   ),

@@ -1,4 +1,4 @@
-// The opening of a chest. Its content was given and saved when the chest was earned.
+// The opening of a chest. Its content was saved when the chest was earned.
 
 import {
   CHEST_EXCLUSIVE_AVATARS,
@@ -39,7 +39,7 @@ const RARITIES: Readonly<Record<ChestRarity, string>> = {
 
 export const chestName = (tier: ChestTier): string => t(TIERS[tier].nameKey);
 
-/** Fulfilled when the overlay has gone. */
+/** Resolves when the overlay was closed. */
 export async function showChestReward(chest: Partial<ShownChest> | null | undefined): Promise<void> {
   const { tier, reward } = chest ?? {};
   if (!tier || !reward || !Object.hasOwn(TIERS, tier)) return;
@@ -88,8 +88,8 @@ interface Content {
 }
 
 /**
- * The picture and the fill come from our own tables: a chest that waited with the account has passed through other
- * hands. Undefined for a kind of content that this version does not know.
+ * The picture and the colours come from our own tables, because a chest received from the account may have been changed by
+ * others. Undefined for a kind of content that this version does not have.
  */
 function describe(reward: ChestReward): Content | undefined {
   const value = labelOf(reward);

@@ -55,7 +55,7 @@ it.each([
   else expect(data.stats.xp).toBe(reward.bonusXp);
 });
 
-it("pays the experience of one chest once", () => {
+it("gives the experience of a chest only once", () => {
   drawing(0);
   const data = player();
   rollChestReward(data, "gold", { id: "chest:1" });
@@ -63,7 +63,7 @@ it("pays the experience of one chest once", () => {
   expect(data.stats.xp).toBe(50);
 });
 
-it("grants five homework chests a day, one for each homework", () => {
+it("gives up to five homework chests a day, one for each homework", () => {
   const store = new Map<string, string>();
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => store.get(key) ?? null,

@@ -20,7 +20,7 @@ import type { SavedData, SavedSettings } from "../../core/record/saved-data-type
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../neighbours.ts";
 
-/** What one chest held. Stored with the game, the pending chest or the login claim that brought it. */
+/** The content of a chest. Stored with the game, the closed chest or the login reward. */
 export type ChestReward =
   | { type: "xp"; bonusXp: number; label: string; icon: string }
   | ({ type: "avatar" } & ChestAvatar)
@@ -39,8 +39,8 @@ function drawChance(): number {
 }
 
 /**
- * Draws what a chest holds and gives it to the player, in the record that the caller then saves. `experience` names the
- * credit, so that the same chest never pays twice.
+ * Draws the content of a chest and adds it to the record, which the caller saves. `experience` identifies the gain, so that the
+ * same chest never gives its experience twice.
  */
 export function rollChestReward(
   data: SavedData,
@@ -63,7 +63,7 @@ export function rollChestReward(
   const titles = missing(CHEST_TITLES, "unlockedTitles");
   const effects = missing(CHEST_EFFECTS, "unlockedEffects");
 
-  // A kind of which nothing is left passes its chance on to the next one, never back.
+  // If nothing is left of a kind, its probability goes to the next kind in the list.
   if (chance >= odds.xp) {
     if (chance < odds.xp + odds.avatar && avatars.length)
       return { type: "avatar", ...take(avatars, "unlockedChestAvatars") };
@@ -77,7 +77,7 @@ export function rollChestReward(
   return { type: "xp", bonusXp: credited, label: `+${credited} XP bonus`, icon: "✨" };
 }
 
-/** Starts the day's count of homework chests; every reader that is about to use or raise it calls this first. */
+/** Starts a new day for the number of homework chests. Must be called before the number is read or changed. */
 export function resetBonusChests(settings: SavedSettings, today: string): void {
   if (settings.bonusChestsDate === today) return;
   settings.bonusChestsEarnedToday = 0;
@@ -85,7 +85,7 @@ export function resetBonusChests(settings: SavedSettings, today: string): void {
   settings.bonusChestsDate = today;
 }
 
-/** One more chest for the day's next games, once for each completed homework. */
+/** Allows one more chest from games today, once for each completed homework. */
 export function octroyerBonusCoffreDevoir(homeworkId: string): boolean {
   if (!homeworkId) return false;
   const data = loadData();

@@ -1,4 +1,4 @@
-// The daily reward as the player sees it. All of it was saved by `computeDailyLoginReward`.
+// The dialog for the daily reward. `computeDailyLoginReward` has already saved the reward.
 
 import { appRewardUiLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -30,7 +30,7 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
 <button type="button" id="daily-reward-claim-btn" class="validate-btn" autofocus ${uiActionAttrs(claimed)}>${renderUiIcon("sparkles")}${runtimeUi("{v6} Récupérer", { v6: "" }).trim()}</button>
 </dialog>`) as HTMLDialogElement;
 
-  // The button is the one way on. A browser that closes the dialog all the same opens the chest with it.
+  // The dialog should only close with its button. If the browser closes it in another way, the chest is opened as well.
   modal.addEventListener("close", claimed);
   modal.showModal();
   SFX.badge();
@@ -67,7 +67,7 @@ function todaysReward(reward: DailyLoginClaim["reward"]): Markup {
   return html`${pictureOf(reward)}<p class="earned-line">${runtimeUi(reward.label)}</p><p>${content}</p>`;
 }
 
-/** Somebody else may take the device while an overlay is open. What is shown then is not theirs. */
+/** Another player may take over the device while the overlay is open, and must not see the reward. */
 async function openChest(reward: DailyLoginClaim["reward"], owner: RewardOwner): Promise<void> {
   if (reward.type !== "chest" || !cardRewardOwnerMatches(owner)) return;
   const { tier, chestReward, cards } = reward;

@@ -16,7 +16,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Local time: a day of the player's calendar, whatever the day in universal time. */
+/** Local time, because the reward depends on the player's calendar and not on UTC. */
 const startAt = (time: string) => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(time) });
   return computeDailyLoginReward(loadData());
@@ -38,7 +38,7 @@ it.each([
   for (const [time, day] of starts) expect([time, startAt(`2026-${time}`)?.day ?? null]).toEqual([time, day]);
 });
 
-it("gives a chest day in one write: item, cards, mark and a key that no other device can use again", () => {
+it("saves a day with a chest at once: item, cards, date and a key that no other device can use again", () => {
   const data = loadData();
   Object.assign(data.settings, { lastDailyRewardDate: "2026-03-09", dailyLoginDay: 6 });
   saveData(data);
@@ -57,7 +57,7 @@ it("gives a chest day in one write: item, cards, mark and a key that no other de
   expect(stats.xpLedger).toMatchObject({ pending: [{ delta: 0, bonusKey: "daily-login:2026-03-10" }] });
 });
 
-it("offers the day again after a refused save, and leaves the record it was given alone", () => {
+it("gives the reward again after a failed save, and does not change the given record", () => {
   const before = loadData();
   const copy = structuredClone(before);
   vi.spyOn(console, "warn").mockReturnValue();
@@ -69,7 +69,7 @@ it("offers the day again after a refused save, and leaves the record it was give
   expect([before.stats.xp, loadData().stats.xp]).toEqual([0, 10]);
 });
 
-it("does not pay a day whose event still waits for the server, when an older mark came back from the account", () => {
+it("does not give a reward twice if the account returns an older date before the server has confirmed the reward", () => {
   startAt("2026-03-10T09:00");
   const data: SavedData = loadData();
   data.settings.lastDailyRewardDate = "2026-03-09";

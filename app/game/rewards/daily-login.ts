@@ -1,4 +1,4 @@
-// One reward for each calendar day on which the page is started, better from day to day, over a week without a gap.
+// A reward for each calendar day on which the page is opened. It increases during a week without a missed day.
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
 import { creditStoredExperience } from "../../core/catalogue/levels.ts";
@@ -37,15 +37,15 @@ export const DAILY_LOGIN_REWARDS: readonly DailyLoginReward[] = [
 ];
 
 /**
- * Gives and saves today's reward, all of it in one write, before anything is shown. Null when it was given before or
- * could not be saved; the record passed in stays as it is.
+ * Adds and saves today's reward with a single save, before anything is shown. Returns null if it was already given or could not
+ * be saved. `snapshot` is not changed.
  */
 export function computeDailyLoginReward(snapshot: SavedData = loadData()): DailyLoginClaim | null {
   const data: SavedData = JSON.parse(JSON.stringify(snapshot));
   const today = toLocalDateString(new Date());
   const last = data.settings.lastDailyRewardDate || "";
   const bonusKey = `daily-login:${today}`;
-  // The marks of the day may come later from the account than the event that earned them.
+  // The account may return an older date before the server has confirmed the reward, so the ledger is checked too.
   if (last === today || ExperienceLedger.exportClient(data).pending.some((event) => event.bonusKey === bonusKey))
     return null;
 
@@ -62,7 +62,7 @@ export function computeDailyLoginReward(snapshot: SavedData = loadData()): Daily
 function give(data: SavedData, row: DailyLoginReward, bonusKey: string): DailyLoginClaim["reward"] {
   if (row.type === "xp") return { ...row, bonusXp: creditStoredExperience(data, row.bonusXp, { bonusKey }) };
   const chestReward = rollChestReward(data, row.tier, { bonusKey });
-  // The server counts the first event of a key only: with this one another device cannot add a day of its own.
+  // The server only counts the first gain with a key, so another device cannot get the reward of the same day again.
   if (chestReward.type !== "xp") creditStoredExperience(data, 0, { bonusKey });
   return { ...row, chestReward, cards: prepareChestCardsReward(data, row.tier), cardsGranted: true };
 }

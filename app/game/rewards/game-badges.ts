@@ -1,4 +1,4 @@
-// The badges that a game brings along. They are given with its result, in the same save.
+// Badges defined by a single game. They are saved together with its result.
 
 import { registerOnFirstUse } from "../../core/language/localisation.ts";
 import { registerRows, type Translations, type UiTextRow } from "../../core/language/text-pack.ts";
@@ -8,7 +8,7 @@ import { BADGE_DEFS, type BadgeDef } from "./badge-catalog.ts";
 export interface GameBadge extends Pick<BadgeDef, "id" | "icone"> {
   name: Translations;
   goal: Translations;
-  /** Asked once the record counts the game. */
+  /** Called when the game is already counted in the record. */
   isEarned: (game: GameRecord, data: SavedData) => boolean;
 }
 

@@ -1,4 +1,4 @@
-// What an activity earned, shown under its results, and the chests that wait until the player opens them.
+// What an activity earned, shown below its results, and the closed chests.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
@@ -32,8 +32,8 @@ const CLAIMS_KEPT = 500;
 type Progression = ProgressionSession | ProgressionResult | null | undefined;
 
 /**
- * A result that could not be saved offers `retry`, which records it again. The chest stands where the results begin: see
- * `renderEarnedChest`.
+ * If the result could not be saved, a button calls `retry` to record it again. The chest is drawn separately by
+ * `renderEarnedChest`, at the start of the results.
  */
 export function renderSpecialProgressionMarkup(source: Progression, { retry }: { retry?: () => unknown } = {}): Markup {
   const result = resultOf(source);
@@ -41,7 +41,7 @@ export function renderSpecialProgressionMarkup(source: Progression, { retry }: {
   if (result.persisted === false) return renderNotSaved(retry);
 
   const { savedData, partie, newUnlocks, chest } = result;
-  // The total already includes the experience in a closed chest. Shown here, it would give the surprise away.
+  // The total already includes the experience in a closed chest. It is subtracted, so that the content stays a surprise.
   const hidden = isClosed(result) && chest?.reward.type === "xp" ? chest.reward.bonusXp : 0;
   const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp - hidden);
   return html`<section class="info-panel learning-progress" aria-label="${learningUiText("progress.aria", "Progression de la partie")}">
@@ -59,7 +59,7 @@ ${renderChestHint({ gains: result, data: savedData })}
 const isClosed = ({ rewardId }: ProgressionResult): boolean =>
   Boolean(rewardId) && getPendingLearningChests().some(({ id }) => id === rewardId);
 
-/** The chest of this result beside its button, while it is closed. */
+/** The chest of this result with the button to open it, while it is closed. */
 export function renderEarnedChest(source: Progression): Markup | false {
   const result = resultOf(source);
   if (!result || result.persisted === false || !isClosed(result)) return false;
@@ -78,7 +78,7 @@ const renderNotSaved = (retry?: () => unknown): Markup =>
     "La partie reste disponible pour cette session, mais son enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.",
   )}</p>${retry && html`<button type="button" class="mini-action-btn" data-learning-retry-save ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer l’enregistrement")}</button>`}</div></section>`;
 
-/** Later trophies appear together, or the last would keep the player waiting. */
+/** All badges after this one appear together, so that the player need not wait for the last. */
 const LAST_PLACE = 4;
 
 function renderTrophies(result: ProgressionResult): Markup | false {
@@ -98,7 +98,7 @@ function renderTrophies(result: ProgressionResult): Markup | false {
 </section>`;
 }
 
-/** Leaves an online room that is still open behind its results, or its next update would replace the trophies. */
+/** Leaves an online room that is still open, because its next update would replace the screen with the badges. */
 export async function voirTropheesApprentissage(): Promise<boolean> {
   if (!(await leaveRunningActivity())) return false;
   cleanupSpecialModes();
@@ -109,8 +109,8 @@ export async function voirTropheesApprentissage(): Promise<boolean> {
 // ------------------------------------------------------------------ waiting chests
 
 /**
- * Claims a chest: cards, claim and removal are stored by one save before anything moves, so neither a second click nor a
- * closed page changes what it gave. Its content came with the result of the activity.
+ * Opens a chest. The cards are saved and the chest is removed with a single save, before the animation starts. So a second
+ * click or a closed page changes nothing. The other content was saved with the result of the activity.
  */
 export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
   const data = loadData();
@@ -126,12 +126,12 @@ export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
     tellCardsNotSaved();
     return false;
   }
-  // The claim is sent together with the cards, so that another device cannot bring the chest back.
+  // Sent together with the cards, so that another device cannot restore the chest.
   page.syncAccountInBackground?.();
   markOpened(key);
 
   await showChestReward(opened.chest);
-  // Somebody else may have taken the device meanwhile.
+  // Another player may have taken over the device in the meantime.
   if (cardRewardOwnerMatches(profile)) await afficherDropCartes(cards);
   return true;
 }

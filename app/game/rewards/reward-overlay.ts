@@ -1,5 +1,5 @@
-// The stage for what a player earned: the page goes dark and one thing at a time is lit. What it shows has been saved
-// before, so it may be skipped, closed or lost with the page.
+// The overlay for rewards. The page behind it becomes dark. Everything it shows is already saved, so it can be skipped or
+// closed at any time.
 
 import type { SoundName } from "../../core/neighbours.ts";
 import { addToPage, pruneUiActions } from "../../core/screen/actions.ts";
@@ -9,34 +9,34 @@ import { SFX } from "../sound/sfx.ts";
 
 export interface RewardStage {
   readonly element: HTMLElement;
-  /** Fulfilled when the overlay has left the page. */
+  /** Resolves when the overlay was removed. */
   readonly gone: Promise<void>;
-  /** Only the first call counts. */
+  /** Further calls have no effect. */
   close(): void;
-  /** Lets the overlay stay until the clock is started again, from its beginning. */
+  /** Keeps the overlay open until its time is started again from the beginning. */
   stopClock(): void;
   startClock(): void;
 }
 
 interface RewardStageOptions {
-  /** Id of the heading inside the content. */
+  /** The id of the heading in the content. */
   labelledBy: string;
-  /** What screen readers say at once; the focus stays where it is. */
+  /** Announced at once to screen readers. The focus does not move. */
   spoken: string;
   className?: string;
-  /** Colour of the light, from a table of our own. */
+  /** The colour of the light, from our own tables. */
   glow?: string;
   closesAfterMs: number;
   fadeMs: number;
-  /** Before the overlay fades out. */
+  /** Called before the overlay fades out. */
   onClose?: () => unknown;
 }
 
-/** The last press of a game is often a double one. It must not skip the chest. */
+/** A press within this time may be the second half of the double press that ended the game. It must not skip the chest. */
 const HASTE_MS = 700;
 
 /**
- * Shows finished markup with one `validate-btn` that calls `close`. An element with `data-sound` is heard when its
+ * Shows markup with one `validate-btn`, which calls `close`. The sound named by an element's `data-sound` is played when its
  * animation starts.
  */
 export function openRewardStage(content: Markup, options: RewardStageOptions): RewardStage {
@@ -57,7 +57,7 @@ export function openRewardStage(content: Markup, options: RewardStageOptions): R
     const sound = (target as HTMLElement).dataset["sound"];
     if (sound && !closed) play(sound as SoundName);
   });
-  // Without movement everything comes at once.
+  // With reduced motion, everything appears at once.
   if (matchMedia("(prefers-reduced-motion: reduce)").matches) keepOneSound(element);
 
   const isHasty = () => performance.now() - shownAt < HASTE_MS;
@@ -71,14 +71,14 @@ export function openRewardStage(content: Markup, options: RewardStageOptions): R
       event.preventDefault();
       moveFocus(element, event.shiftKey);
     } else if (["Enter", " ", "Escape"].includes(event.key)) {
-      // A button of the overlay that has the focus is pressed by the browser.
+      // If a button in the overlay has the focus, the browser handles the key.
       if (!inside || event.key === "Escape") {
         event.preventDefault();
         if (!event.repeat && !isHasty() && !skipToEnd(element))
           element.querySelector<HTMLElement>(".validate-btn")?.click();
       }
     } else return;
-    // The screen below has keys of its own.
+    // The key must not reach the screen behind the overlay.
     event.stopImmediatePropagation();
   };
   window.addEventListener("keydown", onKey, true);
@@ -117,18 +117,18 @@ function play(sound: SoundName): void {
   try {
     SFX[sound]();
   } catch {
-    // A sound that fails is not worth a word.
+    // A missing sound is no reason for an error message.
   }
 }
 
-/** What comes all at once is heard once: the great moment, else the last. */
+/** If all elements appear at once, only one sound is played: the most important one, or else the last. */
 function keepOneSound(element: Element): void {
   const heard = [...element.querySelectorAll<HTMLElement>("[data-sound]")];
   const kept = heard.find(({ dataset }) => dataset["sound"] === "record") ?? heard.at(-1);
   for (const other of heard) if (other !== kept) delete other.dataset["sound"];
 }
 
-/** False when everything had been shown already. What turns for ever goes on turning. */
+/** Returns false if everything was already shown. Endless animations continue. */
 function skipToEnd(element: HTMLElement): boolean {
   const running = element
     .getAnimations({ subtree: true })

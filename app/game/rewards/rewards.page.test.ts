@@ -68,7 +68,7 @@ function showLoginChest(): void {
   afficherModalDailyReward({ day: 7, reward } as unknown as DailyLoginClaim);
 }
 
-test("the daily reward waits for its button, and its chest opens even when the device closes it", async () => {
+test("the daily reward closes with its button, and its chest also opens if the browser closes the dialog", async () => {
   showLoginChest();
   const modal = one<HTMLDialogElement>("#daily-reward-modal");
   await userEvent.keyboard("{Escape}{Escape}");
@@ -78,7 +78,7 @@ test("the daily reward waits for its button, and its chest opens even when the d
   expect(modal.isConnected).toBe(false);
 });
 
-test("a waiting chest gives its cards once, even when the page is closed while it opens", async () => {
+test("a closed chest gives its cards once, even if the page is closed during the opening", async () => {
   keepChests("a", "b");
   menuRecompensesApprentissage();
   const button = one<HTMLButtonElement>("[data-learning-reward=a]");
@@ -123,7 +123,7 @@ test.each([
       one("#daily-reward-claim-btn").click();
     },
   ],
-])("%s that is open when another player takes the device writes and shows nothing more", async (_, open) => {
+])("%s changes and shows nothing more when another player takes over the device", async (_, open) => {
   void open();
   const theirs = changePlayer();
   one("#chestCollectBtn").click();
@@ -132,7 +132,7 @@ test.each([
   expect([shown(), localStorage.getItem("tallyfox_data")]).toEqual([null, theirs]);
 });
 
-test("a chest closes once: by itself after 8 s, or earlier by its button", async () => {
+test("a chest closes after 8 s, or earlier with its button", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const over = vi.fn();
   void showChestReward({ tier: "gold", reward: XP }).then(over);
@@ -151,7 +151,7 @@ test("a chest closes once: by itself after 8 s, or earlier by its button", async
   expect([over.mock.calls.length, shown()]).toEqual([2, "Coffre de bronze"]);
 });
 
-test("a card's question keeps the cards open, and they stay 15 s after it", async () => {
+test("the cards stay open during a card's question and for 15 s afterwards", async () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
   const data = loadData();
   data.profile.cards = { collection: { "01": 1 } };
@@ -171,19 +171,19 @@ test("a card's question keeps the cards open, and they stay 15 s after it", asyn
   expect(shown()).toBeNull();
 });
 
-test("keys reach the chest, not the game below: the first shows all of it, the next collects", async () => {
+test("keys only reach the chest, not the game behind it: the first skips the animation, the second closes it", async () => {
   one("#app").innerHTML = '<button type="button">Rejouer</button>';
   const below = vi.fn();
   one("#app button").addEventListener("click", below);
   one("#app button").focus();
-  // However slow the machine is, the chest stays until a key opens it, and another one collects.
+  // With a simulated clock, the chest stays open until the keys are pressed, however slow the computer is.
   vi.useFakeTimers({ toFake: ["performance", "setTimeout", "clearTimeout"] });
   void showChestReward({ tier: "gold", reward: XP });
-  // With the next frame it fades in.
+  // The overlay starts to fade in with the next frame.
   await new Promise(requestAnimationFrame);
   for (const animation of document.getAnimations()) animation.pause();
   const opacity = () => getComputedStyle(one("#chestCollectBtn")).opacity;
-  // The press that ended the game is often a double one.
+  // The press that ended the game may have been a double one.
   const enter = new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true });
   expect([document.activeElement!.dispatchEvent(enter), opacity()]).toEqual([false, "0"]);
   vi.advanceTimersByTime(750);
@@ -195,7 +195,7 @@ test("keys reach the chest, not the game below: the first shows all of it, the n
   expect([below.mock.calls.length, document.activeElement]).toEqual([0, one("#app button")]);
 });
 
-test("a chest that came back from the account brings neither markup nor addresses of its own", () => {
+test("a chest from the account cannot add markup or addresses to the page", () => {
   const foreign = { src: "https://example.org/x.png", cssLight: "url(https://example.org/y.png)", icon: "<b>" };
   const label = '<img src="https://example.org/z.png">';
   for (const type of ["avatar", "background", "effect", "title", "xp"])
@@ -247,13 +247,13 @@ test.each([
       menuRecompensesApprentissage();
     },
   ],
-])("everybody can perceive and use: %s", async (_, open) => {
+])("accessible: %s", async (_, open) => {
   document.title = "Tallyfox";
   document.documentElement.lang = "fr";
   for (const theme of ["light", "dark"]) {
     document.documentElement.dataset["theme"] = theme;
     one("#app").innerHTML = "<h1>Résultats</h1>";
-    // What would close by itself stays for as long as the look at it takes.
+    // The simulated clock keeps overlays open that would close by themselves.
     vi.useFakeTimers({ toFake: ["setTimeout"] });
     void open();
     vi.useRealTimers();
@@ -266,7 +266,7 @@ test.each([
   }
 });
 
-test("an activity's panel celebrates its trophies once, and offers its chest while that is closed", async () => {
+test("the results of an activity show new badges once, and the chest while it is closed", async () => {
   keepChests("a");
   const result: ProgressionResult = {
     ...{ savedData: loadData(), partie: null, xpGain: 64.5, newUnlocks: [], alreadyRecorded: false },
@@ -298,7 +298,7 @@ test.each([
   [{ leave: false, asks: false }, "", false],
   [{ leave: true, asks: true }, "cancel", false],
   [{ leave: true, asks: true }, "confirm", true],
-])("trophies after an activity that is left like %o, with the answer %j", async (exit, pressed, opens) => {
+])("the badges button leaves an activity of the kind %o after the answer %j", async (exit, pressed, opens) => {
   render(html`<p>7 × 8</p>`, { kind: "game" });
   if (exit)
     startActivity({ name: "room", leave: async () => exit.leave, ...(exit.asks && { quitQuestion: () => ({}) }) });

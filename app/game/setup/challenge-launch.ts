@@ -1,5 +1,6 @@
-// Starts the games of the daily and the weekly challenge. Whether a game meets the challenge is decided when it ends. Once
-// a challenge was started in its day or week, it first shows its progress, with a button to try again until it is won.
+// Starts the games of the daily and the weekly challenge. Whether a game completes the challenge is decided when the game ends.
+// If the challenge was already started in its day or week, its progress is shown first, with a button to try again until it is
+// completed.
 
 import { isOperationAllowedForLevel, type Operation } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -27,11 +28,11 @@ import { lastLevel, ownLevelFor } from "./own-level.ts";
 import { lancerPartieRapide } from "./quick-games.ts";
 
 interface Gate {
-  /** Holds the last day or week in which the challenge was started. */
+  /** The setting that contains the last day or week in which the challenge was started. */
   setting: "lastDefiDuJour" | "lastDefiHebdo";
   keyOf: (date: Date) => string;
   badge: string;
-  /** How the names of its texts begin. */
+  /** The first part of the keys of its texts. */
   texts: "solo_daily" | "solo_weekly";
   challengeOf: (data: SavedData) => DailyChallengeView | WeeklyChallengeView;
 }
@@ -54,7 +55,7 @@ const WEEKLY: Gate = {
   challengeOf: getWeeklyChallenge,
 };
 
-/** True when a game started, undefined when this one was played already. */
+/** Returns true when a game was started, and undefined if the challenge was started before. */
 export const lancerDefiDuJour = (): boolean | undefined => launch(DAILY, "melange");
 export const lancerDefiHebdo = (operation: Operation = "melange"): boolean | undefined => launch(WEEKLY, operation);
 
@@ -101,7 +102,7 @@ interface Standing {
   subtitle: string;
   title: string;
   description: string;
-  /** The next step. */
+  /** The main button. */
   label: string;
   action: () => unknown;
 }

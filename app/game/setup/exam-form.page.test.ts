@@ -13,7 +13,7 @@ afterEach(() => {
 
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 
-test("the button, and no enter key, starts the exam that the form describes", async () => {
+test("the button starts the exam with the settings of the form; the Enter key does not", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   chooseGame("cm1", "multiplication");
   menuConfigExamen();

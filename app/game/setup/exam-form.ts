@@ -1,4 +1,4 @@
-// The setup of an exam.
+// The form for an exam.
 
 import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";

@@ -1,4 +1,4 @@
-// The map of the school levels, and what a level that is still closed asks for.
+// The map of the school levels, and the conditions for opening a closed level.
 
 import { LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
@@ -14,7 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { GAMES_TO_OPEN, GOOD_RUNS_TO_MASTER, getNiveauProgressionStatus } from "./level-progress.ts";
 import { soloSetupCopy } from "./solo-setup-texts.ts";
 
-/** What `write` makes of the levels of each school stage, under the title of the stage. */
+/** Groups the levels by school stage. `write` returns the markup for the levels of a stage. */
 export const byLevelGroup = (write: (title: string, levels: readonly Niveau[]) => Markup): Markup[] =>
   [...new Set(LEVELS.map((level) => NIVEAUX[level].groupe))].map((group) =>
     write(
@@ -64,7 +64,7 @@ export function afficherNiveauVerrouille(key: Niveau): void {
 <p class="panel-kicker">${_ti18nFormat(t("solomenu_locked_kicker"), { level: wanted })}</p>
 <p class="panel-desc">${_ti18nFormat(t("solomenu_locked_desc_full"), { prev, games, good })}${missing.missing > 0 && _ti18nFormat(t("solomenu_locked_missing"), missing)}</p>
 ${
-  // Nobody's class: the profile does not offer it.
+  // The competition level cannot be chosen as a school level in the profile.
   key !== "concours" && html`<p>${_ti18nFormat(t("solomenu_locked_own_class"), { level })}</p>`
 }
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.choisirNiveau?.(reference))}>${_ti18nFormat(t("solomenu_locked_btn_play_prev"), { level: before })}</button>

@@ -23,14 +23,14 @@ test.each<[string, string, GameRecord[], string, string[]]>([
   ["sixteen of twenty", "ce1", games("ce1", 5, 16), "ce1 ce2 concours", ["ce1"]],
   ["a level above a closed one", "ce1", games("cm1", 5, 20), "ce1 concours", []],
   ["three games in the player's own class", "6eme", games("6eme", 3), "ce1 ce2 cm1 cm2 6eme 5eme concours", []],
-])("%s: these levels stand open", (_, school, historique, open, mastered) => {
+])("%s: these levels are open", (_, school, historique, open, mastered) => {
   const progress = getNiveauProgressionStatus(record(school, historique));
   expect(LEVELS.filter((level) => progress[level].status !== "locked").join(" ")).toBe(open);
   expect(LEVELS.filter((level) => progress[level].status === "mastered")).toEqual(mastered);
 });
 
-test("what went wrong lately comes up for revision, the worst first", () => {
-  // Times of the player's own clock, in a month in which no country changes it.
+test("operations with recent errors are suggested for revision, the weakest first", () => {
+  // Local times, in a month without a change between summer and winter time.
   const on = (date: string, operation: string, correctes: number, changes: Partial<GameRecord> = {}) =>
     game({ niveau: "cm1", operation, correctes, date, ...changes });
   const data = record("cm1", [

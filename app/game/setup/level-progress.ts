@@ -1,4 +1,4 @@
-// The ladder of school levels. Up to the player's own class every level is open; the ones above open by playing.
+// The open school levels. All levels up to the player's own are open. Higher ones are opened by playing.
 
 import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { NO_LEVEL } from "../../core/record/lifetime.ts";
@@ -6,7 +6,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { lifetimeOf } from "../progress/all-games.ts";
 
 interface LevelProgressStatus {
-  /** Games played at the level. `goodRuns` had at least 80 % right answers. */
+  /** The number of games at the level. `goodRuns` counts those with at least 80 % right answers. */
   parties: number;
   goodRuns: number;
   mastered: boolean;
@@ -15,11 +15,11 @@ interface LevelProgressStatus {
 
 type LevelProgress = Readonly<Record<Niveau, LevelProgressStatus>>;
 
-/** Either number opens the next level. The second one also masters this level. */
+/** Reaching one of the two numbers opens the next level. With the second one, this level is also mastered. */
 export const GAMES_TO_OPEN = 3;
 export const GOOD_RUNS_TO_MASTER = 5;
 
-/** The competition level is no school class. It is always open. */
+/** The competition level is always open, because it is not a school level. */
 const LADDER: readonly Niveau[] = LEVELS.filter((level) => level !== "concours");
 
 export function getNiveauProgressionStatus(data: SavedData): LevelProgress {

@@ -1,4 +1,4 @@
-// The level of a game that the player starts without choosing one.
+// The level of games that start without a choice of level.
 import {
   isNiveau,
   isOperationAllowedForLevel,
@@ -7,11 +7,11 @@ import {
 } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-/** The level of the last game. An ascension does not count, since it climbs through all levels. */
+/** The level of the last game. Climbs are ignored, because they contain all levels. */
 export const lastLevel = ({ historique }: Pick<SavedData, "historique">): string | undefined =>
   historique.findLast(({ niveau, style }) => isNiveau(niveau) && style !== "ascension")?.niveau;
 
-/** The player's school level, or the next best one that has the operation. */
+/** The player's school level, or the nearest one that has the operation. */
 export function ownLevelFor(operation: Operation, { profile, settings }: SavedData): string {
   const levels = [settings.defaultLevel ?? "", profile.teacherClassLevel];
   return levels.find((level) => isOperationAllowedForLevel(operation, level)) ?? OPERATION_FIRST_LEVEL[operation];

@@ -1,4 +1,4 @@
-// Games that start at one press. Each chooses level, operation and style itself.
+// Games that start with a single press. Their level, operation and style are chosen here.
 
 import {
   isOperationAllowedForLevel,
@@ -15,20 +15,23 @@ import { dailyPracticeLevel } from "../progress/practice-stats.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuNiveau } from "./solo-setup.ts";
 
-/** The last game again. False only when the parents' limit is reached. */
+/** Repeats the last game. Returns false only if the parents' time limit is reached. */
 export function lancerPartieRapide(): unknown {
   if (!verifierAccesJeuParental()) return false;
   const last = loadData().historique.at(-1);
   if (last && page.replayLearningActivity?.(last)) return true;
   const style = last?.style || "normal";
   const operation = last?.operation || "addition";
-  // A match against others, or an activity that this version does not know, cannot be started here.
+  // Online matches and unknown activities cannot be started here.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
   chooseGame(last.niveau || "ce1", operation, last["negatifs"] === true);
   return playStyle(style);
 }
 
-/** The first game of a new player: five additions, and as promised no short clock, so it is a calm game in the lycée. */
+/**
+ * The first game of a new player: five additions. The player was promised a game without time pressure, so it is a calm one in
+ * the lycée, where the normal clock is short.
+ */
 export function lancerDecouverteRapide(): boolean {
   const { settings, profile } = loadData();
   const niveau = settings.defaultLevel || profile.teacherClassLevel;
@@ -37,7 +40,7 @@ export function lancerDecouverteRapide(): boolean {
   return choisirStyle(isLycee ? "calme" : "normal", { totalQuestions: 5 });
 }
 
-/** Five calm questions of one operation. False when the player's level does not have it. */
+/** Five calm questions for an operation. Returns false if the player's level does not have it. */
 export function lancerRevisionCiblee(operation: string): boolean {
   const niveau = dailyPracticeLevel(loadData());
   if (!isOperationAllowedForLevel(operation, niveau)) return false;

@@ -20,7 +20,7 @@ test.each<[string, Kind, string, object, string | false]>([
   ["none after an exam or in class", "steady", "division", { _learningReviewRestricted: true }, false],
   ["none after the time that parents allow", "steady", "division", { allowed: false }, false],
   ["none of a kind that nobody offers", "easy" as Kind, "division", {}, false],
-])("practice that fits: %s", (_, kind, operation, changes, expected) => {
+])("suitable practice: %s", (_, kind, operation, changes, expected) => {
   const { allowed = true, ...game } = changes as Record<string, unknown>;
   document.body.innerHTML = '<main id="app"></main>';
   resetGame("normal", 20);

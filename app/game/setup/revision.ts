@@ -1,4 +1,4 @@
-// Short runs after a game that earn nothing: its errors once more, or five new questions that fit.
+// Short practices after a game, which earn nothing: the errors again, or five suitable new questions.
 
 import { startActivity } from "../../core/activity.ts";
 import { isOperationAllowedForLevel, knownOperation, type Operation } from "../../core/catalogue/tables.ts";
@@ -19,7 +19,7 @@ import { verifierAccesJeuParental } from "../stand-ins.ts";
 interface RevisionPractice {
   kind: "errors" | Practice;
   operation: Operation | null;
-  /** Errors of one operation are gone through without a clock. */
+  /** The errors of a single operation are repeated without a clock. */
   untimed?: boolean;
   niveau?: string | null;
 }
@@ -32,7 +32,7 @@ declare module "../../core/game-state.ts" {
 
 const mayPlay = (): boolean => classicGameSessionOwned() && verifierAccesJeuParental();
 
-/** The errors of the game just played: all of them, or those of one operation. */
+/** Repeats the errors of the last game, all of them or those of one operation. */
 export function lancerRetryErreurs(operation: string | null = null): boolean {
   if (!mayPlay()) return false;
   const errors = state.resultats.filter(
@@ -41,7 +41,7 @@ export function lancerRetryErreurs(operation: string | null = null): boolean {
   const practice = {
     kind: "errors",
     operation: knownOperation(operation) ?? state.operation,
-    // Nobody who chose to play without a clock finds one over what he got wrong.
+    // If the game had no clock, its revision has none either.
     untimed: Boolean(operation) || state.style === "calme",
   } as const;
   return demarrerRevisionQuestions(errors.map(askAgain), practice);
@@ -66,7 +66,7 @@ export function lancerEntrainementAdapte(kind: RevisionPractice["kind"], operati
   const { niveau } = state;
   const asked = isOperationAllowedForLevel(operation, niveau) ? operation : state.operation;
   const { recommendation } = buildLearningSessionReview(state.resultats, state);
-  // The button may be older than the last answers: nobody who struggles is sent to harder questions.
+  // The button may be outdated. Harder questions are only given if they still suit the latest answers.
   if (!recommendation || (kind === "challenge" && recommendation !== "challenge")) return false;
   const bonus = kind === "challenge" ? 2 : 0;
   const questions = drawSeries(
@@ -82,7 +82,7 @@ export function demarrerRevisionQuestions(
   practice: RevisionPractice | null = null,
 ): boolean {
   if (!questions.length || !mayPlay()) return false;
-  // Whoever goes through the errors of his homework has not left it: what he plays again afterwards counts.
+  // Repeating the errors of a homework does not end the homework, so the next game still counts for it.
   if (practice?.kind === "errors" && state._homeworkReplay) state._keepHomework = true;
   cleanupSpecialModes();
   if (!verifierAccesJeuParental()) return false;

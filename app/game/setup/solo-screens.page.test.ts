@@ -68,7 +68,7 @@ test.each([
   ["smart review", menuRevisionIntelligente],
   ["skills", menuCompetences],
   ["a challenge played before", () => [lancerDefiDuJour(), lancerDefiDuJour()]],
-])("everybody can use %s, in both themes", async (_, open) => {
+])("%s is accessible in both themes", async (_, open) => {
   const data = loadData();
   data.records["a"] = { ...game(), date: now() };
   saveData(data);
@@ -82,11 +82,11 @@ test.each([
     const { violations } = await axe.run(document.body);
     expect(violations.map(({ id, nodes }) => [theme, id, nodes.map(({ html }) => html)])).toEqual([]);
   }
-  // Whoever misses a text sees its key.
+  // A missing text would show its key.
   expect(one("#app").textContent).not.toMatch(/solo_|solomenu_|step\d/);
 });
 
-test("a new player starts with additions in the first class and goes on by keyboard alone", () => {
+test("a new player starts with additions at the first level and can use the keyboard alone", () => {
   menuNiveau();
   expect(state).toMatchObject({ niveau: "ce1", operation: "addition", negatifs: false });
   expect(all("#soloSetupLevel option:enabled").map((option) => (option as HTMLOptionElement).value)).toEqual([
@@ -110,7 +110,7 @@ test("a new player starts with additions in the first class and goes on by keybo
   expect(state).toMatchObject({ niveau: "ce1", operation: "multiplication", style: "endurant", totalQuestions: 50 });
 });
 
-test("operation and negative numbers last as long as the level allows them", () => {
+test("the operation and negative numbers stay selected if the new level allows them", () => {
   seat([game({ niveau: "5eme", operation: "puissance", style: "vies" })], { defaultLevel: "5eme" });
   menuNiveau();
   const change = (niveau: string) => {
@@ -134,7 +134,7 @@ test("operation and negative numbers last as long as the level allows them", () 
   expect([state.operation, all("#soloSetupLevel")]).toEqual(["addition", [expect.anything()]]);
 });
 
-test("a closed level tells what the last open one still needs", () => {
+test("a closed level shows what is still needed at the last open one", () => {
   seat([game({ niveau: "ce1", correctes: 9 })]);
   afficherNiveauVerrouille("cm1");
   expect(texts(".panel-desc")).toEqual([
@@ -183,7 +183,7 @@ test.each<[string, GameRecord[], () => unknown, string]>([
   expect([started(state), all("#answerInput")]).toEqual([expected, [expect.anything()]]);
 });
 
-test("the very first game has no short clock, in the lycée neither", () => {
+test("the first game has no short clock, also in the lycée", () => {
   const started = (["3eme", "2nde"] as const).map((defaultLevel) => {
     seat([], { defaultLevel });
     lancerDecouverteRapide();
@@ -195,7 +195,7 @@ test("the very first game has no short clock, in the lycée neither", () => {
   ]);
 });
 
-test("what was no classic game is started by its own activity, or chosen anew", () => {
+test("other activities are repeated by their own function; otherwise the setup opens", () => {
   const replay = vi.fn(() => true);
   page.replayLearningActivity = replay;
   const sudoku = game({ operation: "sudoku", activityId: "sudoku" });
@@ -212,7 +212,7 @@ test("what was no classic game is started by its own activity, or chosen anew", 
   }
 });
 
-test("a challenge starts by itself once in its time, and again on request until it is won", () => {
+test("a challenge starts at once the first time, and later with a button until it is completed", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2021, 0, 3, 23, 59) });
   const outcomes = () => [lancerDefiDuJour(), lancerDefiHebdo()];
   page.verifierAccesJeuParental = () => false;
@@ -258,7 +258,7 @@ test.each<[number, string, string[]]>([
   expect(one(".heatmap i:last-child").title).toBe(`${formatDay(new Date())} : 25 parties`);
 });
 
-test("whoever wipes the device is asked before, and told when that failed", async () => {
+test("deleting all data asks first and reports a failure", async () => {
   seat(WEEK);
   const ask = vi.spyOn(window, "confirm").mockReturnValue(false);
   const warn = vi.spyOn(window, "alert").mockReturnValue();
@@ -277,7 +277,7 @@ test("whoever wipes the device is asked before, and told when that failed", asyn
   expect(loadData().historique).toHaveLength(4);
 });
 
-test("days are marked in the player's own calendar, under the letter of their weekday", () => {
+test("played days are marked in local time, below the letter of their weekday", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 2, 31, 0, 30) });
   const data = loadData();
   data.stats.activityDays = ["2026-03-02", "2026-03-31"];
@@ -344,7 +344,7 @@ test("smart review offers the five weakest operations, or the one of the level",
   expect(lancerRevisionCiblee("fraction")).toBe(false);
 });
 
-test("objectives that are met say so, and when their experience comes", () => {
+test("completed objectives are marked, and say when the experience is added", () => {
   seat(Array.from({ length: 5 }, () => game({ date: now() })));
   const data = loadData();
   one("#app").innerHTML = renderDailyObjectivesCard(data).markup;
@@ -356,7 +356,7 @@ test("objectives that are met say so, and when their experience comes", () => {
   expect([all(".is-done").length, texts(".objectives > p")[0]]).toEqual([3, "Tu as gagné les 35 XP du jour."]);
 });
 
-test("choosing a level ends what was running", () => {
+test("choosing a level ends the running activity", () => {
   const stop = vi.fn();
   startActivity({ name: "puzzle", leave: () => true, stop });
   menuOperation();
@@ -364,7 +364,7 @@ test("choosing a level ends what was running", () => {
   expect(stop).toHaveBeenCalledOnce();
 });
 
-test("on the smallest phone nothing lies over the button that starts the game, whatever style is chosen", async () => {
+test("on the smallest phone nothing covers the start button, whatever style is selected", async () => {
   const { innerWidth, innerHeight } = window;
   await browserWindow.viewport(320, 568);
   seat([], { defaultLevel: "cm1" }, "cm1");

@@ -1,4 +1,4 @@
-// What the two steps before a solo game say.
+// The texts of the two steps before a solo game.
 import { getLang, isUiLanguage, LANGS } from "../../core/language/localisation.ts";
 
 const TEXTS = {

@@ -1,5 +1,5 @@
-// The two steps before a solo game: what to work on, then how to play. Level, operation and negative numbers go
-// straight into the game state; the style waits here, since a game starts the moment it is told its style.
+// The two steps before a solo game: what to practise, then how to play. The level, the operation and negative numbers are
+// stored in the game state at once. The style is kept here, because `choisirStyle` starts the game.
 
 import {
   getOperationsForLevel,
@@ -45,7 +45,7 @@ const WITH_NEGATIVES: readonly string[] = ["5eme", "4eme", "3eme", "2nde", "1ere
 const isStyle = (style: string) => Object.hasOwn(STYLES, style);
 const isReady = () => isOperationAllowedForLevel(state.operation, state.niveau);
 
-/** The way in: proposes the level and the operation of the player's last game. */
+/** Opens the first step. The level and the operation of the player's last game are preselected. */
 export function menuNiveau(): void {
   const data = loadData();
   const { historique, settings, profile } = data;
@@ -118,7 +118,7 @@ ${WITH_NEGATIVES.includes(niveau) && html`<label><input type="checkbox" id="togg
 }
 
 interface Choice {
-  /** The attribute by which the button is found again. */
+  /** The attribute by which the button is found. */
   mark: Markup;
   chosen: boolean;
   symbol: string;
@@ -132,7 +132,7 @@ const choice = ({ mark, chosen, symbol, title, description, action }: Choice): M
 
 const negativesBox = () => document.querySelector<HTMLInputElement>("#toggleNegatifs");
 
-/** Shows one choice of a group as the chosen one, and returns its button. */
+/** Marks one option of a group as selected, and returns its button. */
 function press(attribute: "data-solo-operation" | "data-solo-style", value: string): Element | undefined {
   const buttons = [...document.querySelectorAll(`[${attribute}]`)];
   const chosen = buttons.find((button) => button.getAttribute(attribute) === value);
@@ -170,7 +170,7 @@ function selectionnerOperationSolo(id: string): boolean {
 
 const continuerConfigurationSolo = (): void => choisirOperation(state.operation ?? "");
 
-/** Also the way in for screens that chose level and operation themselves. */
+/** Also used by screens that have chosen the level and the operation themselves. */
 export function choisirOperation(id: string): void {
   if (!isOperationAllowedForLevel(id, state.niveau)) return void menuOperation();
   state.operation = id;
@@ -230,7 +230,7 @@ function selectionnerStyleSolo(style: string): boolean {
   return true;
 }
 
-/** True when a game started or the form of the exam stands open. */
+/** Returns true when a game was started or the form for an exam was opened. */
 function lancerConfigurationSolo(): unknown {
   if (!isReady()) return void menuOperation();
   if (_soloSetupStyle !== "examen") return playStyle(_soloSetupStyle);
@@ -239,7 +239,7 @@ function lancerConfigurationSolo(): unknown {
   return true;
 }
 
-/** The choice of step 1 as a screen of its own. */
+/** A screen of its own for the choice of negative numbers. */
 export function menuNegatifs(): void {
   const choose = (negatifs: boolean) => () => {
     state.negatifs = negatifs;

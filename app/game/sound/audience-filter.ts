@@ -1,4 +1,4 @@
-// Which music a player hears: what the settings say, else what suits the school level.
+// Selects the music for a player: by the settings, or else by the school level.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
@@ -26,7 +26,7 @@ const LEVEL_AUDIENCES: Readonly<Record<Niveau, Audience>> = {
 const bgmLevelToAudience = (level: unknown): Audience | null =>
   typeof level === "string" && Object.hasOwn(LEVEL_AUDIENCES, level) ? LEVEL_AUDIENCES[level as Niveau] : null;
 
-/** The audience of a pupil's school level; null for everybody else. */
+/** The age group of a pupil's school level, or null for other users. */
 export const pupilAudience = (settings: Partial<SavedSettings>, profile: Partial<SavedProfile>): Audience | null =>
   settings.userType === "eleve" ? bgmLevelToAudience(settings.defaultLevel || profile.teacherClassLevel) : null;
 

@@ -1,14 +1,13 @@
-// The playlist of the background music, and where it comes from: the desktop window, the page's address, or the list
-// that lies beside the page.
+// The playlist of the background music. It comes from the desktop window, the page's address, or a file next to the page.
 
 interface MusicGlobals {
   /** Set by the desktop window, which then fires "bgm-tracks-ready". */
   __BGM_TRACKS__?: unknown;
-  /** The playlist without downloaded tracks, once the music library has looked at it. */
+  /** The playlist without downloaded tracks, as first read by the music library. */
   __BGM_EMBEDDED_SNAPSHOT__?: readonly string[];
-  /** File names of the downloaded tracks, whose addresses say nothing. */
+  /** The file names of downloaded tracks, because their addresses do not contain them. */
   __BGM_BLOB_FILENAME_MAP__?: Record<string, string>;
-  /** The bridge that only the desktop window has. */
+  /** The functions of the desktop window, which exist only there. */
   tfxAPI?: unknown;
 }
 export const musicGlobals = globalThis as MusicGlobals;
@@ -16,21 +15,21 @@ export const musicGlobals = globalThis as MusicGlobals;
 export const TRACKS_READY = "bgm-tracks-ready";
 const MANIFESTS = ["assets/bgm-tracks.json", "/assets/bgm-tracks.json", "../assets/bgm-tracks.json"];
 
-/** Changed by `setBgmTracks` only. */
+/** Only changed by `setBgmTracks`. */
 export const BGM_TRACKS: string[] = [];
 
 const isAddress = (entry: unknown): entry is string => typeof entry === "string" && entry.trim() !== "";
 
 export function setBgmTracks(list: unknown): void {
   if (!Array.isArray(list)) return;
-  // What stood in a playlist is encoded already, and "%20" must not become "%2520".
+  // Addresses from an existing playlist are already encoded, and "%20" must not become "%2520".
   const ready = new Set([...BGM_TRACKS, ...(musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ ?? [])]);
   const normalizeTrackPath = (entry: string) =>
     ready.has(entry) || /^(https?|file|data):/i.test(entry) ? entry : encodeURI(entry);
   BGM_TRACKS.splice(0, BGM_TRACKS.length, ...list.filter(isAddress).map(normalizeTrackPath));
 }
 
-/** Whoever sends a link chooses among the page's own files: nothing else sounds, and nobody is asked for it. */
+/** A link can contain a playlist, but only files of the page itself are played or requested. */
 function isOwnFile(entry: string): boolean {
   const folder = new URL(".", location.href);
   try {
@@ -54,9 +53,9 @@ export function getInjectedMusicTracks(): string[] {
 
 export async function findBgmTracks(): Promise<void> {
   BGM_TRACKS.push(...getInjectedMusicTracks());
-  // The desktop window hands its list over later, and pages opened from a folder can request nothing.
+  // The desktop window sets its list later, and a page opened from a folder cannot request files.
   if (BGM_TRACKS.length || musicGlobals.tfxAPI || location.protocol === "file:") return;
-  // The first screen comes first; the music starts once the list is there.
+  // The first screen takes precedence. The music starts when the list is loaded.
   if (document.readyState !== "complete") await new Promise((loaded) => window.addEventListener("load", loaded));
   for (const manifest of MANIFESTS) {
     try {
@@ -66,7 +65,7 @@ export async function findBgmTracks(): Promise<void> {
       window.dispatchEvent(new Event(TRACKS_READY));
       return;
     } catch {
-      // Not there: the next place.
+      // The file does not exist here, so the next place is tried.
     }
   }
 }

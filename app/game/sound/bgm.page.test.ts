@@ -5,14 +5,14 @@ import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { makeSound } from "./testing.ts";
 
-/** A tenth of a second, so that a whole rotation passes while the test looks on. */
+/** Each track takes a tenth of a second, so that the test hears all of them. */
 const tone = (hertz: number) => `data:audio/wav;base64,${btoa(String.fromCharCode(...makeSound(hertz, 0.1)))}`;
 const [LOW, MIDDLE, HIGH] = [tone(220), tone(440), tone(880)];
 const broken = (name: string) => `data:audio/wav;base64,${btoa(name)}`;
 
 const played: string[] = [];
 const play = HTMLMediaElement.prototype.play;
-// Browsers play sound only after a real gesture.
+// Browsers only play sound after a real action of the user.
 beforeAll(() => userEvent.click(document.body));
 beforeEach(() => {
   localStorage.clear();
@@ -29,7 +29,7 @@ afterEach(() => {
   setBgmTracks([]);
 });
 
-test("a rotation never plays a track twice in a row, and a lone track again and again", async () => {
+test("several tracks are never repeated directly; a single track is repeated", async () => {
   setBgmTracks([LOW, MIDDLE, HIGH]);
   BGM.menu();
   const element = BGM._audio;
@@ -50,14 +50,14 @@ test("a rotation never plays a track twice in a row, and a lone track again and 
   expect(new Set(played.slice(1))).toEqual(new Set([HIGH]));
 });
 
-test("a track that joins the playlist while the music plays is heard after the one that plays", async () => {
+test("a track added to the playlist is played after the current one", async () => {
   setBgmTracks([LOW]);
   BGM.menu();
   setBgmTracks([MIDDLE, LOW]);
   await vi.waitFor(() => expect(played.slice(0, 3)).toEqual([LOW, MIDDLE, LOW]));
 });
 
-test("tracks that cannot be played are passed over, each tried once", async () => {
+test("tracks that cannot be played are skipped after one attempt", async () => {
   setBgmTracks([broken("a"), broken("b"), HIGH, broken("c")]);
   BGM.menu();
   await vi.waitFor(() => expect(played.filter((track) => track === HIGH).length).toBeGreaterThan(2));
@@ -72,7 +72,7 @@ test("tracks that cannot be played are passed over, each tried once", async () =
   expect(played.sort()).toEqual([broken("a"), broken("b")].sort());
 });
 
-test("music that the browser refuses starts with the first gesture, once, unless it was stopped", async () => {
+test("if the browser blocks the music, it starts once at the first user action, unless it was stopped", async () => {
   const refuse = () => Promise.reject(new DOMException("", "NotAllowedError"));
   setBgmTracks([LOW]);
   vi.mocked(HTMLMediaElement.prototype.play).mockImplementationOnce(refuse).mockImplementationOnce(refuse);
@@ -94,7 +94,7 @@ test("music that the browser refuses starts with the first gesture, once, unless
   expect(played).toEqual([LOW]);
 });
 
-test("music that was switched off stays off on the next screen, and a moved slider is heard before it is saved", () => {
+test("switched-off music stays off on the next screen, and the slider has an effect before saving", () => {
   setBgmTracks([LOW]);
   BGM.setVolume(0.3);
   BGM.menu();
@@ -109,7 +109,7 @@ test("music that was switched off stays off on the next screen, and a moved slid
   expect(BGM._audio?.volume).toBe(0.5);
 });
 
-test("music rests while nobody sees the page, and goes on unless it was stopped", () => {
+test("music pauses while the page is hidden, and continues unless it was stopped", () => {
   setBgmTracks([LOW]);
   BGM.menu();
   const hidden = vi.spyOn(document, "hidden", "get");
@@ -123,7 +123,7 @@ test("music rests while nobody sees the page, and goes on unless it was stopped"
   expect([look(true), look(false)]).toEqual([true, true]);
 });
 
-test("music asked for before its tracks are known starts when they come", () => {
+test("music requested before its tracks are loaded starts afterwards", () => {
   BGM.game();
   expect([BGM._audio, BGM._pendingType]).toEqual([null, "game"]);
   musicGlobals.__BGM_TRACKS__ = [LOW, " ", 7];
@@ -132,7 +132,7 @@ test("music asked for before its tracks are known starts when they come", () => 
   expect([BGM_TRACKS, BGM._type, BGM._pendingType]).toEqual([[LOW], "game", ""]);
 });
 
-test("an address is encoded once, however often it comes back", () => {
+test("an address is encoded only once", () => {
   setBgmTracks(["musique/été 100%.mp3", "file:///m/a b.mp3", "", null]);
   const encoded = ["musique/%C3%A9t%C3%A9%20100%25.mp3", "file:///m/a b.mp3"];
   expect(BGM_TRACKS).toEqual(encoded);
@@ -141,7 +141,7 @@ test("an address is encoded once, however often it comes back", () => {
   expect(BGM_TRACKS).toEqual(encoded);
 });
 
-test("a link plays nothing but files of the page", () => {
+test("a link can only play files of the page", () => {
   const { pathname, search } = location;
   const own = ["assets/a.mp3", "/assets/../assets/b.mp3"].map((path) => new URL(path, location.href).pathname);
   const strange = [
@@ -170,7 +170,7 @@ test.each<[heard: string, settings: object, profile?: object, tracks?: string[]]
   ["pri-a col-b lyc-c d", { userType: "eleve", defaultLevel: "cm1", bgmAudienceFilter: ["x"] }],
   ["d", { bgmAudienceFilter: ["tous"] }],
   ["pri-a col-b", { bgmAudienceFilter: ["tous"] }, {}, TRACKS.slice(0, 2)],
-])("hears %s with %j", (heard, settings, profile = {}, tracks = TRACKS) => {
+])("plays %s with %j", (heard, settings, profile = {}, tracks = TRACKS) => {
   const data = loadData();
   Object.assign(data.settings, settings);
   Object.assign(data.profile, profile);

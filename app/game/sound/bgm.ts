@@ -1,4 +1,4 @@
-// The background music: one track after the other, drawn at random from those that suit the player.
+// The background music: random tracks, one after the other, from those that suit the player.
 import type { SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { getBgmAudienceFilter } from "./audience-filter.ts";
@@ -9,16 +9,16 @@ import { readVolume } from "./volume.ts";
 type Kind = "menu" | "game";
 
 const USUAL_VOLUME = 0.3;
-/** Phones allow sound with the end of a touch only, which "click" tells. */
+/** On phones, sound is only allowed at the end of a touch, which is a "click". */
 const GESTURES = ["pointerdown", "keydown", "touchstart", "click"];
 
 let musicVolume = USUAL_VOLUME;
-/** As the last start found it in the settings. */
+/** The volume in the settings at the last start. */
 let savedVolume: number | undefined;
 
 /**
- * Menus and games share one music: whoever asks while it plays changes nothing. Nobody who switched the music off gets
- * it back with the next screen: it would cost a school its bandwidth, and a phone plays it aloud at volume 0 too.
+ * Menus and games share the music, so a call while it is playing changes nothing. If the player has switched the music off, the
+ * next screen does not start it again: loading it would use the school's network, and phones ignore the volume 0.
  */
 function start(kind: Kind): void {
   if (BGM._audio && !BGM._pendingType) return;
@@ -29,10 +29,10 @@ function start(kind: Kind): void {
 }
 
 export const BGM = {
-  /** The element that plays, also while it is muted. */
+  /** The current audio element, also while it is muted. */
   _audio: null as HTMLAudioElement | null,
   _type: null as Kind | null,
-  /** A start that waits for tracks or for the player's first gesture. */
+  /** A start that is waiting for the tracks or for the player's first action. */
   _pendingType: "" as Kind | "",
   _unlockHandler: null as (() => void) | null,
   _trackIndex: 0,
@@ -68,7 +68,7 @@ export const BGM = {
     return suiting.length ? suiting : [...BGM_TRACKS];
   },
 
-  /** False when there is nothing to play yet. */
+  /** Returns false if there are no tracks yet. */
   _startAudioPlaylist(kind: Kind): boolean {
     const pool = BGM._tracksFor();
     if (!pool.length) return false;
@@ -94,7 +94,7 @@ export const BGM = {
     };
     const playNext = () => {
       if (BGM._audio !== audio) return;
-      // Read again each time: downloaded tracks join when the music already plays.
+      // The list is read each time, because downloaded tracks may have been added.
       const tracks = BGM._tracksFor();
       const playable = tracks.filter((track) => !broken.has(track));
       const others = playable.filter((track) => track !== current);
@@ -111,7 +111,7 @@ export const BGM = {
     return true;
   },
 
-  /** Browsers play nothing before the player has touched the page. */
+  /** Browsers do not play sound before the player has used the page. */
   _installUnlockHandler(): void {
     if (BGM._unlockHandler) return;
     BGM._unlockHandler = () => {
@@ -140,7 +140,7 @@ function savedChoices(): { settings: Partial<SavedSettings>; profile: Partial<Sa
 
 let resting: HTMLAudioElement | null = null;
 
-/** Music does not go on in the pocket or behind other windows; it comes back where it was. */
+/** Pauses the music while the page is hidden, and continues it afterwards. */
 export function restWhileHidden(): void {
   const audio = BGM._audio;
   if (!document.hidden) {
@@ -152,7 +152,7 @@ export function restWhileHidden(): void {
   }
 }
 
-/** The list of tracks has come, or a new one. */
+/** Called when the list of tracks was loaded or changed. */
 export function takeReadyTracks(): void {
   const injected = getInjectedMusicTracks();
   if (injected.length) setBgmTracks(injected);

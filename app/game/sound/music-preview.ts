@@ -1,4 +1,4 @@
-// A short listen to a track. The background music falls silent meanwhile and comes back as it was.
+// Previews of tracks. The background music is paused meanwhile and restored afterwards.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
@@ -19,13 +19,13 @@ let _previewAudio: PreviewElement | null = null;
 let _previewTimeout: ReturnType<typeof setTimeout> | undefined;
 let _previewCurrentId: string | null = null;
 let _previewBgmTypeToRestore: "ducked" | "menu" | "game" | null = null;
-/** Every press of a button counts: an answer that comes after the next press is too late. */
+/** The number of button presses. A track that is loaded after the next press is not played. */
 let presses = 0;
 
 function pauseGameMusicForPreview(): void {
   const background = BGM._audio;
   if (background && !background.paused) {
-    // Turned down it would be heard again: the settings screen sets the volume anew, and some phones ignore it.
+    // The music is paused instead of muted, because the settings screen may change the volume, and some phones ignore it.
     background.pause();
     _previewBgmTypeToRestore = "ducked";
   } else _previewBgmTypeToRestore ??= BGM._type || BGM._pendingType || "menu";
@@ -117,7 +117,7 @@ async function fetchTrack(id: string): Promise<Source | null> {
   return { address: URL.createObjectURL(await reply.blob()), isTemporary: true };
 }
 
-/** A track that came with the application, by its place among them. */
+/** Plays a track of the application, given its position in the list. */
 export async function previewEmbeddedTrack(index: number): Promise<void> {
   const address = musicGlobals.__BGM_EMBEDDED_SNAPSHOT__?.[index];
   if (address) await preview(`embedded-${index}`, "[music preview embedded] fail:", async () => ({ address }));

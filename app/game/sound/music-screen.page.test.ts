@@ -26,10 +26,10 @@ const TRACKS = [
   track("d", "x", "never"),
 ];
 
-/** As a file of the server. */
+/** A silent track, as sent by the server. */
 const silence = () => new Response(makeSound(0, 10), { headers: { "content-type": "audio/wav" } });
 
-/** Requests for tracks wait until the test lets them go. */
+/** Requests for tracks wait until the test answers them. */
 const waiting = new Map<string, () => void>();
 const played: HTMLMediaElement[] = [];
 const play = HTMLMediaElement.prototype.play;
@@ -56,7 +56,7 @@ beforeEach(async () => {
   });
   vi.spyOn(HTMLMediaElement.prototype, "play").mockImplementation(function (this: HTMLMediaElement) {
     played.push(this);
-    // However long the test takes, no sound ends by itself.
+    // Repeated sounds do not end, however long the test takes.
     this.loop = true;
     return play.call(this);
   });
@@ -75,7 +75,7 @@ const preview = (id: string) => $(`[data-preview-id="${id}"]`)!.click();
 const release = (id: string) => vi.waitFor(() => (waiting.get(id) ?? expect.unreachable())());
 const sounding = () => [...new Set(played)].filter(({ paused }) => !paused).length;
 
-test("tracks stand under their audience, as text, and what is new or already there is told", async () => {
+test("tracks are listed by age group with escaped titles, and marked as new or downloaded", async () => {
   await menuBibliothequeMusicale();
   const sections = [...document.querySelectorAll<HTMLDetailsElement>("[data-music-section]")];
   expect(sections.map(({ dataset, open }) => [dataset["musicSection"], open])).toEqual([
@@ -96,7 +96,7 @@ test("tracks stand under their audience, as text, and what is new or already the
   expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 });
 
-test("a download fills its row, and leaves alone whoever has gone on to a game", async () => {
+test("a download shows its progress, and does not disturb a game started meanwhile", async () => {
   await menuBibliothequeMusicale();
   vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
   $("#musicRow-b button:not([data-preview-id])")!.click();
@@ -115,7 +115,7 @@ test("a download fills its row, and leaves alone whoever has gone on to a game",
   expect($("#app")!.innerHTML).toBe("a game");
 });
 
-test("one preview sounds at a time, and the music comes back once, as it was", async () => {
+test("only one preview plays at a time, and the music is restored once", async () => {
   setBgmTracks([URL.createObjectURL(await silence().blob())]);
   save({ musicVolume: 0.3 });
   BGM.setVolume(0.3);
@@ -131,7 +131,7 @@ test("one preview sounds at a time, and the music comes back once, as it was", a
   await release("a");
   await new Promise((done) => setTimeout(done, 50));
   expect([sounding(), background.paused, played.at(-1)!.volume]).toEqual([1, true, 0.3]);
-  // As the settings screen does when it is left.
+  // The same calls as when the settings screen is closed.
   BGM.menu();
   BGM.setVolume(0.5);
   expect(sounding()).toBe(1);
@@ -139,7 +139,7 @@ test("one preview sounds at a time, and the music comes back once, as it was", a
   preview("b");
   expect([sounding(), background.paused, background.volume]).toEqual([1, false, 0.5]);
   expect($('[data-preview-id="b"]')!.title).toBe("Écouter");
-  // Pressed, then gone: nothing starts on the next screen.
+  // The screen is left before the track is loaded, so nothing may be played.
   preview("c");
   await vi.waitFor(() => expect(waiting.has("c")).toBe(true));
   $("#app")!.innerHTML = "a game";
@@ -164,7 +164,7 @@ test.each([
   expect([sounding(), BGM._pendingType]).toEqual([0, pending]);
 });
 
-test("sizes and days follow the language", () => {
+test("sizes and dates are written in the player's language", () => {
   const written = ["fr", "EN", "xx"].map((lang) => {
     save({ lang });
     return [sizeText(2 ** 20), sizeText(2 ** 20 - 1), dayText("2026-03-05T12:00:00"), dayText("never")];

@@ -1,4 +1,4 @@
-// The music library: what the server offers by age, what is kept on this device, what came with the application.
+// The music library: tracks on the server by age group, downloaded tracks, and tracks of the application.
 
 import { sentences } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, type TextPart, t } from "../../core/language/legacy-text.ts";
@@ -60,7 +60,7 @@ const notice = (title: string, text: string) =>
 const keyedNotice = (key: TextPart<"", "_title"> & TextPart<"", "_desc">) =>
   notice(t(`${key}_title`), t(`${key}_desc`));
 
-/** Draws the list anew where it stands. Whoever has gone on to something else is left alone. */
+/** Draws the list again if its screen is still open. */
 async function drawLibrary(): Promise<void> {
   const [catalog, stored] = await Promise.all([
     fetchMusicLibraryCatalog(),
@@ -113,11 +113,11 @@ ${SECTIONS.map(([group, key]) => {
 ${embeddedList(tracks)}`;
 }
 
-/** All rows have the same buttons: the title tells them apart for whoever only hears them. */
+/** All rows have the same buttons. For screen readers, their names contain the title. */
 const previewButton = (id: string, listen: () => unknown) =>
   html`<button type="button" class="mini-action-btn" data-preview-id="${id}" aria-describedby="musicTitle-${id}" ${uiActionAttrs(listen)}>${previewFace(id)}</button>`;
 
-/** Being downloaded right now. */
+/** The ids of the tracks that are being downloaded. */
 const underway = new Set<string>();
 
 function catalogRow(track: MusicCatalogTrack, isStored: boolean): Markup {
@@ -143,7 +143,7 @@ function fileNameOf(address: string): string {
   }
 }
 
-/** The application's own tracks, less those that stand in the catalogue too. */
+/** The application's own tracks, except those that are also on the server. */
 function embeddedList(tracks: readonly MusicCatalogTrack[]): Markup | string {
   const listed = new Set(tracks.map(({ filename }) => String(filename).toLowerCase()));
   const rows = (musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ ?? [])
@@ -159,7 +159,7 @@ function embeddedList(tracks: readonly MusicCatalogTrack[]): Markup | string {
 async function downloadAll(): Promise<void> {
   await telechargerToutesMusiques();
   await redrawIfShown();
-  // The button is gone with the last one.
+  // The button disappears with the last track, so the focus must move.
   focusNewPart(document.getElementById("musicLibraryList"));
 }
 
@@ -167,7 +167,7 @@ const redrawIfShown = async () => {
   if (document.getElementById("musicLibraryList")) await drawLibrary();
 };
 
-/** The list may have been drawn anew since the last chunk came. */
+/** The list may have been drawn again since the last part was received. */
 function showProgress(id: string, percent: number): void {
   const place = document.getElementById(`musicProgress-${id}`);
   if (!place) return;

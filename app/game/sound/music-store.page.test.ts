@@ -30,7 +30,7 @@ mergeKeyedTexts({
 });
 const toasts: string[] = [];
 const requests: string[] = [];
-/** What the server answers, by the end of the address. */
+/** The server's replies, by the end of the address. */
 let replies: Record<string, () => Response>;
 
 function play(settings: object): void {
@@ -66,7 +66,7 @@ const catalog = (...ids: string[]) => ({
   "/api/music/library": () => Response.json({ ok: true, tracks: ids.map(track) }),
 });
 
-test("a catalogue is only taken whole, and offline nothing is asked", async () => {
+test("an incomplete catalogue is refused, and offline no request is sent", async () => {
   for (const broken of [{ ok: false, tracks: [] }, { ok: true }, null, "x"]) {
     replies = { library: () => Response.json(broken) };
     expect(await fetchMusicLibraryCatalog()).toBeNull();
@@ -80,7 +80,7 @@ test("a catalogue is only taken whole, and offline nothing is asked", async () =
   expect(requests).toEqual([]);
 });
 
-test("a download tells how far it is, and is kept only when whole", async () => {
+test("a download reports its progress and is only stored if it is complete", async () => {
   const chunks = ["abc", "de", "f"].map((text) => new TextEncoder().encode(text));
   const broken = new ReadableStream({
     pull(controller) {
@@ -103,7 +103,7 @@ test("a download tells how far it is, and is kept only when whole", async () => 
   expect(await listDownloadedMusicTracks()).toMatchObject([{ id: "a", filename: "a.mp3", sizeBytes: 5 }]);
 });
 
-test("downloaded music follows the application's own, also when that comes late", async () => {
+test("downloaded tracks are listed after the application's own, even if those are loaded later", async () => {
   await downloadMusicTrack(track("pri-b"));
   await downloadMusicTrack(track("pri-a"));
   await refreshBgmPlaylist();
@@ -123,7 +123,7 @@ test("downloaded music follows the application's own, also when that comes late"
   expect(BGM_TRACKS).toEqual([...own, extra[1]]);
 });
 
-test("all missing music is downloaded once, and failures are told", async () => {
+test("all missing tracks are downloaded once, and failures are reported", async () => {
   await downloadMusicTrack(track("kept"));
   requests.length = 0;
   replies = {
@@ -145,7 +145,7 @@ test("all missing music is downloaded once, and failures are told", async () => 
   expect(toasts).toEqual(["music_dl_all_already", "music_catalog_unavailable_desc"]);
 });
 
-test("a full device ends the downloads with a reason, before the rest is fetched for nothing", async () => {
+test("a full storage stops the remaining downloads and is reported", async () => {
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("", "QuotaExceededError");
   });

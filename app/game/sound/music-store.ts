@@ -1,4 +1,4 @@
-// Music from the maker's server, kept on this device: it plays without a network and outlives a restart.
+// Music downloaded from the maker's server. It is stored on this device and can be played offline.
 import { type DBSchema, type IDBPDatabase, openDB } from "idb";
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,13 +12,13 @@ import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { megabytes } from "./music-titles.ts";
 
 interface MusicTrackRecord {
-  /** The file name without its ending. */
+  /** The file name without its extension. */
   id: string;
   filename: string;
   title: string;
   sizeBytes: number;
   blob: Blob;
-  /** ISO time. */
+  /** An ISO date. */
   downloadedAt: string;
 }
 export type StoredTrack = Omit<MusicTrackRecord, "blob">;
@@ -70,7 +70,7 @@ export async function fetchMusicLibraryCatalog(): Promise<MusicCatalog | null> {
 
 const isFull = ({ name }: Error) => name === "QuotaExceededError";
 
-/** Browsers give no reason for these, or an English one. A private window may keep nothing at all. */
+/** Browsers report these errors without a reason or in English. In a private window, storing may always fail. */
 export function failureText(error: Error): string {
   if (isFull(error)) return runtimeUi("il n'y a plus assez de place sur cet appareil.");
   if (error instanceof DOMException) return t("music_err_idb_open");
@@ -110,7 +110,7 @@ async function readWithProgress(body: ReadableStream<BlobPart>, total: number, o
     try {
       onProgress(received, total);
     } catch {
-      // Whoever watches may be gone; the download goes on.
+      // If the progress cannot be shown, the download continues.
     }
   }
   return new Blob(chunks, { type: "audio/mpeg" });
@@ -124,7 +124,7 @@ export async function deleteMusicTrack(id: string): Promise<void> {
 export const listDownloadedMusicTracks = async (): Promise<StoredTrack[]> =>
   (await dbGetAll()).map(({ blob: _, ...track }) => track);
 
-/** By track: the address under which this page plays it. */
+/** The addresses with which this page plays the stored tracks. */
 const _musicObjectUrls = new Map<string, string>();
 
 function forgetAddress(id: string): void {
@@ -137,14 +137,14 @@ function forgetAddress(id: string): void {
 
 export async function getLocalMusicTrackUrl(id: string): Promise<string | null> {
   const blob = _musicObjectUrls.has(id) ? undefined : (await dbGet(id))?.blob;
-  // Somebody else may have asked for the same track meanwhile.
+  // Another call may have created the address in the meantime.
   if (blob && !_musicObjectUrls.has(id)) _musicObjectUrls.set(id, URL.createObjectURL(blob));
   return _musicObjectUrls.get(id) ?? null;
 }
 
 const embeddedTracks = () => [...new Set(BGM_TRACKS.filter((track) => !track.startsWith("blob:")))];
 
-/** Puts the downloaded tracks behind those that came with the application. */
+/** Adds the downloaded tracks after those of the application. */
 export async function refreshBgmPlaylist(): Promise<void> {
   musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ ??= embeddedTracks();
   try {
@@ -165,7 +165,7 @@ export async function refreshBgmPlaylist(): Promise<void> {
 
 export const initMusicLibrary = (): Promise<void> => refreshBgmPlaylist().catch(() => {});
 
-/** The application's own tracks may come after the first look at them, or change. */
+/** The application's own tracks may be loaded later, or change. */
 export function renewEmbeddedTracks(): void {
   if (!musicGlobals.__BGM_EMBEDDED_SNAPSHOT__) return;
   musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ = embeddedTracks();
@@ -223,7 +223,7 @@ async function downloadMissing(): Promise<void> {
       failed++;
       console.warn("[music dl-all] fail for", track.id, failureText(error as Error));
       if (isFull(error as Error)) {
-        // Whatever comes next would be fetched for nothing.
+        // All following downloads would fail too.
         failed = total - done;
         break;
       }

@@ -1,7 +1,7 @@
-// How the music library writes titles, sizes and days.
+// Formats the titles, sizes and dates of the music library.
 import { viewData } from "../../core/record/storage.ts";
 
-/** The title without the marks that say for whom it is. */
+/** Removes the marks for the age group from the title. */
 export const _cleanMusicTitle = (title: unknown): string =>
   typeof title === "string" ? title.replace(/^(?:(?:pri|col|lyc|all)-)+/i, "") : "";
 

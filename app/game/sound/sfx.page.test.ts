@@ -5,7 +5,7 @@ const RATE = 48_000;
 let memory: OfflineAudioContext;
 
 beforeAll(() => {
-  // The effects keep one context for good; behind this one stands a new recording each time.
+  // The effects always use the same audio context. This one passes each effect to a new recording.
   const context = {
     state: "running",
     currentTime: 0,
@@ -20,14 +20,14 @@ beforeAll(() => {
   } as unknown as typeof AudioContext;
 });
 
-/** Plays one effect into memory, as the browser's own synthesiser renders it. */
+/** Records an effect, as rendered by the browser. */
 async function record(effect: () => void): Promise<Float32Array> {
   memory = new OfflineAudioContext(1, RATE, RATE);
   effect();
   return (await memory.startRendering()).getChannelData(0);
 }
 
-/** How much of a pitch sounds in the 40 ms after a moment. */
+/** The strength of a frequency in the 40 ms after a given time. */
 function strength(sound: Float32Array, hertz: number, second: number): number {
   let re = 0;
   let im = 0;
@@ -89,7 +89,7 @@ test.each<[string, () => void, length: number, notes: [number, number][]]>([
     ],
   ],
   ["timeout", () => SFX.timeout(), 0.5, [[296, 0]]],
-])("%s sounds its notes at their time, then nothing", async (_, effect, length, notes) => {
+])("%s plays its notes at the right times and then stops", async (_, effect, length, notes) => {
   const sound = await record(effect);
   for (const [hertz, second] of notes) {
     const heard = strength(sound, hertz, second);

@@ -1,15 +1,15 @@
-// The short sounds, made on the spot: nothing to load, nothing to wait for.
+// The short sound effects. They are generated, so no files need to be loaded.
 import { readVolume } from "./volume.ts";
 
 interface Voice {
   wave: OscillatorType;
-  /** Seconds after the call. */
+  /** The delay in seconds. */
   start?: number;
-  /** Hertz, one after the other. */
+  /** In hertz, played one after the other. */
   pitches: readonly number[];
-  /** Seconds from one pitch to the next. */
+  /** The time from one pitch to the next, in seconds. */
   step?: number;
-  /** How the voice moves to the next pitch; without it, at once. */
+  /** How the sound changes to the next pitch. Without it, it changes at once. */
   glide?: "exponentialRampToValueAtTime" | "linearRampToValueAtTime";
   peak: number;
   seconds: number;
@@ -19,16 +19,19 @@ const USUAL_VOLUME = 0.7;
 let volume = USUAL_VOLUME;
 let context: AudioContext | undefined;
 
-/** One for the whole page, made when the first sound is played. */
+/** Creates the page's audio context when the first sound is played. */
 function getAudioCtx(): AudioContext | undefined {
   if (!("AudioContext" in globalThis)) return undefined;
   context ??= new AudioContext();
-  // A phone call "interrupts" the sound of a page, which then has to ask for it again.
+  // On a phone, a call interrupts the sound, and the page must resume it afterwards.
   if (context.state !== "running") context.resume().catch(() => {});
   return context;
 }
 
-/** Before the first gesture the clock stands still: sounds would gather and all ring at once with the first click. */
+/**
+ * Before the first user action, the time of the audio context stands still. All sounds started until then would be played
+ * together at the first click.
+ */
 const waitsForGesture = ({ state }: AudioContext) =>
   state === "suspended" && navigator.userActivation?.hasBeenActive === false;
 
@@ -53,11 +56,11 @@ function play(...voices: Voice[]): void {
       oscillator.stop(end);
     }
   } catch {
-    // A game goes on without its sounds.
+    // The game continues without sounds.
   }
 }
 
-/** Notes that begin one after the other, each ringing on by itself. */
+/** Notes that start one after the other and fade out independently. */
 const chime = (notes: readonly number[], gap: number, peak: number, seconds: number): void =>
   play(...notes.map((hertz, i): Voice => ({ wave: "sine", start: i * gap, pitches: [hertz], peak, seconds })));
 
@@ -75,13 +78,13 @@ export const SFX = {
   bonus: () => chime([1047, 1319, 1568, 2093], 0.06, 0.12, 0.2),
   record: () => chime([523, 659, 784, 1047, 1319, 1568], 0.1, 0.18, 0.4),
 
-  /** Higher with the answers in a row, up to twenty. */
+  /** The pitch rises with each right answer in a row, up to twenty. */
   combo(count = 0): void {
     const base = 523 + Math.min(count, 20) * 30;
     chime([base, base * 1.25, base * 1.5, base * 2], 0.08, 0.2, 0.25);
   },
 
-  /** The sound of a right answer, higher with every one in a row. */
+  /** The sound of a right answer. The pitch rises with each one in a row. */
   correctCombo(level = 0): void {
     const base = Math.min(523 + level * 40, 1200);
     play({ wave: "sine", pitches: [base, base * 1.25, base * 1.5], step: 0.08, peak: 0.2, seconds: 0.3 });

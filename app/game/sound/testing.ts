@@ -1,4 +1,4 @@
-/** A sound file for tests: eight bits, mono, 8000 values a second. Silence at 0 hertz. */
+/** Creates a sound file for tests: eight bits, mono, 8000 values per second. 0 hertz is silence. */
 export function makeSound(hertz: number, seconds: number): Uint8Array<ArrayBuffer> {
   const length = seconds * 8000;
   const bytes = new Uint8Array(44 + length);

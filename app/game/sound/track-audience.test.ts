@@ -13,7 +13,7 @@ test.each([
   ["lo-fi-beats.mp3", "college"],
   ["file:///m/pri%20comptine.mp3", "primaire"],
   ["music.mp3", "primaire college lycee"],
-])("plays %s to its audience", (file, audiences) => {
+])("finds the age groups of %s", (file, audiences) => {
   expect(classifyTrackAudience(file).join(" ")).toBe(audiences);
   expect(classifyTrackAudience(applyAudiencePrefix(file.replace(/^.*[/\\]/, ""), "lycee"))).toEqual(["lycee"]);
 });

@@ -1,10 +1,10 @@
-// For which ages a piece of music is, told by its file name. The room server sorts its music by the same table.
+// Finds the age groups of a track by its file name. The room server uses the same table.
 
 export type Audience = "primaire" | "college" | "lycee";
 
 const AUDIENCES: readonly Audience[] = ["primaire", "college", "lycee"];
 
-/** Tested in this order, as plain parts of the name: "train" is calm music too, because of its "rain". */
+/** Checked in this order, anywhere in the name: "train" also counts as calm music, because it contains "rain". */
 const BGM_AUDIENCE_KEYWORDS: Readonly<Record<Audience, readonly string[]>> = {
   primaire: (
     "comptine comptines enfant enfants kids child children ukulele xylophone marimba kalimba fanfare joyeux joyeuse " +
@@ -30,7 +30,7 @@ const PREFIXES: Readonly<Record<string, readonly Audience[]>> = {
   all: AUDIENCES,
 };
 
-/** Prefixes decide alone; without one, keywords do; without any, the piece is for everybody. */
+/** A prefix decides alone. Without one, keywords are used, and without any keyword the track is for all age groups. */
 export function classifyTrackAudience(filename: string): Audience[] {
   let stem = filename
     .slice(Math.max(filename.lastIndexOf("/"), filename.lastIndexOf("\\")) + 1)
@@ -49,7 +49,7 @@ export function classifyTrackAudience(filename: string): Audience[] {
   return told.length ? told : [...AUDIENCES];
 }
 
-/** "tous" gives the bare name. */
+/** "tous" gives the name without a prefix. */
 export function applyAudiencePrefix(filename: string, audience: string): string {
   const bare = filename.replace(/^(?:(?:pri|col|lyc|all)[-_])+/i, "");
   const prefix = Object.keys(PREFIXES).find((key) => key !== "all" && PREFIXES[key]![0] === audience);

@@ -3,7 +3,7 @@ import type { Question } from "../../../core/question.ts";
 import { pick, rand } from "../../../core/random.ts";
 import { superscript } from "./operations.ts";
 
-/** A further term of a polynomial; nothing for 0. */
+/** Another term of a polynomial, or nothing for 0. */
 const term = (n: number, unknown = "") => (n === 0 ? "" : ` ${n > 0 ? "+" : "−"} ${Math.abs(n)}${unknown}`);
 
 const DERIVATIVES: readonly ((bonus: number) => Question)[] = [

@@ -53,7 +53,7 @@ export function genCascade(bonus: number): Question {
   return question.reponse < 0 && !state.negatifs ? patterns[0]! : question;
 }
 
-/** What replaces a negative result, without another draw. */
+/** Replaces a question with a negative result, without another random number. */
 const onlySums = (a: number, b: number, c: number): Question => ({
   texte: `(${a} + ${b}) + ${c}`,
   reponse: a + b + c,

@@ -2,7 +2,7 @@ import { state } from "../../../core/game-state.ts";
 import type { Question } from "../../../core/question.ts";
 import { pick, rand } from "../../../core/random.ts";
 
-/** The whole, then the bounds of the given part. */
+/** The whole, then the range of the given part. */
 type Complement = readonly [whole: number, low: number, high: number];
 
 const MIDDLE: readonly Complement[] = [
@@ -30,7 +30,7 @@ const LARGE: readonly Complement[] = [
 
 export function genComplement(): Question {
   const niveau = state.niveau ?? "";
-  // ce1 knows one case only and spends no draw on choosing it.
+  // ce1 has a single case, and no random number is used to choose it.
   const [whole, low, high] = niveau === "ce1" ? ([10, 1, 9] as const) : pick(COMPLEMENTS[niveau] ?? LARGE);
   const n = rand(low, high);
   return { texte: `${n}  +  ?  =  ${whole}`, reponse: whole - n };

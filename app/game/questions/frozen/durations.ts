@@ -8,7 +8,7 @@ const WEEK = 7 * DAY;
 const plural = (n: number) => (n > 1 ? "s" : "");
 const hours = (minutes: number) => Math.floor(minutes / 60);
 
-/** Each level asks the first few kinds, so their order belongs to the draw. */
+/** Each level uses the first few kinds, so their order must not change. */
 const KINDS: readonly (() => Question)[] = [
   () => {
     const h = rand(1, 3);

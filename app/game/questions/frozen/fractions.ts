@@ -14,7 +14,7 @@ const fracHtml = (num: string | number, den: string | number) =>
 
 const FRACTION = /(\?|\d+)\s*\/\s*(\?|\d+)/g;
 
-/** Draws the parts of an equation in a row: "2/3" as a fraction, anything else as it stands. */
+/** Draws the parts of an equation: "2/3" as a fraction, other parts as text. */
 const fracEq = (parts: readonly string[]) =>
   `<div class="frac-equation">${parts
     .map((part) =>
@@ -24,7 +24,7 @@ const fracEq = (parts: readonly string[]) =>
     )
     .join("")}</div>`;
 
-/** Gives markup to a question that has only its text. */
+/** Adds markup to a question that only has a text. */
 export function formatFractionHtml(question: Question): Question {
   if (question.html) return question;
   const parts: string[] = [];
@@ -39,17 +39,17 @@ export function formatFractionHtml(question: Question): Question {
   return { ...question, html: fracEq(parts) };
 }
 
-/** The screen shows the markup alone, so the instruction has to be in it. */
+/** The screen only shows the markup, so it must contain the instruction. */
 const instruction = (text: string, fraction: string) =>
   `<div class="question-text is-long" role="heading" aria-level="2">${text}</div>${fracEq([fraction])}`;
 
-/** The answer is the numerator over the given denominator. */
+/** The answer is the numerator for the given denominator. */
 const numerator = (texte: string, reponse: number, fracDen: number): Question => ({ texte, reponse, fracDen });
 
 const sameSum = (a: number, b: number, d: number) => numerator(`${a}/${d} + ${b}/${d} = ?/${d}`, a + b, d);
 const sameDifference = (a: number, b: number, d: number) => numerator(`${a}/${d} − ${b}/${d} = ?/${d}`, a - b, d);
 
-/** Each draws its denominator from the list, then what else it needs. */
+/** Each kind first draws its denominator from the list, then its other numbers. */
 const sumWithinOne =
   (denominators: readonly number[]): Kind =>
   () => {

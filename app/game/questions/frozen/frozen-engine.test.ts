@@ -17,7 +17,7 @@ function play(niveau: string, seed: number, more: Partial<GameState> = {}) {
   live.sharedRoundRngState = seed;
 }
 
-/** How many numbers the round has spent since the seed. */
+/** How many random numbers were used since the seed. */
 function draws(seed: number) {
   const now = live.sharedRoundRngState;
   live.sharedRoundRngState = seed;
@@ -72,7 +72,7 @@ test.each<[string, Operation, number, string, number, number, Partial<GameState>
   expect(draws(seed)).toBe(count);
 });
 
-test("decimal operands differ between clients, the stream never does", () => {
+test("decimal operands may differ between clients, but the state of the random generator does not", () => {
   play("5eme", 0);
   const texts = new Set<string>();
   for (let client = 0; client < 20; client++) {
@@ -100,7 +100,7 @@ test.each([
   expect(state.niveau).toBe(niveau);
 });
 
-/** Solves what a question writes, in the ways a pupil would. */
+/** Calculates the answer from the text of the question. */
 function solve(texte: string): number | null {
   const sum = texte.replaceAll("−", "-").replaceAll("×", "*").replaceAll("÷", "/").replaceAll(",", ".");
   const fractions = /^(\d+)\/(\d+) ([-+]) (\d+)\/(\d+) = \?\/(\d+)$/.exec(sum);
@@ -144,7 +144,7 @@ test.each(["ce1", "ce2", "cm1", "cm2"])("a class of %s meets in a round what its
   }
 });
 
-test("nobody in Première is asked for a logarithm", () => {
+test("there are no logarithms in Première", () => {
   play("1ere", 1);
   const texts = operationsOfRound("1ere").flatMap(({ id }) => Array.from({ length: 99 }, () => ask(id, 0).texte));
   expect(texts.filter((text) => text.includes("ln"))).toEqual([]);

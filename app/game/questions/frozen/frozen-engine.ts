@@ -65,7 +65,7 @@ const GENERATORS: Readonly<Record<Exclude<Operation, "melange">, (bonus: number)
   trigo: genTrigo,
 };
 
-/** What a mixed round draws from, in the order of the draw, with the first level of each operation. */
+/** The operations of a mixed round with their first levels. The order matters for the draw. */
 const MIXED: readonly (readonly [keyof typeof GENERATORS, Level])[] = [
   ["addition", "ce1"],
   ["soustraction", "ce1"],
@@ -88,7 +88,9 @@ const MIXED: readonly (readonly [keyof typeof GENERATORS, Level])[] = [
 ];
 const NOT_AT_CONCOURS = new Set<Operation>(["derivee", "trigo", "logexp"]);
 
-/** Low bound, high bound, what a point of the bonus adds to the high bound, and how many points count. */
+/**
+ * The lower bound, the upper bound, how much each point of the bonus adds to the upper bound, and the maximum number of points.
+ */
 type Range = readonly [low: number, high: number, step?: number, points?: number];
 type Rows = Partial<Record<Level, readonly [Range, Range]>> & { concours: readonly [Range, Range] };
 
@@ -187,7 +189,7 @@ const MULTIPLICATION: Rows = {
   ],
 };
 
-/** Divisor and quotient. */
+/** The ranges of divisor and quotient. */
 const DIVISION: Rows = {
   ce2: [
     [2, 5],
@@ -235,11 +237,11 @@ const DIVISION: Rows = {
 const EXPERT_RIGHT_ANSWERS = 50;
 const EXPERT_STEP = 10;
 
-/** One question of the shared round, for the game's level. */
+/** Returns a question of the shared round for the game's level. */
 export function genererQuestionPartageeLegacy046(operation: Operation | null, bonus: number): Question {
   if (!operation) throw new RangeError("A shared round needs an operation that this version knows");
   const { niveau } = state;
-  // Number words and most generators read the level from the game, so another one has to stand there meanwhile.
+  // Several generators read the level from the game state, so it is changed while the question is made.
   state.niveau = raisedLevel(state.sharedRoundLevel || niveau);
   try {
     return GENERATORS[operation === "melange" ? pick(mixedPool(state.niveau)) : operation](bonus);
