@@ -7,81 +7,26 @@ import type { Owner } from "./record/owner.ts";
  * The classic game that is running or was played last. The object is never replaced. Fields whose type belongs to a higher area
  * are declared in that area.
  */
-export interface GameState {
+export interface GameState extends SingleGame {
   niveau: string | null;
   operation: Operation | null;
   style: string | null;
   negatifs: boolean;
-  score: number;
-  questionNum: number;
   /** Null when there is no limit. */
   totalQuestions: number | null;
-  resultats: AnswerResult[];
   /** Times are readings of the monotonic clock in milliseconds. */
   tempsDebut: number;
-  reponseCorrecte: number;
-  questionTexte: string;
-  questionHtml: string;
   timerId: number | null;
-  combo: number;
-  meilleurCombo: number;
-  vies: number;
-  difficulteBonus: number;
-  reponsesRapides: number;
-  contreMontreFin: number;
   contreMontreTimerId: number | null;
-  lastTickSecond: number;
-  recentCorrectAnswers: number[];
-  questionMode: string;
-  questionBadge: string;
-  questionHint: string;
-  miroirQuestions: number;
-  miroirReussies: number;
-  bossQuestions: number;
-  bossReussies: number;
-  bonusQuestions: number;
-  bonusReussies: number;
-  powerups: Record<PowerupId, number>;
-  /** While this is set, `rand` follows the seed of the round, and questions come from the frozen generator. */
-  sharedRoundId: string | null;
-  sharedRoundSeed: number | null;
-  /** The level of the questions, if it differs from the level shown to the players; else null. */
-  sharedRoundLevel: string | null;
 
-  // Fields set at each question
-  questionOperation?: Operation | null;
-  reponseFracDen?: number | null;
-  reponseAccept?: string[] | null;
-  _isDecimal?: boolean;
-  _currentLootId?: PowerupId | null;
-  _revealUsed?: boolean;
-  _timeBonusActive?: boolean;
-  _shieldUsed?: boolean;
-  _validating?: boolean;
-  _vibrated3sThisQuestion?: boolean;
-
-  /** The activity for which the game is played; null for an ordinary game. */
-  activity: Activity | null;
   /** The answers that have been sent to the server or other players. */
   _submittedFor?: AnswerResult[];
   _attempt?: SentAttempt;
-
-  // Homework, exam, friend challenge
   /** Set by a homework launcher just before it starts the game, and used once. */
   _keepHomework?: boolean;
   _homeworkId?: string | null;
-  _examConfig?: ExamConfig | null;
-  _challengeTarget?: number | null;
 
-  // Ownership, saving, review
   _classicOwner?: Owner | null;
-  _resultsPersisted?: boolean;
-  _classicRewardId?: string | null;
-  _classicRewardSource?: AnswerResult[] | null;
-  _chestShown?: boolean;
-  _lastResultsRenderKey?: string;
-  _retryMode?: boolean;
-  _retryQueue?: Question[];
   _learningReviewRestricted?: boolean;
   _partieGuardsInstalled?: boolean;
   _escapeKeyHandler?: ((event: KeyboardEvent) => void) | null;
@@ -104,49 +49,78 @@ interface ExamConfig {
   date: string;
 }
 
-/** What every game counts anew. The answer list is a new one: by it others tell one game from the next. */
-export const freshCounts = () =>
-  ({
-    score: 0,
-    questionNum: 0,
-    resultats: [],
-    combo: 0,
-    meilleurCombo: 0,
-    vies: 3,
-    difficulteBonus: 0,
-    reponsesRapides: 0,
-    lastTickSecond: -1,
-    recentCorrectAnswers: [],
-    questionMode: "normal",
-    questionBadge: "",
-    questionHint: "",
-    miroirQuestions: 0,
-    miroirReussies: 0,
-    bossQuestions: 0,
-    bossReussies: 0,
-    bonusQuestions: 0,
-    bonusReussies: 0,
-    powerups: { timeBonus: 0, shield: 0, reveal: 0 },
-  }) satisfies Partial<GameState>;
+/** The fields of the current question, or their values before the first one. */
+export const fieldsOfQuestion = (question: Partial<Question> = {}) => ({
+  questionTexte: question.texte ?? "",
+  questionHtml: question.html ?? "",
+  questionOperation: question.operation ?? null,
+  reponseCorrecte: question.reponse ?? 0,
+  reponseFracDen: question.fracDen ?? null,
+  reponseAccept: question.accept ?? null,
+  _isDecimal: question._decimal ?? false,
+  questionMode: question.special ?? "normal",
+  questionBadge: question.specialLabel ?? "",
+  questionHint: question.specialHint ?? "",
+  _currentLootId: question._lootId ?? null,
+  _revealUsed: false,
+  _timeBonusActive: false,
+  _shieldUsed: false,
+  lastTickSecond: -1,
+  _vibrated3sThisQuestion: false,
+});
+
+/** Every field that belongs to a single game, with its first value. Other code recognises a new game by its new answer list. */
+export const freshGame = () => ({
+  ...fieldsOfQuestion(),
+  score: 0,
+  questionNum: 0,
+  resultats: [] as AnswerResult[],
+  combo: 0,
+  meilleurCombo: 0,
+  vies: 3,
+  difficulteBonus: 0,
+  reponsesRapides: 0,
+  recentCorrectAnswers: [] as number[],
+  miroirQuestions: 0,
+  miroirReussies: 0,
+  bossQuestions: 0,
+  bossReussies: 0,
+  bonusQuestions: 0,
+  bonusReussies: 0,
+  powerups: { timeBonus: 0, shield: 0, reveal: 0 } as Record<PowerupId, number>,
+  contreMontreFin: 0,
+  /** The activity for which the game is played; null for an ordinary game. */
+  activity: null as Activity | null,
+  /** While this is set, `rand` follows the seed of the round, and questions come from the frozen generator. */
+  sharedRoundId: null as string | null,
+  sharedRoundSeed: null as number | null,
+  /** The level of the questions, if it differs from the level shown to the players; else null. */
+  sharedRoundLevel: null as string | null,
+  /** The score to beat in a friend's challenge. */
+  _challengeTarget: null as number | null,
+  _examConfig: null as ExamConfig | null,
+  _retryMode: false,
+  _retryQueue: [] as Question[],
+  _validating: false,
+  _resultsPersisted: false,
+  _classicRewardId: null as string | null,
+  _classicRewardSource: null as AnswerResult[] | null,
+  _chestShown: false,
+  _lastResultsRenderKey: "",
+});
+
+type SingleGame = ReturnType<typeof freshGame>;
 
 export const state: GameState = {
-  ...freshCounts(),
+  ...freshGame(),
   niveau: null,
   operation: null,
   style: null,
   negatifs: false,
   totalQuestions: 0,
   tempsDebut: 0,
-  reponseCorrecte: 0,
-  questionTexte: "",
-  questionHtml: "",
   timerId: null,
-  contreMontreFin: 0,
   contreMontreTimerId: null,
-  sharedRoundId: null,
-  sharedRoundSeed: null,
-  sharedRoundLevel: null,
-  activity: null,
 };
 
 /** Chooses the next game. An operation that this version does not have counts as none. */

@@ -248,7 +248,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () => {
       finish([3, 8]);
       Object.assign(state, { _retryMode: true, _learningReviewPractice: { kind: "steady" } });
-      delete state._lastResultsRenderKey;
+      state._lastResultsRenderKey = "";
       page.afficherResultats!();
     },
   ],

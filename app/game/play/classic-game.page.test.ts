@@ -205,7 +205,7 @@ test("an exam promises no more points than it gives", () => {
   }
   expect(state.score).toBe(6);
   page.choisirStyle!("normal");
-  expect(state._examConfig, "the next game is no exam").toBeUndefined();
+  expect(state._examConfig, "the next game is no exam").toBeNull();
 });
 
 test("a climb goes up a level every five answers and ends after the last", () => {
@@ -320,7 +320,7 @@ test("errors are asked again as they were, with a method and without a trace in 
   expect([state.style, state._retryMode]).toEqual(["normal", true]);
 
   expect(rejouerPartieSolo()).toBe(true);
-  expect([state._retryMode, state.totalQuestions]).toEqual([undefined, 20]);
+  expect([state._retryMode, state.totalQuestions]).toEqual([false, 20]);
   expect(demarrerRevisionQuestions([])).toBe(false);
 });
 

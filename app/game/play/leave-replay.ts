@@ -2,7 +2,7 @@
 import { type Activity, endActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { gameRules, state } from "../../core/game-state.ts";
+import { freshGame, gameRules, state } from "../../core/game-state.ts";
 import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
@@ -26,23 +26,10 @@ export async function quitterPartieSolo(): Promise<boolean> {
   _supprimerGardesPartie();
   cleanupSpecialModes();
   endActivity(soloGame);
-  for (const field of LEFT_BEHIND) delete state[field];
-  state.activity = null;
-  // Later games must not draw their numbers from a friend's round.
-  state.sharedRoundId = null;
+  Object.assign(state, freshGame());
   page.menuPrincipal?.();
   return true;
 }
-
-const LEFT_BEHIND = [
-  "_retryMode",
-  "_retryQueue",
-  "_examConfig",
-  "_currentLootId",
-  "_shieldUsed",
-  "_timeBonusActive",
-  "_revealUsed",
-] as const;
 
 /** The same level, operation and style again. */
 export function rejouerPartieSolo(): unknown {

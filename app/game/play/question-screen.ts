@@ -2,7 +2,7 @@
 
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { gameRules, live, state } from "../../core/game-state.ts";
+import { fieldsOfQuestion, gameRules, live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { page } from "../../core/page.ts";
@@ -43,7 +43,8 @@ export function questionSuivante(): void {
   stopVoiceAnswerCapture({ silent: true });
   const drawn = _genererQuestionOuRetry();
   const question = gameRules().adapt?.(drawn) ?? drawn;
-  keepQuestion(question);
+  // The question stays French here, because answers, results and records rely on its wording.
+  Object.assign(state, fieldsOfQuestion(question));
   if (["bonus", "loot"].includes(state.questionMode)) SFX.bonus();
   state.tempsDebut = performance.now();
   const view = presentClassicQuestion(question);
@@ -101,26 +102,8 @@ const isOver = (): boolean =>
   gameRules().isOver?.() === true;
 
 function _genererQuestionOuRetry(): Question {
-  const again = state._retryMode && state._retryQueue?.shift();
+  const again = state._retryMode && state._retryQueue.shift();
   return again ? { ...again, html: again.html ?? "" } : genererQuestion();
-}
-
-/** As it was made, in French: answers, results and records rely on it. */
-function keepQuestion(question: Question): void {
-  state.questionTexte = question.texte;
-  state.questionHtml = question.html ?? "";
-  state.questionOperation = question.operation ?? state.operation;
-  state.reponseCorrecte = question.reponse;
-  state.reponseFracDen = question.fracDen ?? null;
-  state.reponseAccept = Array.isArray(question.accept) ? question.accept : null;
-  state._isDecimal = question._decimal ?? false;
-  state.questionMode = question.special ?? "normal";
-  state.questionBadge = question.specialLabel ?? "";
-  state.questionHint = question.specialHint ?? "";
-  state._currentLootId = question._lootId ?? null;
-  state._revealUsed = state._timeBonusActive = state._shieldUsed = false;
-  state.lastTickSecond = -1;
-  state._vibrated3sThisQuestion = false;
 }
 
 /** A click, the Enter key and the end of the time may come together: a question is answered once. */

@@ -2,7 +2,7 @@
 
 import { startActivity } from "../../core/activity.ts";
 import { CONTRE_MONTRE_DUREE, STYLES, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
-import { freshCounts, type GameState, gameRules, live, state } from "../../core/game-state.ts";
+import { freshGame, gameRules, live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
@@ -73,23 +73,8 @@ const countOf = (value: unknown): number | undefined =>
   Number.isInteger(value) && (value as number) >= 1 && (value as number) <= 999 ? (value as number) : undefined;
 
 export function resetGame(style: string, totalQuestions: number | null): void {
-  Object.assign(state, {
-    ...freshCounts(),
-    style,
-    totalQuestions,
-    activity: null,
-    sharedRoundId: null,
-    sharedRoundSeed: null,
-    sharedRoundLevel: null,
-    _challengeTarget: null,
-    _revealUsed: false,
-    _resultsPersisted: false,
-    _chestShown: false,
-  } satisfies Partial<GameState>);
+  // The form of an exam has just stored its settings. In any other style they would make the game count as an exam.
+  const _examConfig = style === "examen" ? state._examConfig : null;
+  Object.assign(state, { ...freshGame(), style, totalQuestions, _examConfig });
   live.sharedRoundRngState = null;
-  delete state._lastResultsRenderKey;
-  delete state._retryMode;
-  delete state._retryQueue;
-  // Outside an exam its settings would make a game pass for one.
-  if (style !== "examen") delete state._examConfig;
 }

@@ -241,7 +241,7 @@ export async function openChest({ chest, savedData: { profile } }: GameEarnings)
 /** The game is kept in memory until it can be saved. */
 export function afficherEchecSauvegardeResultats(): void {
   state._resultsPersisted = false;
-  delete state._lastResultsRenderKey;
+  state._lastResultsRenderKey = "";
   keepUnsavedGame();
   renderScreen({
     title: runtimeUi("Enregistrement à réessayer"),

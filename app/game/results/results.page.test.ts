@@ -194,7 +194,7 @@ test("a revision does not show what an earlier game has earned", () => {
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([[], 1]);
   expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs|réussie/);
   expect(one(".results-record")).toBeNull();
-  expect(state._retryMode).toBeUndefined();
+  expect(state._retryMode).toBe(false);
 });
 
 test("the same results are only drawn once", () => {

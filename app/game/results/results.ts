@@ -52,8 +52,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
 
   const game = describePlayedGame(savedData, partieData);
   // These fields must not affect the next game.
-  delete state._retryMode;
-  delete state._retryQueue;
+  state._retryMode = false;
   const face = game.isRecord ? "celebrate" : game.pct >= 80 ? "happy" : "idle";
   const review = renderLearningSessionReview(game);
   const outcome = html`${gameRules().outcome?.()}`;
