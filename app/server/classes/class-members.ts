@@ -69,16 +69,16 @@ export function pupilNames(
 export const schoolLevelOf = ({ _syncedProfile }: Partial<AccountEntry> = {}): Niveau | "" =>
   [_syncedProfile?.["defaultLevel"], _syncedProfile?.classe].find(isNiveau) ?? "";
 
-/** A pupil in the list of his class or family. */
-export function pupilView({ rankings, soloRankings }: ServerContext, student: ClassStudent) {
-  const { playerId, playerName, addedAt, recoveryHelpAllowed } = student;
+/** A pupil in the list of his class or family. `playerName` is his name from `pupilNames`. */
+export function pupilView({ rankings, soloRankings }: ServerContext, student: ClassStudent, playerName: string) {
+  const { playerId, addedAt, recoveryHelpAllowed } = student;
   const account = rankings.peek(playerId);
   const solo = soloRankings.peek(playerId);
   const { level, xp } = account?._syncedProfile ?? {};
   return {
     playerId,
     addedAt,
-    playerName: pupilName(account, playerName),
+    playerName,
     canHelpRecovery: recoveryHelpAllowed !== false,
     level: sanitizeNumber(level) || 1,
     xp: sanitizeNumber(xp),

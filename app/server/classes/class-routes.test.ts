@@ -65,8 +65,9 @@ test("a class accepts a pupil's code once, and the pupil stays after a restart",
   expect((await again.read("roy", "classes/list")).body["classes"]).toEqual([]);
 });
 
-test("pupils with the same first name can be told apart in every list of their teacher", async () => {
-  const { send, read, openClass, context } = await startSchool(["roy", "one", "two", "three", "four", "tom"]);
+test("pupils with the same first name can be told apart in every list of their teacher and their parents", async () => {
+  const school = await startSchool(["roy", "ana", "one", "two", "three", "four", "tom"]);
+  const { send, read, openClass, context } = school;
   const pupils = {
     one: ["Léa", "renard7"],
     two: ["LÉA ", "lynx2"],
@@ -96,6 +97,10 @@ test("pupils with the same first name can be told apart in every list of their t
   expect(namesIn(requests, "studentName")).toEqual(["LÉA (lynx2)"]);
   const progress = async (id: string) => (await read("roy", "classes/student-progress", { playerId: id })).body;
   expect((await progress("one"))["studentName"]).toBe("Léa (renard7)");
+
+  await school.openFamily("ana", ["three", "four", "tom"]);
+  const family = (await read("ana", "family/mine")).body["family"] as Fields;
+  expect(namesIn(family["students"])).toEqual(["lea", "Léa 2", "Tom"]);
 
   for (const playerId of ["two", "three", "four"]) await send("roy", "classes/remove-student", { classId, playerId });
   expect(namesIn(await listed())).toEqual(["Léa", "Tom"]);

@@ -67,8 +67,7 @@ function list(exchange: Exchange<"GET /api/classes/list">): true {
         students: students.map((student) => {
           const account = server.rankings.peek(student.playerId);
           return {
-            ...pupilView(server, student),
-            playerName: names.get(student.playerId)!,
+            ...pupilView(server, student, names.get(student.playerId)!),
             pseudo: pseudoOf(account),
             school: shortText(account?._syncedProfile?.school),
           };

@@ -13,7 +13,7 @@ import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { growing } from "../state/growth-share.ts";
-import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
+import { findFamilyByParentId, isFamily, labelOfParent, pupilNames, pupilOf, pupilView } from "./class-members.ts";
 import { leaveClass, type TeacherClass } from "./class-table.ts";
 import { countWrongFamilyCode, familiesHere, mayTryFamilyCode } from "./family-guesses.ts";
 import { dropStrayHomework } from "./homework.ts";
@@ -115,6 +115,7 @@ function mine(exchange: Exchange<"GET /api/family/mine">): true {
   const family = findFamilyByParentId(server, fields.parentId);
   if (!family) return reply({ family: null });
   const { id, className, inviteCode = "", parentIds = [], parentLabels = {}, students, createdAt } = family;
+  const names = pupilNames(server, family);
   return reply({
     family: {
       id,
@@ -122,7 +123,7 @@ function mine(exchange: Exchange<"GET /api/family/mine">): true {
       inviteCode,
       parentIds,
       parentLabels,
-      students: students.map((student) => pupilView(server, student)),
+      students: students.map((student) => pupilView(server, student, names.get(student.playerId)!)),
       createdAt,
     },
   });
