@@ -33,8 +33,9 @@ function isWhole(played: Element): boolean {
   return lowest + window.scrollY <= document.documentElement.clientHeight + 0.5;
 }
 
-/** The last value for each kind of screen. The next question mostly needs the same one. */
-const lastGiven = new Map<string, number>();
+/** The latest values for each kind of screen, the newest first. The next question mostly needs one of them. */
+const givenLately = new Map<string, readonly number[]>();
+const REMEMBERED = 3;
 
 /**
  * Finds the smallest value with which the game fits, but at least `least`: while a question is shown, nothing grows under the
@@ -46,20 +47,19 @@ function shareHeight(least: number): void {
     give(0);
     return;
   }
+  const lately = givenLately.get(played.className) ?? [];
+  // Each attempt makes the browser lay out the whole page. A value is right if the game fits with it but not with one less.
+  const guesses = [...lately, least].flatMap((steps) => [steps - 1, steps]);
   let [enough, tooLittle] = [STEPS, least - 1];
-  const last = lastGiven.get(played.className) ?? least;
-  // Each attempt makes the browser lay out the whole page. Mostly the value just below the last one is too small, so the last
-  // one is right after a single attempt.
-  let next = Math.max(least, last - 1);
-  for (;;) {
+  while (enough - tooLittle > 1) {
+    const isOpen = (steps: number) => tooLittle < steps && steps < enough;
+    const next = guesses.find(isOpen) ?? Math.floor((enough + tooLittle) / 2);
     give(next);
     if (isWhole(played)) enough = next;
     else tooLittle = next;
-    if (enough - tooLittle < 2) break;
-    next = next < last && next === tooLittle ? last : Math.floor((enough + tooLittle) / 2);
   }
   give(enough);
-  lastGiven.set(played.className, enough);
+  givenLately.set(played.className, [enough, ...lately.filter((steps) => steps !== enough)].slice(0, REMEMBERED));
 }
 
 const shareAnew = () => shareHeight(0);
