@@ -88,6 +88,7 @@ export const freshGame = () => ({
   bonusQuestions: 0,
   bonusReussies: 0,
   powerups: { timeBonus: 0, shield: 0, reveal: 0 } as Record<PowerupId, number>,
+  /** When the clock of the game ends, as a reading of the monotonic clock. */
   contreMontreFin: 0,
   /** The activity for which the game is played; null for an ordinary game. */
   activity: null as Activity | null,
