@@ -16,7 +16,7 @@ const press = (key: string, more = {}) =>
 test.each<[string, () => unknown, boolean]>([
   ["the button that stays", () => find(".quit-modal-cancel").click(), false],
   ["the button that leaves", () => find(".quit-modal-confirm").click(), true],
-  ["the dark ground", () => find(".quit-modal-overlay").click(), false],
+  ["the dark background", () => find(".quit-modal-overlay").click(), false],
   ["Escape", () => press("Escape"), false],
   ["a time-out", closeQuitConfirmModal, false],
 ])("all callers get the answer given with %s, and the focus returns", async (_, answer, leaves) => {

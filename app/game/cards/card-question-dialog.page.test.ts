@@ -86,8 +86,8 @@ test("stays open when a reminder above the screen disappears", () => {
 });
 
 test.each([
-  ["the card was given away", () => hold({ "01": 0 })],
-  ["somebody else plays now", () => hold({ "01": 1 }, "two")],
+  ["the card is given away", () => hold({ "01": 0 })],
+  ["another player takes over", () => hold({ "01": 1 }, "two")],
 ])("closes when %s in another window", (_, happens) => {
   const onClose = vi.fn();
   expect(openCardLearningQuestion("01", { onClose })).toBe(true);

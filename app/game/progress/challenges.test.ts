@@ -56,10 +56,10 @@ it("picks the day's challenge for everybody, and the week's by what the level al
 });
 
 it.each([
-  ["a game that meets it", [{ reponsesRapides: 5 }], {}, true],
+  ["a game that completes it", [{ reponsesRapides: 5 }], {}, true],
   ["one that does not count for challenges", [{ reponsesRapides: 5, allowChallengeProgress: false }], {}, false],
   ["one of yesterday", [{ reponsesRapides: 5, date: "2026-12-23T23:59:59.000Z" }], {}, false],
-  ["an award whose game is elsewhere", [], { _dailyChallengeAwarded: "2026-12-24" }, true],
+  ["a stored reward without its game", [], { _dailyChallengeAwarded: "2026-12-24" }, true],
 ])("completes the daily challenge by %s: %#", (_, games, settings, completed) => {
   expect(getDailyChallenge(player({ games: games.map(game), settings })).completed).toBe(completed);
 });

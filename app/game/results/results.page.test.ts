@@ -123,7 +123,7 @@ test.each<[string, Partial<GameState>, Record<string, unknown>]>([
   ["an exam", { style: "examen" }, {}],
   ["a game in class", {}, { activeMode: "classroom" }],
   ["a friend's challenge", { sharedRoundId: "friend-challenge" }, {}],
-  ["a game that began as another's", { _learningReviewRestricted: true }, {}],
+  ["a game restricted from its start", { _learningReviewRestricted: true }, {}],
   ["a game without an answer", { resultats: [] }, {}],
 ])("no practice is suggested after %s", (_, played, settings) => {
   show({ played, settings });

@@ -208,9 +208,9 @@ test("a chest from the account cannot add markup or addresses to the page", () =
 
 test.each([
   ["drawn with the chest", 0, cards("01", "02"), "Cartes Glimmerkins reçues !"],
-  ["none, the day's five being there", 5, [], "Quota de cartes atteint"],
+  ["none, because five were drawn today", 5, [], "Quota de cartes atteint"],
   ["none, on a later day", 0, [], null],
-  ["drawn now, one being left of the day", 4, undefined, "Cartes Glimmerkins reçues !"],
+  ["drawn now, with one left today", 4, undefined, "Cartes Glimmerkins reçues !"],
   ["drawn now, after the fifth", 5, undefined, "Quota de cartes atteint"],
 ])("cards of a gold chest: %s", async (_, today, drawn, heading) => {
   const data = loadData();

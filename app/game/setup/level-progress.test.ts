@@ -14,9 +14,9 @@ const record = (school: string, historique: GameRecord[], defaultLevel = "") =>
 
 test.each<[string, string, GameRecord[], string, string[]]>([
   ["a new player", "ce1", [], "ce1 concours", []],
-  ["whoever names no class", "concours", [], "ce1 concours", []],
+  ["a player without a school level", "concours", [], "ce1 concours", []],
   ["two games", "ce1", games("ce1", 2), "ce1 concours", []],
-  ["three games, however bad", "ce1", games("ce1", 3), "ce1 ce2 concours", []],
+  ["three games with any result", "ce1", games("ce1", 3), "ce1 ce2 concours", []],
   ["games that do not count", "ce1", games("ce1", 9, 20, { allowChallengeProgress: false }), "ce1 concours", []],
   ["games without a question", "ce1", games("ce1", 9, 0, { total: 0 }), "ce1 concours", []],
   ["fifteen of twenty", "ce1", games("ce1", 5, 15), "ce1 ce2 concours", []],

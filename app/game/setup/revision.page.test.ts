@@ -14,12 +14,12 @@ type Kind = Parameters<typeof lancerEntrainementAdapte>[0];
 test.each<[string, Kind, string, object, string | false]>([
   ["five calm questions after a game", "steady", "division", {}, "division calme 5"],
   ["an operation that the level does not know", "consolidate", "thales", {}, "multiplication calme 5"],
-  ["harder ones for whoever is ready", "challenge", "addition", {}, "addition calme 5"],
-  ["none harder for whoever is not", "challenge", "addition", { resultats: answers(20, [3, 7, 9]) }, false],
+  ["harder ones after a very good game", "challenge", "addition", {}, "addition calme 5"],
+  ["no harder ones after a weaker game", "challenge", "addition", { resultats: answers(20, [3, 7, 9]) }, false],
   ["none before the game is saved", "steady", "division", { _resultsPersisted: false }, false],
   ["none after an exam or in class", "steady", "division", { _learningReviewRestricted: true }, false],
-  ["none after the time that parents allow", "steady", "division", { allowed: false }, false],
-  ["none of a kind that nobody offers", "easy" as Kind, "division", {}, false],
+  ["none after the parents' time limit", "steady", "division", { allowed: false }, false],
+  ["none of an unknown kind", "easy" as Kind, "division", {}, false],
 ])("suitable practice: %s", (_, kind, operation, changes, expected) => {
   const { allowed = true, ...game } = changes as Record<string, unknown>;
   document.body.innerHTML = '<main id="app"></main>';

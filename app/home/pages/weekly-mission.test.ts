@@ -13,14 +13,14 @@ const game = (activityId: string, correctes: number, date = MONDAY, completed: u
   ({ activityId, correctes, date, completed, rewardId: `${activityId}-${date}` }) as unknown as GameRecord;
 
 test.each([
-  ["a sudoku with one cell of one's own", 0, game("sudoku", 1), 1],
+  ["a sudoku with one cell solved without help", 0, game("sudoku", 1), 1],
   ["a sudoku filled by hints", 0, game("sudoku", 0), 0],
   ["an unfinished sudoku", 0, game("sudoku", 9, MONDAY, "true"), 0],
   ["the second game played first", 0, game("nombre_cible", 5), 0],
   ["another sudoku", 1, game("sudoku", 9), 1],
   ["two targets", 1, game("nombre_cible", 2), 1],
   ["three targets", 1, game("nombre_cible", 3), 2],
-  ["a game after the last step but one", 2, game("nombre_cible", 5), 2],
+  ["a game after the second step", 2, game("nombre_cible", 5), 2],
 ])("%s counts correctly at step %i", (_, steps, played, expected) => {
   const data = dataOf({ week: "2026-03-02", owner: "lou", steps });
   advanceWeeklyGameMission(data, played);

@@ -106,12 +106,12 @@ const ask = () => ({});
 test.each<
   [what: string, kind: ScreenKind, runs: Partial<Activity> | null, asks: boolean | undefined, left: boolean | undefined]
 >([
-  ["nothing that runs", "game", null, undefined, undefined],
+  ["no activity", "game", null, undefined, undefined],
   ["results", "results", {}, undefined, undefined],
   ["a game that asks by itself", "game", {}, false, true],
   ["a puzzle", "game", { quitQuestion: ask }, true, true],
-  ["a game that holds on", "game", { leave: async () => false }, false, false],
-  ["a fight that nobody can leave", "game", { leave: () => undefined }, false, false],
+  ["a game that refuses to end", "game", { leave: async () => false }, false, false],
+  ["a fight that cannot be left", "game", { leave: () => undefined }, false, false],
   ["a lobby", "menu", { lasting: true, quitQuestion: ask }, false, true],
 ])("%s is left in its own way", async (_, kind, runs, asks, left) => {
   offer();
