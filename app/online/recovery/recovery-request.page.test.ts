@@ -61,3 +61,18 @@ test("with a help code, the open account is sent first, and the new recovery cod
   ]);
   expect(document.getElementById("resetCodeStatus")!.textContent).toContain("NEWCODE2");
 });
+
+test("a player whose account was deleted on another device can still restore another account", async () => {
+  vi.spyOn(window, "confirm").mockReturnValue(true);
+  const data = loadData();
+  ExperienceLedger.credit(data, 70);
+  Object.assign(data.stats.xpLedger as object, { epoch: "epoch:1" });
+  saveData(data);
+  const lea = { ok: true, playerId: "player_lea", playerName: "Léa", profile: {} };
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (url) => {
+    if (String(url).includes("/api/account/recover")) return Response.json(lea);
+    return Response.json({ ok: false }, { status: loadData().profile.playerId === lea.playerId ? 200 : 410 });
+  });
+  expect(await recoverAccountRequest(OWN_CODE)).toBe(true);
+  expect(loadData().profile).toMatchObject({ playerId: lea.playerId, remoteAccountDeleted: false });
+});

@@ -5,7 +5,8 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { createAccountToken } from "../../core/record/ids-dates.ts";
 import { currentOwner, isCurrentOwner } from "../../core/record/owner.ts";
-import { loadData } from "../../core/record/storage.ts";
+import { loadData, viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -94,6 +95,9 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
     // After another account has replaced the open one, unsent progress of the open one could no longer be sent.
     await sendWhatCanBeSent();
     if (!isRecoveryCurrent(attempt)) return false;
+    // If the open account turns out to be deleted, the device goes offline, which would prevent the request for the other one.
+    if (viewData().profile.remoteAccountDeleted && !before.profile.remoteAccountDeleted)
+      saveSettings({ offlineMode: false });
     reply = isHelp
       ? await RoomClient.redeemResetCode(ONLINE_SERVER_URL, { resetCode: code, accountToken: attempt.token })
       : await RoomClient.recoverAccount(ONLINE_SERVER_URL, code, attempt.token);
