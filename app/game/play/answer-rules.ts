@@ -1,10 +1,10 @@
-// How a typed answer is read, and what a right one is worth.
+// How a typed answer is read, and how many points a right one earns.
 import { typedNumber } from "../../core/language/typed-number.ts";
 import { withoutUnit } from "../../core/language/typed-unit.ts";
 import type { Question } from "../../core/question.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 
-/** Decimal results of a calculation differ from the typed number by a rounding error at most. */
+/** A calculated decimal may differ from the typed number by a rounding error. */
 function numbersMatchAnswer(actual: unknown, expected: unknown): boolean {
   if (!Number.isFinite(actual) || !Number.isFinite(expected)) return false;
   const [a, b] = [actual as number, expected as number];
@@ -12,7 +12,7 @@ function numbersMatchAnswer(actual: unknown, expected: unknown): boolean {
 }
 
 export interface ReadAnswer {
-  /** What was understood: a number, "n/d", or the text of an accepted alternative; null when nothing was. */
+  /** What was recognised: a number, "n/d" or the text of an accepted alternative; null if nothing was. */
   given: number | string | null;
   correct: boolean;
 }
@@ -44,10 +44,10 @@ export function readAnswer(
   return answer;
 }
 
-/** "cm" of "AE = ? cm", as the player reads it; "" where the question names none. */
+/** The unit in questions such as "AE = ? cm", as shown to the player. "" if the question has none. */
 const unitAsked = (texte: string): string => /(?:\?|多少)\s*(\p{L}+)/u.exec(presentClassicText(texte))?.[1] ?? "";
 
-/** "24/6" for 24 ÷ 6: the question once more, with nothing worked out. */
+/** True if the answer only repeats the question, for example "24/6" for 24 ÷ 6. */
 function isRetyped(question: string, ...typed: [top: number, bottom: number]): boolean {
   const asked = question.match(/\d+(?:,\d+)?/g) ?? [];
   return String(asked.sort()) === String(typed.map(String).sort());
@@ -55,12 +55,12 @@ function isRetyped(question: string, ...typed: [top: number, bottom: number]): b
 
 const compact = (text: string): string => text.replace(/\s+/g, "").replace(",", ".");
 
-/** Points of a right answer before any bonus: the faster, the more. */
+/** The points of a right answer before any bonus. Faster answers earn more. */
 export const basePointsFor = (seconds: number): number => Math.max(1, Math.round(10 - seconds));
 
-/** Points count once, twice, three or four times. */
+/** Points are multiplied by 1, 2, 3 or 4. */
 export const comboFactor = (combo: number): number => 1 + [5, 10, 20].filter((from) => combo >= from).length;
 
-/** What special questions add. A bonus question multiplies instead. */
+/** The additional points of special questions. A bonus question multiplies the points instead. */
 export const SPECIAL_POINTS: Readonly<Record<string, number>> = { miroir: 5, boss: 10, piege: 8 };
 export const BONUS_FACTOR = 5;

@@ -1,4 +1,4 @@
-// One answer, from the entry to the feedback, in one turn.
+// Handles an answer, from reading it to the feedback, without waiting in between.
 
 import { SURVIVAL_BONUS, SURVIVAL_MALUS } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
@@ -25,19 +25,19 @@ import {
 const NOTHING_READ: ReadAnswer = { given: null, correct: false };
 const HARDEST = 15;
 
-/** Only `validerReponse` calls it, once a question. */
+/** Only called by `validerReponse`, once per question. */
 export function _validerReponseImpl(timeout = false): void {
   const limit = getQuestionTimeLimit();
   const elapsed = secondsSince(state.tempsDebut);
-  // The clock on screen stands still while the page is hidden or busy; this one does not.
+  // The displayed clock stops while the page is hidden or busy. The elapsed time does not.
   const late = timeout || elapsed > limit;
   clearTimer();
   removeKeyHandler();
   stopVoiceAnswerCapture({ silent: true });
 
-  // For the points every second counts: others may play the same.
+  // The points depend on the elapsed time, because other players may be answering the same questions.
   const temps = Math.min(elapsed, limit);
-  // Without a clock nothing else ends the time in which nobody sees the question, and that is no play.
+  // Without a time limit, the time while the page was hidden does not count as play time.
   const played = Number.isFinite(limit) ? temps : (playClock() - playClock(state.tempsDebut)) / 1000;
   const { given, correct } = late ? NOTHING_READ : readField();
   const shielded = correct ? false : spendShield();
@@ -95,7 +95,7 @@ function readField(): ReadAnswer {
   return readAnswer(field.value, { texte, reponse, fracDen, accept });
 }
 
-/** A shield takes the error: combo, life, clock and game stay as they were. */
+/** A shield cancels the error: the combo, the lives and the clock do not change, and the game continues. */
 function spendShield(): boolean {
   if (state.powerups.shield <= 0) return false;
   state.powerups.shield--;
@@ -119,7 +119,7 @@ function moveGameClock(seconds: number): void {
   afficherPopupTimerSurvival(seconds);
 }
 
-/** The combo counts with this answer in it: the fifth in a row already counts twice. */
+/** The combo already includes this answer, so the fifth right answer in a row counts twice. */
 function scoreOf(correct: boolean, temps: number): { basePoints: number; multiplier: number; points: number } {
   const multiplier = getComboMultiplier();
   if (!correct) return { basePoints: 0, multiplier, points: 0 };
@@ -146,5 +146,5 @@ function react(correct: boolean): void {
   showMascotLater(combo >= 10 ? "celebrate" : combo >= 5 ? "happy" : "idle");
 }
 
-/** The feedback comes first. */
+/** The feedback is drawn first. */
 const showMascotLater = (face: MascotFace): unknown => setTimeout(showMascot, 0, face);

@@ -17,12 +17,12 @@ const steps = { ...page };
 const results = vi.fn();
 
 beforeEach(() => {
-  // No time passes but what a test says: an answer counts by its tenths of a second.
+  // The tests set the time themselves, because the points of an answer depend on tenths of a second.
   vi.useFakeTimers({ toFake: ["performance"] });
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   Object.assign(page, steps, { afficherResultats: results });
   chooseGame("cm1", "multiplication");
-  // Until a record is saved, every read makes a new player.
+  // Each read creates a new player until a record is saved.
   saveData(loadData());
 });
 afterEach(() => {
@@ -39,18 +39,18 @@ const press = (key: string, more = {}) =>
   (document.activeElement ?? document.body).dispatchEvent(
     new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true, ...more }),
   );
-/** Answers after some seconds, without waiting for them. */
+/** Answers after some simulated seconds. */
 function answer(right: boolean, seconds = 0): void {
   state.tempsDebut = performance.now() - seconds * 1000;
   one<HTMLInputElement>("#answerInput").value = right ? String(state.reponseCorrecte) : "-1";
   press("Enter");
 }
 
-test("five questions by keyboard alone: every key arrives, none is counted twice", async () => {
+test("five questions can be answered by keyboard; no key is lost or counted twice", async () => {
   expect(page.choisirStyle!("normal", { totalQuestions: 5 })).toBe(true);
   for (let n = 1; n <= 5; n++) {
     expect(shown()).toContain(`Question ${n} / 5`);
-    // The last key of the feedback and the first of the answer come without a pause between them.
+    // The last key of the feedback is followed by the first key of the answer without a pause.
     await userEvent.keyboard(`${state.reponseCorrecte}{Enter}`);
     expect(shown()).toContain("Correct !");
     if (n < 5) await userEvent.keyboard("{Enter}");
@@ -61,11 +61,11 @@ test("five questions by keyboard alone: every key arrives, none is counted twice
   expect(state.resultats.map(({ num, correct }) => [num, correct])).toEqual([1, 2, 3, 4, 5].map((n) => [n, true]));
 });
 
-test("Enter held down, a second click and a word being composed answer nothing by themselves", () => {
+test("holding Enter, a second click and composing a character submit no answer", () => {
   page.choisirStyle!("calme");
   press("Enter", { isComposing: true });
   press("Enter", { repeat: true });
-  press("Enter"); // the second one of a double press on the screen before
+  press("Enter"); // the second half of a double press on the previous screen
   expect(state.resultats).toHaveLength(0);
   state.tempsDebut -= 600;
   press("Enter");
@@ -92,7 +92,7 @@ test("a double click answers one question and leaves the next one alone", () => 
   ]);
 });
 
-test("what is typed after a click beside the field is the answer all the same", async () => {
+test("after a click beside the field, typed digits still go into the answer", async () => {
   page.choisirStyle!("normal");
   await userEvent.click(one(".question-text"));
   expect(document.activeElement!.id).toBe("");
@@ -102,7 +102,7 @@ test("what is typed after a click beside the field is the answer all the same", 
   expect(shown()).toContain("Correct !");
 });
 
-test("Enter gives the answer that the microphone heard, and does not press its button again", async () => {
+test("Enter submits the spoken answer and does not press the microphone button again", async () => {
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockRejectedValue(new DOMException("", "NotFoundError"));
   const data = loadData();
   data.settings.rgpdConsent = true;
@@ -114,20 +114,20 @@ test("Enter gives the answer that the microphone heard, and does not press its b
   expect(shown()).toContain("Correct !");
 });
 
-test("who does not see the method after a mistake hears it", async () => {
+test("the method after a mistake is read by screen readers", async () => {
   page.choisirStyle!("calme");
   answer(false, 1);
   await vi.waitFor(() => expect(one("#sr-announcer").textContent).toMatch(/Incorrect\. .* Astuce mentale : .*\d\.$/));
 });
 
-test("an answer after the time is a time-out, even where the clock on screen stood still", () => {
+test("an answer after the time limit is a time-out, even if the displayed clock had stopped", () => {
   page.choisirStyle!("normal");
   answer(true, 30.1);
   expect(state.resultats[0]).toMatchObject({ correct: false, timeout: true, reponseJoueur: null, temps: 30 });
   expect(shown()).toContain("Temps écoulé !");
 });
 
-test("who still types when the time runs out sees what the answer was", () => {
+test("if the time ends while the player is typing, the right answer is still shown", () => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   page.choisirStyle!("normal");
   one<HTMLInputElement>("#answerInput").value = "5";
@@ -155,7 +155,7 @@ test.each([
   expect([saved(), state.combo]).toEqual([false, 0]);
 });
 
-test("the survival clock gains, loses, shows it for a moment and ends the game", () => {
+test("the survival clock gains and loses seconds, shows them for a moment, and ends the game", () => {
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   page.choisirStyle!("survival");
   const end = state.contreMontreFin;
@@ -193,7 +193,7 @@ test.each([
   },
 );
 
-test("an exam promises no more points than it gives", () => {
+test("an exam does not show bonuses that it does not give", () => {
   state._examConfig = { questions: 20, timePerQ: 0, examName: "Zoé", date: "" };
   page.choisirStyle!("examen");
   for (let n = 1; n <= 6; n++) {
@@ -225,7 +225,7 @@ test("a climb goes up a level every five answers and ends after the last", () =>
   expect(results).toHaveBeenCalledOnce();
 });
 
-test("a start that is refused leaves no old seed behind, and a game after a duel is a solo game", () => {
+test("a refused start leaves no seed, and a game after a duel is a solo game", () => {
   const stop = vi.fn();
   const leave = vi.fn();
   const duel: Activity = { name: "duel", leave, stop, game: { quitButton: { title: "Abandonner le duel" } } };
@@ -243,13 +243,13 @@ test("a start that is refused leaves no old seed behind, and a game after a duel
   expect(left()).toEqual([null, null, null, null]);
   expect([state.totalQuestions, stop.mock.calls.length, runningActivity()?.name]).toEqual([20, 1, "solo"]);
 
-  // The limit may be reached by the minutes that the start itself books.
+  // The start itself may add minutes to today's play time and reach the limit.
   page.verifierAccesJeuParental = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
   expect(page.choisirStyle!("normal", options)).toBe(false);
   expect(left()).toEqual([null, null, null, null]);
 });
 
-test("a shared round with an operation of a newer version is refused with a word, and not played as another one", () => {
+test("a shared round with an unknown operation is refused with a message", () => {
   const home = vi.fn();
   page.menuPrincipal = home;
   const start = (operation: string) => {
@@ -262,7 +262,7 @@ test("a shared round with an operation of a newer version is refused with a word
   expect(shown()).toContain("÷");
 });
 
-test("Escape asks before a game is lost, while the clock goes on; what was left cannot come back", async () => {
+test("Escape asks before leaving a game while the clock continues; a game that was left does not continue", async () => {
   page.menuPrincipal = vi.fn();
   page.choisirStyle!("normal");
   one("[title='Quitter']").focus();
@@ -288,16 +288,19 @@ test.each([
   ["calme", false, false],
   ["examen", false, false],
   ["contre_montre", true, true],
-])("who leaves a game in style %s (answered: %s) hears of a clock only if one runs", (style, isAnswered, isWarned) => {
-  state._examConfig = { questions: 20, timePerQ: 0, examName: "Zoé", date: "" };
-  page.choisirStyle!(style);
-  if (isAnswered) answer(true);
-  press("Escape");
-  expect(one(".quit-modal").innerText.includes("chronomètre")).toBe(isWarned);
-  one(".quit-modal-cancel").click();
-});
+])(
+  "leaving a game in style %s (answered: %s) only warns about the clock if one is running",
+  (style, isAnswered, isWarned) => {
+    state._examConfig = { questions: 20, timePerQ: 0, examName: "Zoé", date: "" };
+    page.choisirStyle!(style);
+    if (isAnswered) answer(true);
+    press("Escape");
+    expect(one(".quit-modal").innerText.includes("chronomètre")).toBe(isWarned);
+    one(".quit-modal-cancel").click();
+  },
+);
 
-test("errors are asked again as they were, with a method and without a trace in the next game", () => {
+test("a revision repeats the same questions with a method, and does not affect the next game", () => {
   page.choisirStyle!("vies");
   answer(true);
   for (const [texte, accept] of [
@@ -324,7 +327,7 @@ test("errors are asked again as they were, with a method and without a trace in 
   expect(demarrerRevisionQuestions([])).toBe(false);
 });
 
-test("who has not beaten his friend's score tries again on the same questions, and whoever has plays others", () => {
+test("a lost challenge is repeated with the same questions, a won one with others", () => {
   page.choisirStyle!("calme", { round: { id: "friend-challenge", seed: 7, targetScore: 50 }, totalQuestions: 5 });
   const first = state.questionTexte;
   state.score = 40;

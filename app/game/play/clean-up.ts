@@ -2,7 +2,7 @@ import { type Activity, stopActivity } from "../../core/activity.ts";
 import { page } from "../../core/page.ts";
 import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 
-/** Ends whatever runs, because something else begins. `goesOn` is an activity that starts a game of its own. */
+/** Ends the running activity, because something else begins. `goesOn` is the activity that starts a game of its own. */
 export function cleanupSpecialModes(goesOn?: Activity): void {
   stopActivity(goesOn);
   page.enregistrerTempsPartieClassiqueParental?.();

@@ -1,19 +1,19 @@
-// The climb: every five answers, right or wrong, a level higher, until the last.
+// The climb: after every five answers, right or wrong, the level rises, up to the last level.
 
 import type { GameRules } from "../../core/activity.ts";
 import { ASCENSION_LEVELS, ASCENSION_QUESTIONS_PER_LEVEL } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 
 export interface Climb {
-  /** Place of the level in `ASCENSION_LEVELS`. */
+  /** The position of the level in `ASCENSION_LEVELS`. */
   stage: number;
-  /** Given at this level. */
+  /** The number of answers at this level. */
   answers: number;
-  /** The last level is behind the player. */
+  /** True after the last level. */
   done: boolean;
 }
 
-/** `reached` tells the player about the level; it may fail without harm. */
+/** `reached` informs the player about a new level. Errors in it are ignored. */
 export const climbRules = (climb: Climb, reached: (level: string) => void): GameRules => ({
   factor: () => climb.stage + 1,
   answered: () => goOn(climb, reached),

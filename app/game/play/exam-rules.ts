@@ -2,7 +2,7 @@ import { state } from "../../core/game-state.ts";
 
 export const isExamMode = (): boolean => state.style === "examen";
 
-/** Seconds for each question; 0 means no limit. */
+/** The time per question in seconds. 0 means no limit. */
 export function getExamTimeLimit(): number {
   const seconds = state._examConfig?.timePerQ ?? 10;
   return Number.isFinite(seconds) && seconds >= 0 ? seconds : 10;

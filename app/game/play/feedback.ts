@@ -1,4 +1,4 @@
-// What the player sees after each answer. It waits for the player: no clock runs on it.
+// The screen after each answer. It stays until the player continues, and the question's clock is stopped.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, live, state } from "../../core/game-state.ts";
@@ -42,7 +42,7 @@ export function afficherFeedback(
   const calm = state.style === "calme";
 
   const next = html`<button type="button" class="validate-btn" aria-label="${button}" ${uiActionAttrs(goOn)}>${button}</button>`;
-  // Screen readers make a click of Enter, on the heading that has the focus.
+  // Screen readers turn Enter on the focused heading into a click.
   renderGameScreen(html`<section class="tfx-feedback ${IS_MOBILE_APP && "has-thumb"}" data-answer="${correct ? "right" : "wrong"}" ${leftBy()} role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
 ${mascotFor(result)}
 <div class="feedback-copy">
@@ -66,11 +66,11 @@ ${!IS_MOBILE_APP && html`${next}<small>${t("v046_feedback_press_enter")}</small>
   goOnWithEnter(goOn);
 }
 
-/** Marks the numbers of an escaped text. */
+/** Emphasises the numbers in an escaped text. */
 const _surlignerNombresDansQuestion = <T>(escaped: T): T =>
   typeof escaped === "string" ? (escaped.replace(/\b\d+(?:[.,]\d+)?/g, "<mark>$&</mark>") as T & string) : escaped;
 
-/** "+7 ×2 = 14 = 14 points (3.4s)": every factor and every term is written, so that the sum is true. */
+/** For example "+7 ×2 = 14 = 14 points (3.4s)". All factors and terms are shown, so that the calculation is correct. */
 function pointsLine(
   { questionMode }: AnswerResult,
   points: number,
@@ -80,7 +80,7 @@ function pointsLine(
 ): string {
   const bonus = questionMode === "bonus" ? BONUS_FACTOR : 1;
   const special = SPECIAL_POINTS[questionMode] ?? 0;
-  // A climb multiplies both, and may stand a level higher by now.
+  // In a climb, the points are also multiplied by the stage, which may have changed since the answer.
   const stage = points / (basePoints * multiplier * bonus + special);
   const factors = [multiplier, bonus, stage].filter((factor) => factor > 1);
   const v0 = special * stage;
@@ -104,11 +104,11 @@ function answerLine({ correct, timeout, reponseJoueur, reponseCorrecte }: Answer
   return fill(runtimeUi("Ta réponse : {v0}  •  Bonne réponse : {v1}"), [given, right]);
 }
 
-/** Puts markup into the open slots of a translated text. */
+/** Inserts markup into the open slots of a translated text. */
 const fill = (text: string, values: readonly Markup[]): Fragment =>
   text.split(/\{v(\d)\}/).map((part, i) => (i % 2 ? values[Number(part)] : part));
 
-/** A method helps whoever calculated wrongly. It would help too much where players race one another or are examined. */
+/** The explanation after a wrong calculation. It is not shown in exams, nor when players compete at the same time. */
 function hintFor({ correct, reponseJoueur, question, reponseCorrecte }: AnswerResult): string {
   const competing = isExamMode() || gameRules().competes;
   return correct || competing || reponseJoueur === null ? "" : genererExplicationReponse(question, reponseCorrecte);
@@ -117,10 +117,10 @@ function hintFor({ correct, reponseJoueur, question, reponseCorrecte }: AnswerRe
 const FACES = ["happy", "celebrate", "thinking", "sad"] as const;
 type Face = (typeof FACES)[number];
 
-/** The player's fox with its faces, or nobody. */
+/** The faces of the player's mascot, or nothing if it is hidden. */
 let fox: Partial<Record<Face, HTMLImageElement>> = {};
 
-/** Called when a game begins, so that the fox is there with the first feedback and does not pop in after it. */
+/** Loads the pictures at the start of a game, so that they are there with the first feedback. */
 export function prepareMascot(): void {
   fox = {};
   if (viewData().settings.mascotHidden) return;
@@ -138,7 +138,7 @@ function mascotFor({ correct, timeout }: AnswerResult): Markup | undefined {
   );
 }
 
-/** Parts of the page whose Enter is their own. */
+/** Elements that handle Enter themselves. */
 export const OWN_ENTER =
   ".tfx-rail, .tfx-topbar, dialog, [role='dialog'], a, button, input, textarea, select, [contenteditable='true']";
 

@@ -7,17 +7,17 @@ import { render } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { scrollToTop } from "../../core/screen/shared-height.ts";
 
-/** Rounds that others play too are left through the navigation, unless their activity has a button for it. */
+/** Rounds with other players are left through the navigation, unless their activity has a button for it. */
 export const hasQuitButton = (): boolean => Boolean(gameRules().quitButton ?? !state.sharedRoundId);
 
-/** Phones hide the navigation while somebody plays, but not where it is the only way out. */
+/** On phones the navigation is hidden during a game, unless it is the only way to leave. */
 export const leftBy = (): Markup | false => !hasQuitButton() && html`data-left-by="navigation"`;
 
 let shown: Element | null = null;
 
 /**
- * Shows a question or its feedback. Within a game only the middle of the page is drawn again: the navigation around it
- * would cost half of the time, and flicker.
+ * Shows a question or its feedback. Within a game only the middle of the page is drawn again. Drawing the navigation too would
+ * take twice as long and flicker.
  */
 export function renderGameScreen(markup: Markup): void {
   const middle = state.resultats.length > 0 && shown?.isConnected && shown.parentElement;

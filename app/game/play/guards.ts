@@ -1,12 +1,12 @@
-// A game is not lost by accident: Escape and leaving the page ask first.
+// Protects a game from being lost by accident: Escape and closing the page ask first.
 import { gameRules, state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { page } from "../../core/page.ts";
 
-/** Games that are left through a routine of their own, which tells a server or saves what was reached. */
+/** Games of activities that are left in their own way, because they inform a server or save the progress. */
 const hasOwnWayOut = (): boolean => Boolean(state.sharedRoundId || (state.activity && !gameRules().guarded));
 
-/** The browser asks in its own words; older ones want a text all the same. */
+/** Browsers show their own text, but some only ask if `returnValue` is set. */
 export function askBeforeClosing(event: BeforeUnloadEvent): void {
   event.preventDefault();
   event.returnValue = t("v046_beforeunload_msg");

@@ -40,7 +40,7 @@ test.each([
   ["7 × 8", 56, "7 × 8 = (7 × 5) + (7 × 3) = 35 + 21 = ?"],
   ["56 ÷ 7", 8, "Inverse : 7 × ? = 56, donc 56 ÷ 7 = ?"],
   ["3 × 4", 12, ""],
-])("before the answer %j: %j keeps its last step open", (question, answer, hint) => {
+])("before the answer, the hint for %j with the result %j leaves out the last step", (question, answer, hint) => {
   expect(methodAhead(question, answer)).toBe(hint);
 });
 
@@ -65,6 +65,6 @@ test.each([
   ],
   ["too few", "1 + 2, 3 + 4, Double de 4", null],
   ["one of each", "1 + 2, 4 − 3, 8 ÷ 4", null],
-])("the line about a game of %s", (_, game, line) => {
+])("the summary of a game with %s", (_, game, line) => {
   expect(genererRecapPedagogique(played(game))).toBe(line);
 });

@@ -1,4 +1,4 @@
-// Explains plain calculations of two whole numbers: a method for one question, a line about a whole game.
+// Explains simple calculations with two whole numbers: a method for a single question, and a summary of a game.
 import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import type { AnswerResult } from "../../core/question.ts";
@@ -36,7 +36,7 @@ const CALCULATE: Readonly<Record<Kind, (a: number, b: number) => number>> = {
   division: (a, b) => a / b,
 };
 
-/** The operation of a plain calculation, if its answer agrees. */
+/** The operation of a simple calculation. Undefined if the calculation does not give this answer. */
 export function kindOfCalculation(question: unknown, answer: number): Kind | undefined {
   const { kind, a, b } = readExpression(question) ?? {};
   return kind && CALCULATE[kind](a!, b!) === answer ? kind : undefined;
@@ -49,13 +49,13 @@ export function genererExplicationReponse(question: unknown, reponseCorrecte: un
   return method ? _hintT(method.key, method) : "";
 }
 
-/** Before the answer: the last step is left to the player. */
+/** The method without its last step, shown before the answer. */
 export function methodAhead(question: unknown, answer: unknown): string {
   const method = methodFor(question, answer);
   return method && method.key !== TABLE ? _hintT(method.key, { ...method, res: "?" }) : "";
 }
 
-/** The text that explains, and its values. */
+/** The key of the explanation and the values for its slots. */
 type Method = { key: TextKey } & Readonly<Record<string, number | string>>;
 
 function methodFor(question: unknown, answer: unknown): Method | undefined {
@@ -67,7 +67,7 @@ function methodFor(question: unknown, answer: unknown): Method | undefined {
   return method && { ...method, a, b, res };
 }
 
-/** It names the table to learn, and no way to the result. */
+/** This text only names the table to learn, so it is not shown before the answer. */
 const TABLE = "v046_hint_table_of";
 
 function _expliquerMultiplication(a: number, b: number): Method | undefined {
@@ -79,7 +79,7 @@ function _expliquerMultiplication(a: number, b: number): Method | undefined {
       : { key: TABLE, n: s };
   const u = g % 10;
   const d = g - u;
-  // 1 × 12 and 10 × 12 are known sooner than two products and their sum.
+  // 1 × 12 and 10 × 12 are easier than two products and their sum.
   if (s <= 1 || (s === 10 && u)) return;
   return u
     ? { key: "v046_hint_mult_decompose", s, d, u, p1: s * d, p2: s * u }
@@ -90,11 +90,11 @@ const lacking = (n: number): number => 10 - (n % 10);
 
 function _expliquerAddition(a: number, b: number): Method | undefined {
   const [s, l] = [Math.min(a, b), Math.max(a, b)];
-  // 47 + 20 and 30 + 40 are one step as they are.
+  // 47 + 20 and 30 + 40 are already a single step.
   if (s < 0 || s % 10 === 0) return;
   const ajout = lacking(l);
   const restant = s - ajout;
-  // With nothing left to add the method would be the sum itself.
+  // If nothing is left to add, the method would repeat the calculation.
   if (restant === 0) return;
   if (l % 10 && restant > 0) return { key: "v046_hint_add_carry", l, ajout, restant, im: l + ajout };
   if (s < 10) return;
@@ -106,12 +106,12 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
 function _expliquerSoustraction(a: number, b: number): Method | undefined {
   const ajout = lacking(b);
   const round = b + ajout;
-  // To take 1 away nobody takes 10 and gives 9 back, and 10 − 8 is no easier as 0 + 2.
+  // Taking away 1 needs no detour by way of 10, and 10 − 8 is no easier as 0 + 2.
   if (a < 0 || b < 0 || b % 10 === 0 || round >= a || ajout >= b) return;
   return { key: "v046_hint_sub_round", round, ajout, diff: a - round };
 }
 
-/** Only where the inverse is true: with a remainder or a decimal answer it would teach a wrong product. */
+/** Only for exact divisions. With a remainder or a decimal result, the inverse multiplication would be wrong. */
 const _expliquerDivision = (a: number, b: number, res: number): Method | undefined =>
   b !== 0 && b * res === a ? { key: "v046_hint_div_inverse" } : undefined;
 
@@ -126,7 +126,7 @@ const KINDS = Object.keys(METHODS) as Kind[];
 
 const rightOf = (answers: readonly { correct: boolean }[]): number => answers.filter(({ correct }) => correct).length;
 
-/** One line of markup about what was practised, or null when too little of it can be named. */
+/** A summary of what was practised, as markup. Null if too few calculations were recognised. */
 export function genererRecapPedagogique(resultats: readonly AnswerResult[] | null | undefined): string | null {
   const answers = resultats ?? [];
   const known = answers.flatMap(({ question, correct }) => {
@@ -152,7 +152,10 @@ export function genererRecapPedagogique(resultats: readonly AnswerResult[] | nul
   return _hintT("v046_recap_mixed", { types: list, c: rightOf(answers), t: answers.length });
 }
 
-/** The table asked most often, the smaller one of equals, and how often. A product belongs to that of its smaller factor. */
+/**
+ * The most frequent multiplication table, or the smallest of several, and its number of questions. A product belongs to the
+ * table of its smaller factor.
+ */
 function favouriteTable(products: readonly Expression[]): [table: number, times: number] {
   const times = new Array<number>(13).fill(0);
   for (const { a, b } of products) {

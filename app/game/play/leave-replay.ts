@@ -1,4 +1,4 @@
-// Leaving a solo game, and playing it again.
+// Leaves a solo game, or repeats it.
 import { type Activity, endActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
@@ -11,13 +11,13 @@ import { cleanupSpecialModes } from "./clean-up.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { isClockRunning } from "./question-clocks.ts";
 
-/** A classic game that is played for its own sake. */
+/** The activity of an ordinary classic game. */
 export const soloGame: Activity = { name: "solo", leave: quitterPartieSolo };
 
-/** The clocks go on while it is asked. True when the game was left. */
+/** The clocks continue while the question is open. Resolves to true if the player left the game. */
 export async function quitterPartieSolo(): Promise<boolean> {
   if (!(await showQuitConfirmModal(isClockRunning() ? {} : { warning: "" }))) {
-    // The button that asked is no place to type an answer, and Enter would press it again.
+    // The focus must not stay on the quit button, because the next Enter would press it again.
     if (!IS_MOBILE_APP) document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
     return false;
   }
@@ -31,7 +31,7 @@ export async function quitterPartieSolo(): Promise<boolean> {
   return true;
 }
 
-/** The same level, operation and style again. */
+/** Starts a game with the same level, operation and style. */
 export function rejouerPartieSolo(): unknown {
   if (page.rejouerDevoirEnCours?.()) return true;
   const { replay } = gameRules();
@@ -39,8 +39,8 @@ export function rejouerPartieSolo(): unknown {
 }
 
 /**
- * A player who has not beaten a friend's score may try again without typing the code: with the same questions, and as many
- * of them. Any other game has as many as its style.
+ * A player who has not beaten a friend's score can try again without typing the code. The new game has the same questions and
+ * the same number of them. All other games have the number of questions of their style.
  */
 function lostChallenge(): GameStartOptions {
   const { sharedRoundId: id, sharedRoundSeed: seed, _challengeTarget: targetScore, score, totalQuestions } = state;

@@ -1,4 +1,4 @@
-// What stands above a question while the player fights or competes together with others.
+// The strip above a question in games with or against other players.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -9,7 +9,7 @@ const MOST_LIVES = 30;
 const between = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
 const wholeLives = (value: unknown, max: number) => between(0, Math.trunc(Number(value)) || 0, max);
 
-/** The boss and the lives that the team shares. `picture`: of the boss. */
+/** The boss and the lives of the team. `picture` shows the boss. */
 export function renderCoopGameStatus(room: CoopRoom, picture: Markup): Markup | false {
   const max = Number(room.bossMaxHp);
   const points = Number(room.bossHp);
@@ -23,7 +23,7 @@ export function renderCoopGameStatus(room: CoopRoom, picture: Markup): Markup | 
 </section>`;
 }
 
-/** A co-operative fight as the room server tells it. Nothing in it can be relied on. */
+/** A co-operative fight as received from the room server. Its values are not checked. */
 interface CoopRoom {
   bossName?: unknown;
   bossHp?: unknown;

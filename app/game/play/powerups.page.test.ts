@@ -10,7 +10,7 @@ afterEach(() => {
 
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
 
-test("power-ups are spent once a question, and never in an exam", () => {
+test("a power-up can be used once per question, and not in an exam", () => {
   document.body.innerHTML = `<span id="timer"></span><div id="powerupBar"></div><p id="revealHint" hidden></p>
 <input id="answerInput"><div id="sr-announcer"></div>`;
   const bar = () => one("#powerupBar").innerText.replace(/\s+/g, " ").trim();

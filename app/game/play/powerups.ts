@@ -1,4 +1,4 @@
-// What gift questions win, spent on the question at hand.
+// The power-ups won with gift questions. They are used for the current question.
 
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
@@ -28,7 +28,7 @@ export function refreshPowerupUI(): void {
   if (bar) redraw(bar, buildPowerupBarHTML());
 }
 
-/** The clock of the question starts again, with five seconds more. */
+/** Restarts the question's clock with five additional seconds. */
 function utiliserTimeBonus(): void {
   if (state.powerups.timeBonus <= 0) return;
   state.powerups.timeBonus--;
@@ -54,7 +54,7 @@ function utiliserReveal(): void {
   tell(answer);
 }
 
-/** The button may be gone now, and the clock runs on. */
+/** The pressed button may have disappeared, so the answer field gets the focus while the clock continues. */
 function tell(gain: string): void {
   refreshPowerupUI();
   focusAnswer();

@@ -1,5 +1,5 @@
-// The clock of a question and the clock of a whole game. Both read the monotonic clock, so frames that come late or
-// not at all never give time away.
+// The clock of a question and the clock of a whole game. Both use the monotonic time, so that delayed or missing frames give no
+// additional time.
 
 import { type Groupe, isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
@@ -14,7 +14,7 @@ import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
 const SECONDS: Partial<Record<Groupe, number>> = { Primaire: 30, Collège: 20 };
 const OTHER_SECONDS = 15;
 
-/** Seconds for the question on screen: without end where nothing hurries. */
+/** The time limit of the current question in seconds. Infinite if there is none. */
 export function getQuestionTimeLimit(): number {
   if (isExamMode()) return getExamTimeLimit() || Number.POSITIVE_INFINITY;
   if (state.style === "calme") return Number.POSITIVE_INFINITY;
@@ -25,22 +25,22 @@ export function getQuestionTimeLimit(): number {
 
 export const isTimedQuestion = (): boolean => Number.isFinite(getQuestionTimeLimit());
 
-/** Such a game ends by the clock, however many questions that takes. */
+/** These games end by the clock, not by a number of questions. */
 export const hasGameClock = (): boolean => ["contre_montre", "survival", "ascension"].includes(state.style ?? "");
 
-/** Whether time passes for the player just now. After an answer only the clock of a whole game goes on. */
+/** Whether a clock is running. After an answer, only the clock of a whole game continues. */
 export const isClockRunning = (): boolean => hasGameClock() || state.timerId !== null;
 
 export const secondsSince = (start: number): number => (performance.now() - start) / 1000;
 
-/** Nothing hurries or lures in a calm game, and an exam counts every answer alike. */
+/** A calm game and an exam have no combos. */
 export const hasCombo = (): boolean => state.style !== "calme" && !isExamMode();
 
 export const getComboMultiplier = (): number => (hasCombo() ? comboFactor(state.combo) : 1);
 
 const urgency = (left: number, soon: number, last: number) => (left <= last ? "last" : left <= soon ? "soon" : "calm");
 
-/** Only what is new: a slow computer feels each frame. */
+/** Only changes the page if the text or the style is new, because a slow computer needs time for each change. */
 function write(element: HTMLElement, text: string, look: string): void {
   const words = element.lastElementChild ?? element;
   if (words.textContent === text) return;
@@ -48,7 +48,7 @@ function write(element: HTMLElement, text: string, look: string): void {
   if (element.dataset["time"] !== look) element.dataset["time"] = look;
 }
 
-/** One tick, and the next one planned. It may be called between two ticks: there is one clock all the same. */
+/** Updates the clock and plans the next update. Calling it between two updates does not start a second clock. */
 export function updateTimer(): void {
   if (state.timerId !== null) cancelAnimationFrame(state.timerId);
   state.timerId = null;
@@ -59,7 +59,7 @@ export function updateTimer(): void {
   const left = Math.max(0, limit - secondsSince(state.tempsDebut));
   warn(left);
   const bar = document.getElementById("timerBar");
-  // The language is asked for at a new tenth only, not at every frame.
+  // The text is only formatted when the tenth of a second changes, not in every frame.
   const tenths = left.toFixed(1);
   if (tenths !== timer.dataset["left"]) {
     timer.dataset["left"] = tenths;
@@ -99,7 +99,7 @@ export function updateGlobalTimer(): void {
   else page.afficherResultats?.();
 }
 
-/** Says what an answer did to the clock of the game. It lies over the page, because the question goes at once. */
+/** Shows how an answer has changed the game's clock. It is above the page, because the question is replaced at once. */
 export function afficherPopupTimerSurvival(seconds: number): void {
   const clock = document.getElementById("globalTimer");
   if (!clock) return;
@@ -110,7 +110,7 @@ export function afficherPopupTimerSurvival(seconds: number): void {
   setTimeout(() => label.remove(), 900);
 }
 
-/** Hidden pages get no frames. A time that ran out meanwhile counts before anybody can type an answer. */
+/** Hidden pages get no frames. If the time has ended in the meantime, it counts before the player can type an answer. */
 export function catchUpClocks(): void {
   if (document.hidden) return;
   if (state.timerId !== null) updateTimer();

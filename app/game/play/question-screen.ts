@@ -1,4 +1,4 @@
-// The round of a classic game: the next question, its answer, and again.
+// The loop of a classic game: shows a question and handles its answer.
 
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
@@ -25,7 +25,7 @@ import { _installerGardesPartie } from "./guards.ts";
 import { hasGameClock, updateGlobalTimer, updateTimer } from "./question-clocks.ts";
 import { knownLength, renderQuestion } from "./question-view.ts";
 
-/** Shows the next question, or ends the game when there is none. */
+/** Shows the next question, or ends the game if there is none. */
 export function questionSuivante(): void {
   clearTimer();
   removeKeyHandler();
@@ -53,11 +53,11 @@ export function questionSuivante(): void {
 
   const field = document.getElementById("answerInput");
   if (!field) return;
-  // On phones our own keypad types; the focus would open the system's keyboard over it.
+  // On phones, the focus would open the system's keyboard above the page's own keypad.
   if (IS_MOBILE_APP) field.blur();
   else {
     field.focus({ preventScroll: true });
-    // On a page enlarged for weak eyes the question would begin below the window.
+    // On an enlarged page, the question could otherwise be below the window.
     bringIntoView(field.parentElement);
   }
   field.addEventListener("keydown", handleClassicAnswerKeydown);
@@ -77,13 +77,13 @@ export function questionSuivante(): void {
   );
 }
 
-/** Whether the results may review what was learnt is settled by how the game began. */
+/** Decided at the start of the game: whether the results may suggest a practice. */
 function noteLearningReview(): void {
   state._learningReviewRestricted = isLearningReviewRestrictedContext();
   if (!state._retryMode) state._learningReviewPractice = null;
 }
 
-/** Where others set the questions, or count on the result, nothing else is suggested. */
+/** No practice is suggested if other people have chosen the questions or wait for the result. */
 export const isLearningReviewRestrictedContext = (): boolean =>
   Boolean(
     state.sharedRoundId ||
@@ -106,7 +106,7 @@ function _genererQuestionOuRetry(): Question {
   return again ? { ...again, html: again.html ?? "" } : genererQuestion();
 }
 
-/** A click, the Enter key and the end of the time may come together: a question is answered once. */
+/** A click, the Enter key and the end of the time may coincide, but a question is answered only once. */
 export function validerReponse(timeout = false): void {
   if (state._validating) return;
   state._validating = true;
@@ -124,7 +124,7 @@ const MOMENT_MS = 500;
 
 const typedText = (): string => (document.getElementById("answerInput") as HTMLInputElement | null)?.value ?? "";
 
-/** Who was typing when the time ran out presses Enter for the answer, not to skip what is said about it. */
+/** If the time ends while the player is typing, the next Enter is meant for the answer. It must not skip the feedback. */
 function ignoreEnterForAMoment(): void {
   if (!typedText()) return;
   const ignore = (event: KeyboardEvent) => {
@@ -137,8 +137,8 @@ function ignoreEnterForAMoment(): void {
 }
 
 /**
- * A click beside the field takes the focus away, and on a tablet with a keyboard it has none to begin with. What is
- * typed then is meant for the answer all the same.
+ * After a click beside the field, or on a tablet with a keyboard, the field does not have the focus. Typed digits still go into
+ * the answer.
  */
 function catchStrayKeys(field: HTMLElement): void {
   live.keyHandler = (event) => {
@@ -156,10 +156,10 @@ function catchStrayKeys(field: HTMLElement): void {
 
 function handleClassicAnswerKeydown(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.isComposing || event.keyCode === 229) return;
-  // The feedback listens for Enter from now on, and must not hear this one.
+  // The feedback listens for Enter from now on and must not receive this event.
   event.preventDefault();
   event.stopPropagation();
-  // Enter pressed twice on the feedback is no answer to a question that nobody has read yet.
+  // Enter pressed twice on the feedback must not answer the next question.
   const stray = !typedText() && performance.now() - state.tempsDebut < MOMENT_MS;
   if (!event.repeat && !stray) validerReponse();
 }

@@ -11,7 +11,7 @@ import { demarrerRevisionQuestions } from "../setup/revision.ts";
 const one = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 const ask = (question: Question) => demarrerRevisionQuestions([question, question]);
 
-test("a question reads as in a school book, and is kept as it was made", () => {
+test("a question is shown as in a school book, and its stored text does not change", () => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   ask({ ...fracEq([fracHtml(12, 3), "×", "6"]), reponse: 24 });
   expect(one(".question-text").textContent).toBe("123×6=?");
@@ -30,7 +30,7 @@ test("a question reads as in a school book, and is kept as it was made", () => {
   expect(state.resultats[0]!.question).toBe(texte);
 });
 
-/** The lines of a text as the page breaks them. */
+/** Returns the lines of a text as the browser breaks them. */
 function linesOf(element: HTMLElement): string[] {
   const lines = new Map<number, string>();
   const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);

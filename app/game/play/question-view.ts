@@ -1,4 +1,4 @@
-// The question screen as markup: one calculation, large and lit; everything else small and at the edge.
+// The markup of the question screen. The calculation is large and highlighted, everything else is small and at the edge.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, state } from "../../core/game-state.ts";
@@ -28,7 +28,7 @@ import {
   isTimedQuestion,
 } from "./question-clocks.ts";
 
-/** Null where the game ends by another rule: a total would say nothing. */
+/** Null if the number of questions does not end the game. */
 export const knownLength = (): number | null => (hasGameClock() ? null : state.totalQuestions);
 
 export function renderQuestion(view: Question, validate: () => unknown): Markup {
@@ -120,7 +120,7 @@ function comboBadge(): Markup {
   return html`<span class="combo-badge">${renderUiIcon("flame")}${label}</span>`;
 }
 
-/** In a revision run the method comes before the answer, and keeps the result to itself. */
+/** In a revision, the method is shown before the answer, without the result. */
 function revisionHint(): Markup | "" {
   const hint = state._retryMode && methodAhead(state.questionTexte, state.reponseCorrecte);
   if (!hint) return "";
@@ -141,19 +141,25 @@ function calculation({ html: drawn, texte }: Question): Markup {
   return html`<h2 class="question-text" ${name} style="--len:${length}">${maths(text.includes(", ") ? inLines(text) : text)}</h2>`;
 }
 
-/** No line ends inside "AB = 6 cm", none begins with a colon; two formulas part at their comma and nowhere else. */
+/** Prevents line breaks inside "AB = 6 cm" and before a colon. Two formulas are only separated after their comma. */
 function inLines(text: string): string {
   const formulas = text.includes(", ") ? text.replace(/ (?=[+−×÷])|([+−×÷]) /g, "$1\u00a0") : text;
   return formulas.replace(/ +(?=[=:?%[(])|(=) +|(\d) (?=\p{L})|(\bh) /gu, "$1$2$3\u00a0");
 }
 
-/** What a calculation leaves out: "7 × 8", "1/2 + 1/2 =". Others say where the answer stands, translations their way. */
+/**
+ * What a calculation such as "7 × 8" or "1/2 + 1/2 =" lacks to show the place of the answer. Other questions contain it
+ * themselves, also in their translations.
+ */
 function missingEnd(french: string): string[] {
   if (french.includes("?")) return [];
   return french.endsWith("=") ? ["?"] : ["=", "?"];
 }
 
-/** Column sums are drawn with their gap, products of fractions without. The gap is lit. */
+/**
+ * Adds the missing end to a drawn calculation. Column sums already contain the place of the answer, products of fractions do
+ * not.
+ */
 function completed(drawn: string, missing: readonly string[]): string {
   const end = drawn.includes("?") ? "" : missing.map((sign) => `<span class="frac-op">${sign}</span>`).join("");
   return drawn
@@ -164,7 +170,10 @@ function completed(drawn: string, missing: readonly string[]): string {
 
 const maths = (text: string): Markup => withPowers(text, withSigns);
 
-/** Signs between numbers step back, and what is looked for is lit. The sign of a number belongs to it. */
+/**
+ * Draws the signs between numbers less prominently and highlights the unknown. The sign of a negative number stays with its
+ * number.
+ */
 const withSigns = (text: string): Markup[] =>
   text
     .split(/([+−×÷=](?=\s)|\?)/)

@@ -1,4 +1,4 @@
-// The steps of a game call one another in a round, which no chain of imports can. Here the round is closed.
+// The functions of a game call each other in a circle, which imports cannot express. This file connects them.
 import { offer } from "../../core/page.ts";
 import { afficherResultats } from "../results/ending.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";

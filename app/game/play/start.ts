@@ -1,4 +1,4 @@
-// The one way into a classic game.
+// The start of every classic game.
 
 import { startActivity } from "../../core/activity.ts";
 import { CONTRE_MONTRE_DUREE, STYLES, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
@@ -15,25 +15,25 @@ import { _supprimerGardesPartie } from "./guards.ts";
 import { soloGame } from "./leave-replay.ts";
 import { questionSuivante } from "./question-screen.ts";
 
-/** Seconds on the clock of the whole game. */
+/** The duration of games with a clock for the whole game, in seconds. */
 const GAME_SECONDS: Readonly<Record<string, number>> = {
   contre_montre: CONTRE_MONTRE_DUREE,
   survival: SURVIVAL_DUREE,
   ascension: SURVIVAL_DUREE,
 };
 
-/** Starts a game at the level and operation that `state` holds. True when its first question is on screen. */
+/** Starts a game with the level and the operation in `state`. Returns true if its first question is shown. */
 export function choisirStyle(style: string, options: GameStartOptions = {}): boolean {
   const { activity = null, round } = options;
   if (!Object.hasOwn(STYLES, style) || !verifierAccesJeuParental()) return refuse();
   if (round && !state.operation) {
-    // Everybody else would answer other questions than this player.
+    // This player would get other questions than the rest of the round.
     page.menuPrincipal?.({ notice: runtimeUi("Cette manche demande une version plus récente de l’application.") });
     return refuse();
   }
 
   cleanupSpecialModes(activity ?? undefined);
-  // It may just have booked the minutes that were left for today.
+  // The clean-up may have added play time and reached today's limit.
   if (!verifierAccesJeuParental()) return refuse();
   const data = loadData();
   if (activity?.game?.mayStart?.(data) === false) return refuse();
@@ -59,11 +59,11 @@ export function choisirStyle(style: string, options: GameStartOptions = {}): boo
   return true;
 }
 
-/** Starts a game that somebody plays for its own sake. The climb chooses its levels itself. */
+/** Starts an ordinary game. The climb has its own launcher, because it changes the levels. */
 export const playStyle = (style: string): unknown =>
   style === "ascension" && page.lancerAscension ? page.lancerAscension() : choisirStyle(style);
 
-/** A start that does not happen leaves nothing behind that a later game would run on. */
+/** A refused start must not affect the next game. */
 function refuse(): false {
   delete state._keepHomework;
   return false;
