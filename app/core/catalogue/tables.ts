@@ -289,8 +289,6 @@ export const SURVIVAL_DUREE = 60;
 export const SURVIVAL_BONUS = 3;
 export const SURVIVAL_MALUS = 5;
 
-/** The stages of the climb: every school level, from the lowest. */
-export const ASCENSION_LEVELS = LEVELS;
 /** The levels of the games that are not offered in primary school. */
 export const ADVANCED_MODE_LEVELS: readonly Niveau[] = LEVELS.slice(LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;

@@ -70,13 +70,12 @@ function newUuid(): string | undefined {
 /** The UTC day, used for daily challenges, daily objectives and card draws. */
 export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
 
-/** The day in the local time zone, used for streaks, the daily login reward and play time. Also exported as `_localDateKey`. */
+/** The day in the local time zone, used for streaks, the daily login reward and play time. */
 export function toLocalDateString(moment: Date | string | number): string {
   const date = new Date(moment);
   const twoDigits = (value: number) => String(value).padStart(2, "0");
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }
-export const _localDateKey = toLocalDateString;
 
 export function getWeekMondayKey(moment: Date | number = new Date()): string {
   const date = new Date(moment);

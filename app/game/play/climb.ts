@@ -1,11 +1,11 @@
 // The climb: after every five answers, right or wrong, the level rises, up to the last level.
 
 import type { GameRules } from "../../core/activity.ts";
-import { ASCENSION_LEVELS, ASCENSION_QUESTIONS_PER_LEVEL } from "../../core/catalogue/tables.ts";
+import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 
 export interface Climb {
-  /** The position of the level in `ASCENSION_LEVELS`. */
+  /** The position of the level in `LEVELS`. */
   stage: number;
   /** The number of answers at this level. */
   answers: number;
@@ -23,7 +23,7 @@ export const climbRules = (climb: Climb, reached: (level: string) => void): Game
 function goOn(climb: Climb, reached: (level: string) => void): void {
   climb.answers++;
   if (climb.answers < ASCENSION_QUESTIONS_PER_LEVEL) return;
-  const level = ASCENSION_LEVELS[climb.stage + 1];
+  const level = LEVELS[climb.stage + 1];
   if (!level) {
     climb.done = true;
     return;

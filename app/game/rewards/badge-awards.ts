@@ -1,7 +1,7 @@
 // Determines the badges that a game earns. It is used for all kinds of games, so a sudoku can earn a general badge too.
 
 import { isFlawless, successOf } from "../../core/catalogue/flawless.ts";
-import { ASCENSION_LEVELS, LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
+import { LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
 import type { LearningActivity } from "../../core/record/learning-activities.ts";
 import { NO_SKILL } from "../../core/record/lifetime.ts";
 import { isWhole } from "../../core/record/record-shapes.ts";
@@ -108,8 +108,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   }
   if (style === "ascension") {
     award("ascension_premier_pas");
-    for (const [id, stage] of CLIMB_BADGES)
-      award(id, atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(stage)));
+    for (const [id, stage] of CLIMB_BADGES) award(id, atLeast(partie._ascensionMaxLevelIdx, LEVELS.indexOf(stage)));
   }
   awardSteps("streak", stats.streakDays, [3, 7, 14, 30]);
   awardSteps("boss", partie.bossReussies, [1, 5]);

@@ -1,7 +1,7 @@
 // Two notifications that the phone shows later by itself. Nothing is sent to a server.
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { _localDateKey } from "../../core/record/ids-dates.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { streakOn } from "../../core/record/streak-days.ts";
@@ -40,7 +40,7 @@ const cancelReminders = (phone: LocalNotifications): Promise<unknown> =>
 
 /** At 19:00 if the streak would end at midnight, and at 12:00 for the login reward. */
 export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalNotification[] {
-  const today = _localDateKey(now);
+  const today = toLocalDateString(now);
   const at = (hour: number, isPast: boolean) => {
     const date = new Date(now);
     date.setDate(now.getDate() + Number(isPast));
@@ -50,7 +50,7 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
   const reminders: LocalNotification[] = [];
   // From 18:30 on the notification is planned for the next day, because the player is here now.
   const evening = at(19, now.getHours() * 60 + now.getMinutes() > 18 * 60 + 30);
-  const days = streakOn(stats, _localDateKey(evening.at));
+  const days = streakOn(stats, toLocalDateString(evening.at));
   if (days > 0 && stats.lastPlayedDate !== today)
     reminders.push({
       id: STREAK,

@@ -1,7 +1,7 @@
 // The climb: sixty seconds, with a new level after every five answers, from the lowest to the highest.
 
 import { type Activity, endActivity } from "../../core/activity.ts";
-import { ASCENSION_LEVELS, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
+import { LEVELS, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -35,7 +35,7 @@ import { climbStairs } from "./stairs.ts";
 export function lancerAscension(): boolean {
   if (!verifierAccesJeuParental()) return false;
   const climb: Climb = { stage: 0, answers: 0, done: false };
-  chooseGame(ASCENSION_LEVELS[0]!, "melange");
+  chooseGame(LEVELS[0]!, "melange");
   const activity: Activity = {
     name: "ascension",
     leave: quitterPartieSolo,
@@ -73,7 +73,7 @@ type Height = Omit<AscensionScore, "playerId" | "accountToken" | "deviceId" | "p
 function endClimb({ stage, done }: Climb): void {
   const { resultats: answers, score } = state;
   const [total, correctes] = [answers.length, answers.filter(({ correct }) => correct).length];
-  const niveau = ASCENSION_LEVELS[stage]!;
+  const niveau = LEVELS[stage]!;
   const height: Height = {
     score,
     accuracy: total ? Math.round((100 * correctes) / total) : 0,

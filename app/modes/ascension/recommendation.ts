@@ -1,9 +1,9 @@
 // Recommends what to practise before the next climb: the level with the most errors, and the operation that was wrong there.
 
 import {
-  ASCENSION_LEVELS,
   ASCENSION_QUESTIONS_PER_LEVEL,
   isOperationAllowedForLevel,
+  LEVELS,
   type Niveau,
 } from "../../core/catalogue/tables.ts";
 import type { AnswerResult } from "../../core/question.ts";
@@ -20,8 +20,8 @@ const ADULTS = ["adulte", "parent", "enseignant"];
 
 /** Pupils can practise levels up to their own. */
 export function getAscensionPracticeLevels(data: Readonly<SavedData>): Niveau[] {
-  if (ADULTS.includes(data.settings.userType as string)) return [...ASCENSION_LEVELS];
-  return ASCENSION_LEVELS.slice(0, ASCENSION_LEVELS.indexOf(dailyPracticeLevel(data)) + 1);
+  if (ADULTS.includes(data.settings.userType as string)) return [...LEVELS];
+  return LEVELS.slice(0, LEVELS.indexOf(dailyPracticeLevel(data)) + 1);
 }
 
 /** `answers` are in the order of the climb. Returns null when there is none at a level that the player can practise. */
