@@ -121,7 +121,8 @@ ${selectField({
 const schoolField = ({ school }: SavedData["profile"]): Markup =>
   textField({
     id: "schoolSearch",
-    label: renderUiLabel(t("profile_school_summary")),
+    // The heading of the open section already shows this text.
+    label: html`<span class="sr-only">${uiLabelText(t("profile_school_summary"))}</span>`,
     value: school,
     placeholder: t("profile_school_placeholder"),
     maxLength: 100,
