@@ -56,10 +56,13 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
   return { element, close };
 }
 
-/** A message that stays until it is closed. `copyable` is shown in a field of its own, already selected. */
+/**
+ * A message that stays until it is closed. A symbol at the start of a paragraph becomes an icon. `copyable` is shown in a field
+ * of its own, already selected.
+ */
 export function showMessage(text: string, copyable?: string): void {
   const modal: Modal = openModal(html`<dialog class="dialog message" aria-labelledby="messageText">
-  <p id="messageText" class="message-text">${renderUiStatus(text)}</p>
+  <p id="messageText" class="message-text">${text.split(/(\n\n)/).map(renderUiStatus)}</p>
   ${copyable !== undefined && html`<textarea class="form-input" readonly rows="9" aria-labelledby="messageText">${copyable}</textarea>`}
   <button type="button" class="validate-btn" ${uiActionAttrs(() => modal.close())}>${runtimeUi("Fermer")}</button>
 </dialog>`);
