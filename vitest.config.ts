@@ -4,25 +4,25 @@ import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.ts";
 import { PATIENCE_MS } from "./tests/patience.ts";
 
-/** They look at every screen there is. */
+/** Tests that open every screen. */
 const TOURS = ["tests/accessibility.test.ts", "tests/chinese.test.ts"];
 
-// What a machine has of its own and no test is about. Without a language that writes accents, Chromium saves "Évaluation.csv" as
-// "download"; and a proxy knows none of the addresses that lead to this machine in a test alone.
+// Settings of the machine that would change results. Without a UTF-8 locale, Chromium saves "Évaluation.csv" as "download"; and a
+// proxy cannot reach the local addresses that the tests use.
 process.env.LC_ALL = "C.UTF-8";
 for (const name of Object.keys(process.env)) if (/_proxy$/i.test(name)) delete process.env[name];
 
 export default defineConfig({
   cacheDir: ".cache/vite",
   test: {
-    // Only a hung test meets these, on a slow laptop too.
+    // So long that only a hanging test reaches them, even on a slow laptop.
     testTimeout: 600_000,
     hookTimeout: 600_000,
     expect: { poll: { timeout: PATIENCE_MS } },
-    // A busy machine stands still for seconds, and what is drawn at random may be rare: a fault fails every time.
+    // A busy machine may pause for seconds, and random questions may be unusual. A real fault fails every time.
     retry: 2,
     setupFiles: ["tests/wait-patiently.ts"],
-    // Before its first test a browser fetches all of the page's code.
+    // Before the first test, the browser loads all code of the page.
     browser: { connectTimeout: 300_000 },
     projects: [
       {
@@ -56,7 +56,7 @@ export default defineConfig({
           environment: "node",
           include: ["tests/**/*.test.ts"],
           exclude: TOURS,
-          // Each opens one to three browsers: after the others, and no more than the processors carry.
+          // Each test opens one to three browsers, so they run after the unit tests and on half of the processors.
           sequence: { groupOrder: 1 },
           maxWorkers: Math.max(1, Math.floor(availableParallelism() / 2)),
         },
@@ -67,7 +67,7 @@ export default defineConfig({
           name: "tours",
           environment: "node",
           include: TOURS,
-          // Some 400 screens, on as many pages as there are processors: one tour after the other, and nothing beside them.
+          // These open some 400 screens, on as many pages as there are processors, so they run last and one after the other.
           sequence: { groupOrder: 2 },
           maxWorkers: 1,
           retry: 1,

@@ -16,7 +16,7 @@ const sources = import.meta.glob<string>(["./**/*.ts", "!./server/**"], {
   eager: true,
 });
 const code = Object.values(sources).join("\n");
-/** Every field of a section that the page's own code names, so that a new one is tried without being listed here. */
+/** All fields of a section that occur in the code of the page, so that new fields are tested without being listed here. */
 const fieldsOf = (section: string) =>
   Array.from(code.matchAll(RegExp(`\\b${section}\\??\\.?(?:\\.|\\[")(\\w+)`, "g")), (match) => match[1]!);
 
@@ -37,7 +37,7 @@ test("no stored value, of whatever kind, keeps the home from opening", async () 
             JSON.stringify({ ...record, [section]: { ...record[section], [field]: value } }),
           );
           app.replaceChildren();
-          // Within one turn the page reads its record once.
+          // The page reads its record only once per task.
           await null;
           try {
             page.menuChoixRole!();

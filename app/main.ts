@@ -1,5 +1,4 @@
-// The first of the page's scripts. Each area registers what the first screen needs of it; then the application starts,
-// and the rest of the later areas follows.
+// The entry point of the page: registers what the first screen needs from each area, starts the application, then loads the rest.
 import "./core/area.ts";
 import "./texts/area.ts";
 import "./game/area.ts";

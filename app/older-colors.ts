@@ -1,5 +1,5 @@
-// Only for browsers that cannot make a colour from others: `first-paint.ts` brings it. Their style sheet mixes colours by
-// their channels and has those of its own. This tells it the channels of the colours that stand in the markup.
+// For browsers without relative colours; `first-paint.ts` loads it. Their style sheet calculates colours from channels such as
+// `--accent_r`. This script adds the channels of colours that are set in the markup.
 const CHANNELS = ["r", "g", "b", "a"] as const;
 
 function channelsOf(color: string): readonly (string | number)[] | undefined {
@@ -14,7 +14,7 @@ function tellChannels({ style }: HTMLElement): void {
     const channels = channelsOf(style.getPropertyValue(name).trim());
     channels?.forEach((value, i) => {
       const channel = `${name}_${CHANNELS[i]}`;
-      // Each change of an element is heard again.
+      // Setting an unchanged value would trigger the observer again, endlessly.
       if (style.getPropertyValue(channel) !== String(value)) style.setProperty(channel, String(value));
     });
   }

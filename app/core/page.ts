@@ -1,7 +1,7 @@
 /**
- * What the areas above offer to the files below them: `page.choisirStyle?.(…)`. It is asked for nothing that an import
- * could bring. Where one would run in a circle, or hold up the first screen with a later script, the table serves too.
- * The files below say what they ask for, in a `neighbours.ts` of their area, and the owner offers it:
+ * Functions that a file calls although it cannot import them, because they belong to a higher area, would close a circle or load
+ * with a later script: `page.choisirStyle?.(…)`. The caller's area declares them in its `neighbours.ts`, their own file offers
+ * them:
  *
  *     declare module "./page.ts" { interface Page { choisirStyle: (style: string) => boolean } }
  *     offer({ choisirStyle });

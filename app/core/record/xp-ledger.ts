@@ -69,7 +69,7 @@ const SCHEMA = 1;
 const BATCH_SIZE = 128;
 const MAX_DELTA = 1_000_000;
 
-/** So many of the latest names of each kind are stored in full. The others are folded. */
+/** How many of the latest names of each kind are stored in full. Older ones are combined. */
 const LATEST_NAMES = 500;
 /** Three years with ten games a day. */
 const MOST_FOLDED = 20_000;
