@@ -437,12 +437,11 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "{table} 的{operation}表",
   ],
   [
-    "Écris ton pseudo pour continuer.",
-    "Type your nickname to go on.",
-    "Escribe tu apodo para continuar.",
-    "输入网名后继续。",
+    "Écris ton prénom pour continuer.",
+    "Type your first name to go on.",
+    "Escribe tu nombre para continuar.",
+    "输入名字后继续。",
   ],
-  ["Ton pseudo", "Your nickname", "Tu apodo", "你的网名"],
   [
     "En classe, les autres verront ce nom. En ligne, ils verront le pseudo de ton profil.",
     "In class, others will see this name. Online, they will see the nickname in your profile.",

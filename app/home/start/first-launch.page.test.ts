@@ -181,7 +181,7 @@ test("name and avatar can be chosen by keyboard; a name of spaces is refused", a
   await userEvent.keyboard("   {Enter}");
   expect([field.ariaInvalid, document.querySelector("[role=alert]")!.textContent]).toEqual([
     "true",
-    "Écris ton pseudo pour continuer.",
+    "Écris ton prénom pour continuer.",
   ]);
   await userEvent.keyboard("Zoé{Tab}{ArrowRight}{ArrowRight}{Tab}{Enter}");
   expect(title()).toBe("Ton profil");

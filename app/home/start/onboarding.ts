@@ -53,7 +53,7 @@ export function menuOnboarding(): void {
     subtitle: t("onboardSub"),
     badge: runtimeUi("Premier lancement"),
     content: html`<form class="welcome-form">
-<div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton pseudo")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("En classe, les autres verront ce nom. En ligne, ils verront le pseudo de ton profil.")}</small><p class="is-wrong-text" id="onboardNameError" role="alert"></p></div>
+<div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton prénom")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("En classe, les autres verront ce nom. En ligne, ils verront le pseudo de ton profil.")}</small><p class="is-wrong-text" id="onboardNameError" role="alert"></p></div>
 <div class="field"><h2 id="onboardAvatars">${runtimeUi("Choisis ton avatar")}</h2><div class="choices" role="radiogroup" aria-labelledby="onboardAvatars">${avatars}</div></div>
 <button class="validate-btn" ${uiActionAttrs(submitName)}>${renderUiIcon("rocket")}${renderUiLabel(t("onboardGo"))}</button>
 </form>
@@ -96,7 +96,7 @@ function showNameMissing(field: HTMLInputElement | null): void {
   const error = document.getElementById("onboardNameError");
   if (!field || !error) return;
   field.setAttribute("aria-invalid", "true");
-  error.textContent = runtimeUi("Écris ton pseudo pour continuer.");
+  error.textContent = runtimeUi("Écris ton prénom pour continuer.");
   field.focus();
   const forget = () => {
     field.removeAttribute("aria-invalid");

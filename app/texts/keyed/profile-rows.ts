@@ -314,7 +314,7 @@ export const profileTexts = keyedTable(() => [
   ["dailyChallenge", "Défi du jour", "Daily challenge", "Reto del día", "每日挑战"],
   ["training", "Entraînement tables", "Tables practice", "Práctica de tablas", "运算表练习"],
   ["onboardGo", "C'est parti !", "Let’s go!", "¡Vamos!", "出发！"],
-  ["onboardName", "Choisis un pseudo", "Choose a nickname", "Elige un apodo", "选一个网名"],
+  ["onboardName", "Ton prénom", "Your first name", "Tu nombre", "你的名字"],
   ["onboardRecover", "Tu as déjà un compte ?", "Already have an account?", "¿Ya tienes una cuenta?", "已经有账户了？"],
   ["onboardSub", "Faisons connaissance.", "Let’s get to know each other.", "Vamos a conocernos.", "我们来认识一下吧。"],
   ["onboardTitle", "Bienvenue !", "Welcome!", "¡Te damos la bienvenida!", "欢迎！"],
