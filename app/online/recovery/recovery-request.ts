@@ -7,7 +7,6 @@ import { createAccountToken } from "../../core/record/ids-dates.ts";
 import { currentOwner, isCurrentOwner } from "../../core/record/owner.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
-import { redraw } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -20,6 +19,7 @@ import {
   type RecoveryReply,
   recoveries,
   restoreAccountFromResponse,
+  tell,
 } from "../sync/restore-account.ts";
 
 export interface RecoveryWay {
@@ -54,12 +54,6 @@ const warning = (...lines: Fragment[]): Markup =>
 function typedCode({ fieldId, isHelp }: RecoveryWay): string {
   const text = document.querySelector<HTMLInputElement>(`#${fieldId}`)?.value.trim().toUpperCase() ?? "";
   return isHelp ? text.replace(/\s/g, "") : text;
-}
-
-/** Scrolls the message into view: on a phone, the keyboard covers the end of the form. */
-function tell(status: HTMLElement, news: Markup): void {
-  redraw(status, news);
-  status.scrollIntoView({ block: "nearest" });
 }
 
 /** True when the account is stored on this device. */

@@ -42,6 +42,12 @@ export const isRecoveryCurrent = (attempt: RecoveryAttempt, owner: Owner = attem
   isCurrentOwner(owner) &&
   document.getElementById(attempt.statusId) === attempt.statusEl;
 
+/** Scrolls the message into view: on a phone, it is below the window or covered by the keyboard. */
+export function tell(status: Element, news: Markup): void {
+  redraw(status, news);
+  status.scrollIntoView({ block: "nearest" });
+}
+
 /**
  * False when the attempt became outdated. Throws an error with a text for the player; in this case nothing was changed on this
  * device. `typedCode` is "" for a help code. The record is saved before any further request, because a used help code cannot be
@@ -58,7 +64,7 @@ export async function restoreAccountFromResponse(
   const before = loadData();
   const isSame = playerId === before.profile.playerId;
   if (!isSame && hasProgress(before) && !attempt.replaceConfirmed && !confirm(replaceQuestion())) {
-    redraw(attempt.statusEl, html`${runtimeUi("Récupération annulée.")}`);
+    tell(attempt.statusEl, html`${runtimeUi("Récupération annulée.")}`);
     return false;
   }
   const recoveryCode = reply.newRecoveryCode || typedCode || (isSame ? before.profile.recoveryCode : "");
@@ -86,7 +92,7 @@ export async function restoreAccountFromResponse(
   await bringBattleArchive(attempt, owner);
   if (!isCurrent()) return false;
   showLooks(reply.profile);
-  redraw(attempt.statusEl, outcome(viewData(), reply.newRecoveryCode));
+  tell(attempt.statusEl, outcome(viewData(), reply.newRecoveryCode));
   return true;
 }
 
