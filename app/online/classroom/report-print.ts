@@ -32,7 +32,7 @@ ${card("Score moyen", runtimeUi("{n} pts", { n: averageScore }))}${card("Taux de
     // With a single team, both lines would name it.
     strongestTeam !== weakestTeam &&
     html`<li>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}</li><li>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</li>`
-  }${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
+  }${recommendationsFor(report).map((text) => html`<li>${withPowers(text)}</li>`)}</ul>
 ${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${report.studentErrors.map(errorsOfOne)}`}`;
 }
 

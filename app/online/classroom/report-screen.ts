@@ -42,11 +42,11 @@ ${
     "Questions les plus ratées",
     html`<div class="collections-strip">${report.commonErrors.map(
       ({ question, count }) =>
-        html`<span class="chip">${withPowers(askedText(question))} · ${runtimeUi("{n} {n|erreur|erreurs}", { n: count })}</span>`,
+        html`<span class="chip"><span>${withPowers(askedText(question))} · ${runtimeUi("{n} {n|erreur|erreurs}", { n: count })}</span></span>`,
     )}</div>`,
   )
 }
-${section("Recommandations pédagogiques", html`<ul class="class-advice">${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>`)}</div>`,
+${section("Recommandations pédagogiques", html`<ul class="class-advice">${recommendationsFor(report).map((text) => html`<li>${withPowers(text)}</li>`)}</ul>`)}</div>`,
   });
 }
 

@@ -58,9 +58,14 @@ export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
   renderTable(
     pupils,
     [
-      { label: "Élève", value: ({ studentName }) => shownName(studentName) },
+      // The column is narrow, and "Léa 2" would be cut in two.
+      { label: "Élève", value: ({ studentName }) => shownName(studentName).replace(/ (?=\d+$)/, "\u00a0") },
       { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
-      { label: "Erreurs", value: ({ errors }) => html`${errors.map((error, i) => [i > 0 && " · ", oneError(error)])}` },
+      {
+        label: "Erreurs",
+        value: ({ errors }) =>
+          html`${errors.map((error, i) => html`<span class="class-error">${oneError(error)}${i < errors.length - 1 && " ·"}</span> `)}`,
+      },
     ],
     "",
   );
