@@ -2,6 +2,8 @@
 
 import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { isStandIn, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
@@ -10,9 +12,12 @@ export const fold = (key: TextKey, content: Markup): Markup =>
 
 /** A submit button, so that pressing Enter in a field saves too. The form's default action would reload the page. */
 export function saveButton(label: Markup, save: () => unknown): Markup {
+  const { playerId } = viewData().profile;
   const submit = (event: MouseEvent) => {
     event.preventDefault();
-    return save();
+    const data = viewData();
+    // In another window of the browser, the device may have changed to another player, who must not get the typed values.
+    return data.profile.playerId === playerId || isStandIn(data) ? save() : page.menuProfil?.();
   };
   return html`<div class="settings-save"><button class="validate-btn" ${uiActionAttrs(submit)}>${label}</button></div>`;
 }

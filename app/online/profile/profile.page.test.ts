@@ -67,6 +67,16 @@ test("name, level, role and icons are saved together, and the home screen fits t
   expect([heading(), document.body.dataset["tfxIconPack"]]).toEqual(["Bonjour Lou.", "teens"]);
 });
 
+test("a profile form of the previous player does not change the record of the next one", () => {
+  seat({});
+  menuProfil();
+  field("studentName").value = "Lou";
+  seat({ profile: { playerId: "player_leo", studentName: "Léo" } });
+  press("Enregistrer");
+  expect(loadData().profile.studentName).toBe("Léo");
+  expect([heading(), field("studentName").value]).toEqual(["Profil joueur solo", "Léo"]);
+});
+
 test("saving keeps newer values from another device in fields that the player has not changed", () => {
   const arrive = (profile: object, settings: object) => {
     const data = loadData();
