@@ -11,6 +11,7 @@ import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { RematchNews } from "../../rules/replies/live-replies.ts";
 import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { showOnlineToast } from "../online-toast.ts";
 
 interface FriendlyRematchContext {
@@ -103,6 +104,8 @@ function receiveFriendlyRematch(offer: FriendlyRematchContext, { status, accepte
 
 async function choisirRevancheDuel(offer: FriendlyRematchContext, action: "accept" | "decline"): Promise<void> {
   if (!friendlyRematchCurrent(offer) || offer.busy) return;
+  // Checked before accepting, so that the opponent does not start a duel alone.
+  if (action === "accept" && !verifierAccesJeuParental()) return;
   Object.assign(offer, { busy: true, notice: "", choices: offer.choices + 1 });
   renderFriendlyRematch(offer);
   try {
