@@ -1,5 +1,6 @@
 // The lobby of a private room, also shown between two rounds: the code, the players, the last result and the next game.
 
+import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
@@ -11,6 +12,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderPupils } from "../classroom/waiting-room.ts";
+import { isTimeUp } from "../family/play-limit.ts";
 import { tellWhoCame } from "../who-came.ts";
 import { followPrivateRoomSettings, renderPrivateRoomSettings } from "./private-room-settings.ts";
 import { renderRanking } from "./private-round-result.ts";
@@ -125,6 +127,9 @@ function renderNext({ room, isHost }: PrivateRoomShown, { start }: PrivateRoomAc
   const friends = friendsIn(room).length;
   if (isHost)
     return html`<button type="button" class="validate-btn" ${!friends && "disabled"} ${uiActionAttrs(start)}>${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie ({n} {n|joueur|joueurs})", { n: friends + 1 })}</button>`;
+  // Such a player takes part in no round.
+  if (isTimeUp())
+    return html`<p class="notice" role="status">${renderUiIcon("timer")}<span>${t("solomenu_limit_subtitle")}</span></p>`;
   const host = room?.teacherName || runtimeUi("Ton ami");
   return hostHasLeft(room)
     ? NOTHING

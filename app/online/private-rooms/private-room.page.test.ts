@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { runningActivity } from "../../core/activity.ts";
 import { page } from "../../core/page.ts";
-import { loadData } from "../../core/record/storage.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { dispatchUiAction } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -9,6 +10,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { requestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import "../../texts/area.ts";
 import "../home/online-home.ts";
 import { enterPrivateRoom, menuLobbySalonPrive } from "./private-room.ts";
 import { menuSalleLibreEnLigne } from "./private-room-menu.ts";
@@ -94,6 +96,22 @@ test("a failed start shows its reason, and after leaving nothing is sent or show
   page.menuSalleLibreEnLigne!();
   app().querySelector<HTMLElement>("#salonJoin .validate-btn")!.click();
   await vi.waitFor(() => expect(start().disabled).toBe(false));
+});
+
+test("a player whose time limit is reached does not read that the next round starts by itself", async () => {
+  vi.spyOn(RoomClient, "sendRoomPresence").mockResolvedValue(roomOf({ [ME]: 50, Tom: 40 }));
+  vi.spyOn(RoomClient, "leaveRoom").mockResolvedValue({ ok: true });
+  const data = loadData();
+  data.stats.dailyMinutesByDate = { [toLocalDateString(Date.now())]: 20 };
+  saveData(data);
+  for (const [parentTimeLimit, told] of [
+    [30, "Elle commencera toute seule."],
+    [20, "Ton temps de jeu est écoulé."],
+  ] as const) {
+    saveSettings({ parentTimeLimit });
+    enterPrivateRoom("AB23CD45");
+    await vi.waitFor(() => expect(app().querySelector("#salonNext")!.textContent).toContain(told));
+  }
 });
 
 test("a player who quit during a round returns for the next one, and after losing the page for the same one", async () => {
