@@ -16,7 +16,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
 import { watchSleep } from "./long-absence.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
-import { rememberRoom } from "./room-memory.ts";
+import { hostsRoom, rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 
 /**
@@ -70,6 +70,8 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
 /** Reports the host's presence and returns the room. Rejects when no server answers. */
 export async function readHostedRoom(): Promise<RoomView> {
   const hear = (profile: SavedProfile) => RoomClient.sendRoomPresence(getRoomApiProfile(profile), "host");
+  // The teacher may have begun to play for herself in another window, and the room would refuse her as a pupil.
+  if (hostsRoom() && !loadData().profile.isTeacherHost) saveProfile({ isTeacherHost: true });
   const { profile } = loadData();
   const room = (await hear(profile)) ?? (await hear(await ensureTeacherHostedRoom(profile)));
   if (!room) throw new Error("Serveur de salle indisponible");

@@ -3,6 +3,7 @@ import { page as browserWindow } from "vitest/browser";
 import { saveProfile } from "../../core/record/writers.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
+import { rememberRoom } from "./room-memory.ts";
 import "../../style.css";
 import "../../after-home.css";
 
@@ -37,4 +38,16 @@ test("the address on the board stays on one line, however long it is", async () 
       expect([hostUrl, width, text.getClientRects().length]).toEqual([hostUrl, width, 1]);
     }
   }
+});
+
+test("the board stays the host's while the teacher plays for herself in another window", async () => {
+  const room = { roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://192.168.1.20:31845" };
+  saveProfile({ ...room, isTeacherHost: true });
+  rememberRoom(room);
+  menuLobbyEnseignant();
+  const reports = vi.mocked(RoomClient.sendRoomPresence);
+  saveProfile({ isTeacherHost: false });
+  reports.mockClear();
+  await vi.waitFor(() => expect(reports).toHaveBeenCalled(), 10_000);
+  expect(reports.mock.lastCall![0]).toMatchObject({ isTeacherHost: true });
 });

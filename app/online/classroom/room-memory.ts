@@ -47,6 +47,12 @@ export function knownRoom(): KnownRoom | undefined {
   return room?.playerId === playerId() && Math.abs(Date.now() - room.at) < lasts ? room : undefined;
 }
 
+/** Whether this device hosts the profile's room. `isTeacherHost` is false while the teacher plays for herself. */
+export function hostsRoom(): boolean {
+  const room = knownRoom();
+  return Boolean(room?.adminKey) && !room?.salon && room?.roomCode === loadData().profile.roomCode;
+}
+
 export const forgetRoom = (): void => write(KEY, null);
 
 /** Undefined when the value is missing or damaged. */

@@ -12,7 +12,7 @@ import { syncAtClose } from "../sync/background-sync.ts";
 import { leaveClassChallenge } from "./class-challenge.ts";
 import { leaveOnlineLesson } from "./lesson-over.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
-import { forgetRoom } from "./room-memory.ts";
+import { forgetRoom, hostsRoom } from "./room-memory.ts";
 import { leaveProgress } from "./round-progress.ts";
 import { hasMissed, hasResult, latestRound } from "./round-state.ts";
 
@@ -33,7 +33,8 @@ interface Result {
 const taken: { last?: (Result & { createdAt: string }) | undefined } = {};
 
 async function submitSharedScore(player: SavedProfile, played: GameRecord): Promise<RoomView | null> {
-  if (!player.roomCode || !player.hostUrl) return null;
+  // A teacher who plays for herself does not join the ranking of her class.
+  if (!player.roomCode || !player.hostUrl || hostsRoom()) return null;
   const profile = getRoomApiProfile(player);
   const game: GameRecord = { ...played, studentName: profile.studentName };
   return handIn({ profile, game, answers: { resultats: state.resultats } });
