@@ -2,6 +2,7 @@
 import { levelOfRound } from "../../core/catalogue/round-levels.ts";
 import { pupilName, pupilOf } from "../classes/class-members.ts";
 import { sentPupilName } from "../classes/homework.ts";
+import { numbered } from "../rooms/shown-pupils.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";
 
@@ -42,6 +43,8 @@ export function publicTournament(
       return [playerId, known ?? `Joueur ${seed + 1}`];
     }),
   );
+  // Two pupils of a class may have one first name.
+  for (const [playerId, name] of numbered(names)) names.set(playerId, name);
   const places = new Map(players.map(({ playerId, seed }) => [playerId, `place_${seed + 1}`]));
   const idOf = <Id extends string | null>(id: Id) =>
     id === null || id === readerId || readerId === teacherId ? id : (places.get(id) ?? "teacher");

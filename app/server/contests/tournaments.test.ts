@@ -91,6 +91,14 @@ test("three pupils play until one has won", async () => {
   expect((await read("roy", "tournament/list")).body["tournaments"]).toEqual([]);
 });
 
+test("tells two pupils with one first name apart", async () => {
+  const { context, start } = await startClass(["lea", "tom"]);
+  for (const id of ["lea", "tom"]) context.rankings.get(id)!._syncedProfile = { studentName: "Léa" };
+  const { players, rounds } = await start();
+  expect(players.map(({ playerName }) => playerName)).toEqual(["Léa", "Léa 2"]);
+  expect(rounds[0]!.matches[0]).toMatchObject({ nameA: "Léa", nameB: "Léa 2" });
+});
+
 test("goes on without pupils who do not play", async () => {
   const { start, submit, seen, endRound, pass, context } = await startClass(["a", "b", "c", "d", "e"]);
   const { id, players } = await start();
