@@ -16,7 +16,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
 import { watchSleep } from "./long-absence.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
-import { hostsRoom, rememberRoom } from "./room-memory.ts";
+import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 
 /**
@@ -67,12 +67,25 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
   return saved;
 }
 
+/**
+ * Another window of this browser clears the room from the profile when it starts, and the host's flag when the teacher plays for
+ * herself there.
+ */
+function keepHostedRoom(): void {
+  const { roomCode, isTeacherHost } = loadData().profile;
+  const room = knownRoom();
+  if (!room?.adminKey || room.salon || (roomCode && roomCode !== room.roomCode)) return;
+  const { hostUrl, adminKey } = room;
+  if (!roomCode || !isTeacherHost) saveProfile({ roomCode: room.roomCode, hostUrl, adminKey, isTeacherHost: true });
+}
+
 /** Reports the host's presence and returns the room. Rejects when no server answers. */
 export async function readHostedRoom(): Promise<RoomView> {
   const hear = (profile: SavedProfile) => RoomClient.sendRoomPresence(getRoomApiProfile(profile), "host");
-  // The teacher may have begun to play for herself in another window, and the room would refuse her as a pupil.
-  if (hostsRoom() && !loadData().profile.isTeacherHost) saveProfile({ isTeacherHost: true });
+  keepHostedRoom();
   const { profile } = loadData();
+  // The lesson was ended in another window. Only the teacher opens a new room.
+  if (!profile.roomCode) throw new Error("Salle incomplète");
   const room = (await hear(profile)) ?? (await hear(await ensureTeacherHostedRoom(profile)));
   if (!room) throw new Error("Serveur de salle indisponible");
   keepLesson(room);
@@ -87,8 +100,9 @@ export function followClass(element: Element, show: (room: RoomView | null) => u
     hear: show,
     miss: () => show(null),
     isWanted() {
-      // The laptop was closed between two lessons. The home offers both to return to the room and to end the lesson.
-      if (element.isConnected && hasSlept()) menuPrincipal();
+      const hasEnded = !loadData().profile.roomCode && !knownRoom();
+      // Ended in another window, or the laptop was closed between two lessons. The home offers what comes next.
+      if (element.isConnected && (hasEnded || hasSlept())) menuPrincipal();
       return element.isConnected;
     },
   }).ask();

@@ -3,7 +3,7 @@ import { page as browserWindow } from "vitest/browser";
 import { saveProfile } from "../../core/record/writers.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
-import { rememberRoom } from "./room-memory.ts";
+import { forgetRoom, rememberRoom } from "./room-memory.ts";
 import "../../style.css";
 import "../../after-home.css";
 
@@ -40,8 +40,19 @@ test("the address on the board stays on one line, however long it is", async () 
   }
 });
 
+const room = { roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://192.168.1.20:31845" };
+
+test("the board closes when the lesson is ended in another window, and opens no new room", async () => {
+  const create = vi.spyOn(RoomClient, "createHostedRoom");
+  saveProfile({ ...room, isTeacherHost: true });
+  menuLobbyEnseignant();
+  forgetRoom();
+  saveProfile({ roomCode: "", adminKey: "" });
+  await vi.waitFor(() => expect(document.getElementById("classLobby")).toBeNull(), 10_000);
+  expect(create).not.toHaveBeenCalled();
+});
+
 test("the board stays the host's while the teacher plays for herself in another window", async () => {
-  const room = { roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://192.168.1.20:31845" };
   saveProfile({ ...room, isTeacherHost: true });
   rememberRoom(room);
   menuLobbyEnseignant();

@@ -60,7 +60,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     // A round is running, because this page was closed and opened again.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
     // The server was restarted and has given the room a new code.
-    if (loadData().profile.roomCode !== roomCode) return menuLobbyEnseignant();
+    if (![roomCode, ""].includes(loadData().profile.roomCode)) return menuLobbyEnseignant();
     if (room) {
       const n = pupilsIn(room).length;
       // Announced only when the number has not changed since the last answer, not for every pupil who enters.
