@@ -58,7 +58,7 @@ export function menuOnboarding(): void {
 <button class="validate-btn" ${uiActionAttrs(submitName)}>${renderUiIcon("rocket")}${renderUiLabel(t("onboardGo"))}</button>
 </form>
 ${page.menuRecupererCompte && html`<p class="welcome-recover">${t("onboardRecover")} <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuRecupererCompte?.("onboarding"))}>${renderUiIcon("key")}${runtimeUi("Récupérer mon compte")}</button></p>`}`,
-    guide: html`<p class="bubble">${runtimeUi("Salut ! Je m’appelle {name}, je vais t’accompagner. Choisis ton pseudo et ton avatar pour commencer !", { name })}</p><img class="welcome-fox" src="${mascotPortrait()}" alt="${runtimeUi("Mascotte {v0}", { v0: name })}">`,
+    guide: html`<p class="bubble">${runtimeUi("Salut ! Je m’appelle {name}, je vais t’accompagner. Écris ton prénom et choisis ton avatar pour commencer !", { name })}</p><img class="welcome-fox" src="${mascotPortrait()}" alt="${runtimeUi("Mascotte {v0}", { v0: name })}">`,
   });
   document.querySelector<HTMLElement>(".choices")?.addEventListener("keydown", moveBetweenAvatars);
   nameField()?.focus();

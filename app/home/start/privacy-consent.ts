@@ -46,9 +46,9 @@ ${promise("shield", runtimeUi("Tes droits (RGPD)"), runtimeUi("Passe hors ligne 
 <label><input type="checkbox" id="rgpdAgeCheck" ${blocked && "disabled"}>${runtimeUi("Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.")}</label>
 ${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactivé pour ce profil. Le jeu local et le réseau local encadré restent disponibles.")} ${isKnownMinorProfile(data) && ageNote(data)}</p>`}
 <button type="button" class="text-btn" ${uiActionAttrs(ouvrirConfidentialite)}>${renderUiIcon("lock")}${runtimeUi("Lire la politique de confidentialité avant de choisir")}</button>
+<button type="button" class="mini-action-btn" id="rgpdOnlineBtn" disabled ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
 </div>
 <div class="consent-answers">
-<button type="button" class="mini-action-btn" id="rgpdOnlineBtn" disabled ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("lan"))}>${renderUiIcon("school")}${t("rgpdLanOnly")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("offline"))}>${renderUiIcon("lock")}${t("rgpdOffline")}</button>
 </div>`,
