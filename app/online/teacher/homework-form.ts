@@ -25,10 +25,16 @@ import { drawTeacherScreen, teacherRequest } from "./teacher-request.ts";
 
 const CLASSIC = "classique";
 
+/** The order of the list. Games that are not named here come last. */
+const TYPES = ["problemes", "division_posee", "suite_logique", "equations", "calcul_enchaine"];
+const placeOf = (type: string) => (TYPES.includes(type) ? TYPES.indexOf(type) : TYPES.length);
+
 const types = (): Choice[] =>
   [
     [CLASSIC, runtimeUi("Calcul classique"), runtimeUi("Addition, multiplication, fractions…")],
-    ...Object.entries(homeworkGames()).map(([id, { task }]) => [id, getOperationLabel(id), runtimeUi(task)]),
+    ...Object.entries(homeworkGames())
+      .sort(([a], [b]) => placeOf(a) - placeOf(b))
+      .map(([id, { task }]) => [id, getOperationLabel(id), runtimeUi(task)]),
   ].map(([id, label, description]) => [id!, `${label} — ${description}`]);
 
 /** The initial values. The level is only used when neither the class nor the teacher has one. */
