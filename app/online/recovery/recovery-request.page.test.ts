@@ -31,12 +31,17 @@ test.each([
   expect(document.getElementById("recoveryStatus")!.textContent).toContain(said);
 });
 
-test("with a help code, the open account is sent first, and the new recovery code is saved at once", async () => {
-  vi.spyOn(window, "confirm").mockReturnValue(true);
+/** Experience that the server has not confirmed, so that a recovery has to send it first. */
+function earnUnsentExperience(): void {
   const data = loadData();
   ExperienceLedger.credit(data, 70);
   Object.assign(data.stats.xpLedger as object, { epoch: "epoch:1" });
   saveData(data);
+}
+
+test("with a help code, the open account is sent first, and the new recovery code is saved at once", async () => {
+  vi.spyOn(window, "confirm").mockReturnValue(true);
+  earnUnsentExperience();
   const asked: string[] = [];
   let leave = () => {};
   vi.spyOn(globalThis, "fetch").mockImplementation(async (url) => {
@@ -64,10 +69,7 @@ test("with a help code, the open account is sent first, and the new recovery cod
 
 test("a player whose account was deleted on another device can still restore another account", async () => {
   vi.spyOn(window, "confirm").mockReturnValue(true);
-  const data = loadData();
-  ExperienceLedger.credit(data, 70);
-  Object.assign(data.stats.xpLedger as object, { epoch: "epoch:1" });
-  saveData(data);
+  earnUnsentExperience();
   const lea = { ok: true, playerId: "player_lea", playerName: "Léa", profile: {} };
   vi.spyOn(globalThis, "fetch").mockImplementation(async (url) => {
     if (String(url).includes("/api/account/recover")) return Response.json(lea);
